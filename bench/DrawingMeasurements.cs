@@ -40,14 +40,16 @@ internal static class DrawingMeasurements
 
     public static readonly Measurement[] All =
     [
-        new("drawing a battle of two armies, batches", 40, "batches", false, static () => Battle.Value.Painter.Batches),
-        new("drawing a battle of two armies, against bare SpriteBatch", 1.5, "times", false, AgainstSpriteBatch),
-        new("textures on the card, battles in all fifteen lands", 400, "MB", false, MostTextures),
+        new("drawing a battle of two armies, batches", 40, "batches", static () => Battle.Value.Painter.Batches),
+        new("drawing a battle of two armies, against bare SpriteBatch", 1.5, "times", AgainstSpriteBatch),
+        new("textures on the card, battles in all fifteen lands", 400, "MB", MostTextures),
     ];
 
     private static double AgainstSpriteBatch()
     {
         StageWindow window = Battle.Value;
+
+        // Widgets are cut off at the edges of their lists, which the bare batch can't do. So only the battlefield is compared.
         foreach (Node screen in window.Stage.Roots.Where(static root => root.GetBelow<Canvas>() != null && root.GetBelow<SpriteView>() == null))
         {
             screen.SetActive(false);
@@ -74,10 +76,15 @@ internal static class DrawingMeasurements
         }
 
         // In turns, so that both sides meet the same load on the machine.
-        return Measurements.Median(Enumerable.Range(0, 41).Select(_ => Measurements.Median(1, 20, Ours) / Measurements.Median(1, 20, Bare)));
+        const int Turns = 41, FramesInTurn = 20;
+        static double TimeOf(Action draw) => Measurements.Median(repeats: 1, FramesInTurn, draw);
+        return Measurements.Median(Enumerable.Range(0, Turns).Select(_ => TimeOf(Ours) / TimeOf(Bare)));
     }
 
-    /// <summary>Exactly the quads that we have drawn, after our culling, with all sums done beforehand.</summary>
+    /// <summary>
+    /// Exactly the quads that we have drawn, after our culling, with all sums done beforehand. The corners of a quad are its upper left, upper right,
+    /// lower left and lower right one.
+    /// </summary>
     private static List<BareSprite> SpritesOf(DrawList list)
     {
         var sprites = new List<BareSprite>();
@@ -103,7 +110,7 @@ internal static class DrawingMeasurements
     /// <summary>The most that one painter holds at any time, through the last battle of each land and the lobby's pictures between them.</summary>
     private static double MostTextures()
     {
-        const int Lands = 15, Seconds = 20;
+        const int Lands = 15, Seconds = 20, MillisecondsOfFrame = 5;
         Painter painter = Battle.Value.Painter;
         long most = 0;
         for (int land = 1; land <= Lands; land++)
@@ -122,11 +129,13 @@ internal static class DrawingMeasurements
                 {
                     painter.Draw(stage, Width, Height);
                     most = Math.Max(most, painter.TextureBytes);
-                    Thread.Sleep(5);
+
+                    // Images are uploaded while frames pass, so each frame must take some time.
+                    Thread.Sleep(MillisecondsOfFrame);
                 }
             }
 
-            // Time for the uploads, as a visit to the lobby gives it.
+            // A visit to the lobby between two battles.
             Draw(frames: 100);
             new Tov_Language().SetLanguage("English", 0);
             int lastStage = land * Tov_Data.StagesInChapter;

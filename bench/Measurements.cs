@@ -7,9 +7,12 @@ namespace Bench;
 /// <param name="Name">What is measured.</param>
 /// <param name="Bound">The promise, on the machine for which the bounds were written.</param>
 /// <param name="Unit">Of value and bound.</param>
-/// <param name="IsTime">Grows on a slower machine, so the bound is scaled by the reference loop.</param>
 /// <param name="Measure">Gives the value.</param>
-internal sealed record Measurement(string Name, double Bound, string Unit, bool IsTime, Func<double> Measure);
+internal sealed record Measurement(string Name, double Bound, string Unit, Func<double> Measure)
+{
+    /// <summary>A time grows on a slower machine, so its bound is scaled by the reference loop.</summary>
+    public bool IsTime => Unit is "ms" or "s";
+}
 
 internal static class Measurements
 {

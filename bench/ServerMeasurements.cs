@@ -17,7 +17,7 @@ internal static class ServerMeasurements
 
     public static readonly Measurement[] All =
     [
-        new("the whole player, against an endpoint that only sends", 3, "times", false, () => WholePlayer().GetAwaiter().GetResult()),
+        new("the whole player, against an endpoint that only sends", 3, "times", () => WholePlayer().GetAwaiter().GetResult()),
     ];
 
     /// <summary>How many times as long as a bare endpoint with the same number of bytes it takes to ask for a full account, with a change before each call.</summary>

@@ -8,8 +8,8 @@ internal static class StageMeasurements
 {
     public static readonly Measurement[] All =
     [
-        new("200 animated puppets, one update", 0.8, "ms", true, Puppets),
-        new("300 moving colliders, one update", 0.1, "ms", true, Colliders),
+        new("200 animated puppets, one update", 0.8, "ms", Puppets),
+        new("300 moving colliders, one update", 0.1, "ms", Colliders),
     ];
 
     private static double Puppets()

@@ -11,7 +11,7 @@ internal sealed class Diary
     /// <summary>The missions whose reward was taken at least once, as "list number".</summary>
     public HashSet<string> Missions { get; init; } = [];
 
-    /// <summary>By the name of the habit.</summary>
+    /// <summary>What each habit took and brought on all days together, by its name.</summary>
     public Dictionary<string, HabitRecord> Habits { get; init; } = [];
 
     [JsonIgnore]
@@ -55,14 +55,14 @@ internal sealed class DayRecord
 
     public Standing? Evening { get; set; }
 
-    /// <summary>By the name of the habit.</summary>
-    public Dictionary<string, ModeRecord> Modes { get; init; } = [];
+    /// <summary>What each habit took and brought on this day, by its name.</summary>
+    public Dictionary<string, HabitDay> Habits { get; init; } = [];
 
-    public ModeRecord Of(string habit) => Modes.TryGetValue(habit, out ModeRecord? known) ? known : Modes[habit] = new();
+    public HabitDay Of(string habit) => Habits.TryGetValue(habit, out HabitDay? known) ? known : Habits[habit] = new();
 }
 
 /// <summary>What a habit took and brought on one day.</summary>
-internal sealed class ModeRecord
+internal sealed class HabitDay
 {
     public double Minutes { get; set; }
 
@@ -87,17 +87,17 @@ internal sealed record Standing(
         Tov_UserInfo player = Tov_UserInfo.Instance;
         Tov_InvenHeroData[] squad = Company.Squad;
         return new(
-            player.scenarioManager.CurOpenStage,
-            SquadRules.Power(squad),
-            squad.Average(static hero => hero.level + 1),
-            squad.Average(static hero => hero.worth),
-            squad.SelectMany(static hero => hero.equipInvenKey).Average(key => player.equipInven.GetItem(key)?.grade ?? -1),
-            player.skillPoint.Max(),
-            player.level + 1,
-            player.missionManager.guideMissionData.id,
-            player.gold,
-            player.Amount(Tov_Property.Upgrade_1),
-            player.cash,
-            Enumerable.Range(0, 4).Sum(element => player.Amount(Tov_Property.Promotion_1 + element)));
+            Stages: player.scenarioManager.CurOpenStage,
+            Power: SquadRules.Power(squad),
+            HeroLevel: squad.Average(static hero => hero.level + 1),
+            Rarity: squad.Average(static hero => hero.worth),
+            Equipment: squad.SelectMany(static hero => hero.equipInvenKey).Average(key => player.equipInven.GetItem(key)?.grade ?? -1),
+            Lantern: player.skillPoint.Max(),
+            Level: player.level + 1,
+            Guide: player.missionManager.guideMissionData.id,
+            Gold: player.gold,
+            Elixir: player.Amount(Tov_Property.Upgrade_1),
+            Gems: player.cash,
+            Stones: Enumerable.Range(0, 4).Sum(element => player.Amount(Tov_Property.Promotion_1 + element)));
     }
 }

@@ -32,7 +32,7 @@ internal static class ModeReport
         var off = new List<string>();
         foreach (int day in Days)
         {
-            DayRecord[] days = [.. players.SelectMany(player => player.Days.Skip(day - 1 - Around).Take((2 * Around) + 1)).Where(static record => record.Modes.Count > 0)];
+            DayRecord[] days = [.. players.SelectMany(player => player.Days.Skip(day - 1 - Around).Take((2 * Around) + 1)).Where(static record => record.Habits.Count > 0)];
             if (players[0].Days.Count >= day && days.Length > 0)
             {
                 off.AddRange(PrintDay(day, days, climbsAnew).Select(fault => $"day {day}: {fault}"));

@@ -48,7 +48,7 @@ internal static class MonthReport
             string[] unfinished = [.. players.Select(player => player[list]).Aggregate(static (one, other) => [.. one.Intersect(other)])];
 
             // Guide missions come one after the other.
-            string which = list == Tov_MissionData.Guide && unfinished.Length > 1 ? $"{unfinished[0]} and the {unfinished.Length - 1} after it" : string.Join(", ", unfinished);
+            string which = list == MissionSheet.Guide && unfinished.Length > 1 ? $"{unfinished[0]} and the {unfinished.Length - 1} after it" : string.Join(", ", unfinished);
             Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Nobody finished of the {kind} missions: {which}.");
         }
     }

@@ -10,7 +10,7 @@ internal static class Wishes
 
     /// <summary>The guide mission, while it is still to be done.</summary>
     public static MissionData.Param? Guide =>
-        Missions.guideMissionData is { isActive: true, rewardEnable: false } open ? Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, open.id) : null;
+        Missions.guideMissionData is { isActive: true, rewardEnable: false } open ? Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, open.id) : null;
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 

@@ -57,10 +57,10 @@ internal sealed partial class GameRun
         .. player.itemInven.GetItems().Where(static item => item.count != 0).Select(static item => Item(item.invenKey, item.count)),
         .. player.heroInven.GetItems().Select(Hero),
         .. player.equipInven.GetItems().Select(Piece),
-        .. Enumerable.Range(0, 3).Select(squad => Squad(SquadBook.Campaign1 + squad, player.scenarioHeroSlot, squad)),
-        .. Enumerable.Range(0, 5).Select(tower => Squad(SquadBook.Tower + tower, player.topSlot, tower)),
-        Squad(SquadBook.Arena, player.pvpHeroSlot), Squad(SquadBook.LimitBattle, player.pvp2HeroSlot), Squad(SquadBook.WeekDungeon, player.weekDungeonSlot),
-        Squad(SquadBook.GuildRaid, player.raidSlot), Squad(SquadBook.GuildWar, player.warSlot),
+        .. Enumerable.Range(0, 3).Select(squad => Squad(SquadNumber.Campaign1 + squad, player.scenarioHeroSlot, squad)),
+        .. Enumerable.Range(0, 5).Select(tower => Squad(SquadNumber.Tower + tower, player.topSlot, tower)),
+        Squad(SquadNumber.Arena, player.pvpHeroSlot), Squad(SquadNumber.LimitBattle, player.pvp2HeroSlot), Squad(SquadNumber.WeekDungeon, player.weekDungeonSlot),
+        Squad(SquadNumber.GuildRaid, player.raidSlot), Squad(SquadNumber.GuildWar, player.warSlot),
     ];
 
     private static IEnumerable<(string, object)> ServerValues(Tov_UserGame.ResultInfo loaded)

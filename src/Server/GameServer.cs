@@ -6,12 +6,12 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The game's counterpart: answers requests one after the other, on a stage of its own, so that it reads the same tables in the same way as the
-/// client. What a request changes is stored before its answer leaves.
+/// The game server. It answers requests one after the other. It has a stage of its own, so that it reads the same tables in the same way as the
+/// client. What a request changes is stored before the answer is sent.
 /// </summary>
 internal sealed class GameServer : IDisposable
 {
-    /// <summary>Letters of a request that are logged when it fails.</summary>
+    /// <summary>The number of letters of a failed request that are logged.</summary>
     private const int LongestInLog = 2000;
 
     private static readonly TimeSpan BetweenCopies = TimeSpan.FromMinutes(3);
@@ -19,13 +19,13 @@ internal sealed class GameServer : IDisposable
     private readonly Stage stage;
     private readonly SaveFile? file;
 
-    /// <summary>Secures the save now and then, so that a lost or damaged file costs minutes at most.</summary>
+    /// <summary>Copies the saved data now and then, so that a lost or damaged file costs only minutes of play.</summary>
     private readonly Timer? keeper;
 
-    /// <summary><see cref="Database.Writes"/> when the save was last secured.</summary>
+    /// <summary>The value of <see cref="Database.Writes"/> when the data was last copied.</summary>
     private long secured;
 
-    /// <summary>Opened by the first request that finds the folder usable.</summary>
+    /// <summary>The saved data, which is opened by the first request that finds the folder usable.</summary>
     private (Database Database, Memory Memory)? storage;
 
     public GameServer(ServerSetup setup)
@@ -42,7 +42,7 @@ internal sealed class GameServer : IDisposable
 
     public PlayerTexts Texts { get; } = new();
 
-    /// <summary>What clients are told; known once the server listens.</summary>
+    /// <summary>The address that clients are told. It is known once the server listens.</summary>
     public string ServerAddress { get; set; } = "";
 
     public string ContentAddress { get; set; } = "";
@@ -50,11 +50,11 @@ internal sealed class GameServer : IDisposable
     /// <summary>The chat server that runs beside this one, if any.</summary>
     public ChatServer? Chat { get; set; }
 
-    /// <summary>Changes with every write and with every minute of the clock. Asking for it needs no transaction.</summary>
+    /// <summary>A value that changes with every write and with every minute of the clock. Reading it needs no transaction.</summary>
     public (long Writes, long Minute) Revision => stage.Visit(() => (storage?.Database.Writes ?? 0, stage.Clock.Now.Ticks / TimeSpan.TicksPerMinute));
 
-    /// <summary>Answers a request. Whatever goes wrong, there is an envelope with a result code.</summary>
-    /// <param name="answer">Takes what is to be sent.</param>
+    /// <summary>Answers a request. Whatever goes wrong, the answer is an envelope with a result code.</summary>
+    /// <param name="answer">Takes the bytes of the answer.</param>
     public void Answer(string endpoint, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>
     {
         long began = Stopwatch.GetTimestamp();
@@ -100,7 +100,7 @@ internal sealed class GameServer : IDisposable
     /// <summary>Does something with a player's state that no request asks for.</summary>
     public T Do<T>(int userKey, Func<Call, T> step) => stage.Visit(() => Transact(userKey, "", onlyReads: false, step));
 
-    /// <summary>Secures the save after this request, for something that the player must never lose.</summary>
+    /// <summary>Copies the saved data right after this request, for something that the player must never lose.</summary>
     public void SecureSoon() => keeper?.Change(TimeSpan.Zero, BetweenCopies);
 
     public void Dispose()
@@ -138,7 +138,7 @@ internal sealed class GameServer : IDisposable
             call.Undo();
             if (file != null && (Database.IsDamage(fault) || (Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })))
             {
-                // A file that was opened while it was read-only stays so until it is opened anew, which also mends a damaged one.
+                // A file that was opened while it was read-only stays so until it is opened anew. Opening it also repairs a damaged one.
                 database.Dispose();
                 storage = null;
             }

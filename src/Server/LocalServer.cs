@@ -7,7 +7,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The game server and the content server behind one address on this machine, and the chat server beside them.</summary>
 public sealed class LocalServer : IAsyncDisposable
 {
-    /// <summary>Below it lie the game's endpoints.</summary>
+    /// <summary>The path below which the game's endpoints lie.</summary>
     private const string GamePath = "/Vorbin/v1/";
 
     private const string ContentPath = "/content";
@@ -21,10 +21,10 @@ public sealed class LocalServer : IAsyncDisposable
         Address = address;
     }
 
-    /// <summary>As http://127.0.0.1:1234, without a slash at its end.</summary>
+    /// <summary>The server's address, such as http://127.0.0.1:1234, without a slash at its end.</summary>
     public string Address { get; }
 
-    /// <summary>What a client's requests begin with.</summary>
+    /// <summary>The address with which a client's requests begin.</summary>
     public string BaseAddress => Address + GamePath;
 
     internal GameServer Game { get; }
@@ -64,7 +64,7 @@ public sealed class LocalServer : IAsyncDisposable
         game.ContentAddress = address + ContentPath;
         game.Chat = new ChatServer(game);
 
-        // Finding the version reads all packages. The game's title asks for it first of all, so the work begins at once.
+        // The game's title first asks for the version of the content. Finding it means reading all packages, so that begins at once.
         _ = Task.Run(() => game.Content.Version);
         return server;
     }
@@ -76,7 +76,7 @@ public sealed class LocalServer : IAsyncDisposable
         Game.Dispose();
     }
 
-    /// <summary>Leaves the signals that end a program to the program around the server.</summary>
+    /// <summary>Does nothing about the signals that end a program, since the program around the server handles them.</summary>
     private sealed class WithoutSignals : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;

@@ -2,7 +2,9 @@ using Microsoft.Extensions.Configuration;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What is said to a server that runs by itself: on the command line, else in the environment, else in appsettings.json.</summary>
+/// <summary>
+/// The settings of a server that runs by itself. They come from the command line, the environment or appsettings.json, in this order.
+/// </summary>
 internal static class ServerOptions
 {
     public const string Help = """
@@ -18,10 +20,10 @@ internal static class ServerOptions
 
     private static readonly string[] Names = ["port", "data", "content", "credential"];
 
-    /// <summary>Fails with ArgumentException and a sentence for whoever has started the server.</summary>
+    /// <summary>Reads the settings. A wrong one throws an ArgumentException with a sentence for the person who has started the server.</summary>
     public static ServerSetup Read(string[] arguments)
     {
-        // A misspelt --data would otherwise run a server that forgets its players.
+        // Unknown names are refused. Otherwise a misspelt --data would start a server that forgets its players.
         for (int i = 0; i < arguments.Length; i++)
         {
             string[] option = arguments[i].Split('=', 2);
@@ -55,7 +57,7 @@ internal static class ServerOptions
         };
     }
 
-    /// <summary>What the content builder made last, when the server runs from a copy of the project.</summary>
+    /// <summary>The folder that the content builder has written last, if the server runs from a copy of the project.</summary>
     private static string BuiltContent()
     {
         for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)

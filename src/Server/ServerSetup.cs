@@ -1,24 +1,24 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>How a server is set up. Everything may be left out.</summary>
+/// <summary>The settings of a server. All of them have defaults.</summary>
 public sealed record ServerSetup
 {
-    /// <summary>On 127.0.0.1; 0 takes any free port.</summary>
+    /// <summary>The port on 127.0.0.1. For 0 the server takes any free one.</summary>
     public int Port { get; init; }
 
-    /// <summary>Where the database lies; null keeps it in memory.</summary>
+    /// <summary>The folder of the database, or null to keep it in memory.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Where the built packages lie: the game's tables are read from them, and clients can fetch them.</summary>
+    /// <summary>The folder of the built packages. The server reads the game's tables from them, and clients can fetch them.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>What the client's requests have to carry for HTTP Basic authentication: a name and a password, in Base64.</summary>
+    /// <summary>The name and the password that requests must have for HTTP Basic authentication, in Base64.</summary>
     public string Credential { get; init; } = "Y2xpZW50OnRv";
 
-    /// <summary>Where date and time come from.</summary>
+    /// <summary>The source of date and time.</summary>
     public Func<DateTime> Calendar { get; init; } = static () => DateTime.Now;
 
-    /// <summary>Hears, on any thread, what the player must be told about a damaged database.</summary>
+    /// <summary>Runs, on any thread, with what the player must be told about a damaged database.</summary>
     public Action<Mishap>? Tell { get; init; }
 
     /// <summary>Makes the server's random numbers repeatable.</summary>

@@ -13,18 +13,49 @@ public sealed class AirshipTests
     public async Task Levels_cost_points_and_a_reset_gives_back_what_it_says()
     {
         await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = 13);
-        game.Play($"tap reset\n{Toast("value_skill_stat_reset_empty")}\ntap ember/raise\ntap cancel\ngone question/gain\nexpect points 9");
+        game.Play($"""
+            tap reset
+            {Toast("value_skill_stat_reset_empty")}
+            tap ember/raise
+            tap cancel
+            gone question/gain
+            expect points 9
+            """);
         foreach ((string gain, int left) in new[] { ("health", 7), ("attack", 5), ("health", 3), ("attack", 0) })
         {
-            game.Play($"{Raise("ember")}\nexpect line {gain} +0.7%\ntap ok\ngone stronger\nexpect points {left}");
+            game.Play($"""
+                {Raise("ember")}
+                expect line {gain} +0.7%
+                tap ok
+                gone stronger
+                expect points {left}
+                """);
         }
 
         Assert.True(Player.missionManager.guideMissionData.rewardEnable);
         game.Play($"tap dusk/raise\n{Toast("ToastMessage_75")}");
         game.AssertMatchesServer();
 
-        game.Play("tap reset\nexpect refund 9\nexpect price free\ntap ok\ngone refund\nexpect points 9\nexpect ember/level Lv.1");
-        game.Play($"{Raise("tide")}\ntap ok\ngone stronger\ntap reset\nexpect price 100\ntap ok\ngone refund\ntap reset\n{Toast("ToastMessage_60")}");
+        game.Play("""
+            tap reset
+            expect refund 9
+            expect price free
+            tap ok
+            gone refund
+            expect points 9
+            expect ember/level Lv.1
+            """);
+        game.Play($"""
+            {Raise("tide")}
+            tap ok
+            gone stronger
+            tap reset
+            expect price 100
+            tap ok
+            gone refund
+            tap reset
+            {Toast("ToastMessage_60")}
+            """);
         Assert.Equal((0, 9), (Player.cash, Player.Amount(AirshipRules.Points)));
         game.Play("key back\nexpect airship/mark 4");
         game.AssertMatchesServer();
@@ -37,7 +68,12 @@ public sealed class AirshipTests
         game.Play($"expect ember/needs Max level\ntap ember/raise\n{Toast("NET_ALREADY_MAX_LV")}");
         game.Change(static call => call.SetAmount(AirshipRules.Points, 0));
         Errors.Allow("Tov_NetFlyShipSkillUp");
-        game.Play($"tap dawn/raise\ntap ok\nsleep 1\nwait gain 0");
+        game.Play($"""
+            tap dawn/raise
+            tap ok
+            sleep 1
+            wait gain 0
+            """);
         Assert.Equal([100, 1, 1, 1], Player.skillPoint);
     }
 
@@ -46,7 +82,17 @@ public sealed class AirshipTests
     {
         await using GameRun game = Ship([1, 1, 1, 1], points: 0, gems: 0, static call =>
             call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 15), .. Enumerable.Repeat(2, 16)]);
-        game.Play("tap trophiesTab\nwait cup\nwait \"24/24\"\nwait \"16/24\"\nexpect trophyCount 3\ntap levelsTab\ntap trophiesTab\ngone busy\nwait \"16/24\"");
+        game.Play("""
+            tap trophiesTab
+            wait cup
+            wait "24/24"
+            wait "16/24"
+            expect trophyCount 3
+            tap levelsTab
+            tap trophiesTab
+            gone busy
+            wait "16/24"
+            """);
         game.Change(static call => Assert.Equal([1, 2, 3], call.Get<Trophies>().list.Select(static trophy => trophy.rank)));
         Tov_Popup_FlyShipInfo ship = game.Stage.Find<Tov_Popup_FlyShipInfo>()!;
         Assert.Equal((18, 59), (ship.trophyItem.Count, ship.levelScrollRect.Count));

@@ -12,10 +12,44 @@ public sealed class MishapTests
 {
     private const int Gems = 4321;
     private const string Download = "wait \"MB\"\ntap ok\n";
-    private const string Register = "wait guest 60\ntap guest\nwait skip 30\ntap skip\ntap skip\nwait inputName\ntype Wren\nkey enter\nwait loading";
-    private const string SignIn = "wait \"Press anywhere\" 60\nkey space\nwait MenuUI 30\ngone loading";
-    private const string ChooseStage = "wait guideMission\nsleep 1\ntap world\nwait setOff\nsleep 1.5\ntap setOff\nwait stage0 20\nsleep 1.5\ntap stage0";
-    private const string StartBattle = $"{ChooseStage}\nwait start\ntap start\nwait pause 20";
+
+    private const string Register = """
+        wait guest 60
+        tap guest
+        wait skip 30
+        tap skip
+        tap skip
+        wait inputName
+        type Wren
+        key enter
+        wait loading
+        """;
+
+    private const string SignIn = """
+        wait "Press anywhere" 60
+        key space
+        wait MenuUI 30
+        gone loading
+        """;
+
+    private const string ChooseStage = """
+        wait guideMission
+        sleep 1
+        tap world
+        wait setOff
+        sleep 1.5
+        tap setOff
+        wait stage0 20
+        sleep 1.5
+        tap stage0
+        """;
+
+    private const string StartBattle = $"""
+        {ChooseStage}
+        wait start
+        tap start
+        wait pause 20
+        """;
 
     [Theory]
     [InlineData("cut database", "the last good copy was loaded")]
@@ -32,7 +66,12 @@ public sealed class MishapTests
         await using var game = new GameRun(downloads: mishap.Contains("package", StringComparison.Ordinal));
         string download = mishap.Contains("package", StringComparison.Ordinal) ? Download : "";
         Start(game);
-        game.Play($"wait agree\ntap agree\n{download}{Register}\ngone loading");
+        game.Play($"""
+            wait agree
+            tap agree
+            {download}{Register}
+            gone loading
+            """);
         game.Change(static call =>
         {
             call.Get<Bag>().counts[(int)Tov_Property.Gem] = Gems;
@@ -72,7 +111,14 @@ public sealed class MishapTests
         game.Play(Register);
         game.Change(static call => call.SkipTutorial());
         game.Play($"gone loading\n{ChooseStage}");
-        game.Play($"wait \"Part of the game's content is damaged\"\nkey enter\nwait \"Part of the download is damaged\" 30\nsleep 1\nkey enter\n{Download}{SignIn}");
+        game.Play($"""
+            wait "Part of the game's content is damaged"
+            key enter
+            wait "Part of the download is damaged" 30
+            sleep 1
+            key enter
+            {Download}{SignIn}
+            """);
         game.Play($"{StartBattle}\nwait next 150");
     }
 
@@ -85,9 +131,20 @@ public sealed class MishapTests
         game.EndServer();
         Action makeRoom = Cause("unwritable folder", game.Folder);
         game.StartServer();
-        game.Play("wait \"The game can't save\" 150\nkey back\nsleep 1\nwait \"The game can't save\"");
+        game.Play("""
+            wait "The game can't save" 150
+            key back
+            sleep 1
+            wait "The game can't save"
+            """);
         makeRoom();
-        game.Play("tap mishapOk\nwait next 30\nexpect first +150\ntap next\nwait stage1 30");
+        game.Play("""
+            tap mishapOk
+            wait next 30
+            expect first +150
+            tap next
+            wait stage1 30
+            """);
         game.AssertMatchesServer();
     }
 

@@ -39,9 +39,24 @@ public sealed class TitleGameTests
         Assert.Single(boxes.itemList);
         game.Play("sleep 3.7");
         Assert.Single(boxes.mapObject);
-        game.Play("tap item_gold\ngone item_gold 3\nsleep 0.4\ntap play\nsleep 1\ntap toLeft\nkey enter\nkey back\nsleep 3");
+        game.Play("""
+            tap item_gold
+            gone item_gold 3
+            sleep 0.4
+            tap play
+            sleep 1
+            tap toLeft
+            key enter
+            key back
+            sleep 3
+            """);
         Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
-        game.Play("key back\nwait notice\nkey back\ngone notice");
+        game.Play("""
+            key back
+            wait notice
+            key back
+            gone notice
+            """);
         Assert.Equal(Tov_GameManager.Scene.Title, game.Scene);
     }
 
@@ -51,7 +66,15 @@ public sealed class TitleGameTests
         await using var game = new GameRun();
         game.StartServer();
         game.Restart("en");
-        game.Play("wait agree\ntap agree\nwait guest\nsleep 2\ntap play\nexpect game/time 00.00 sec\nsleep 1");
+        game.Play("""
+            wait agree
+            tap agree
+            wait guest
+            sleep 2
+            tap play
+            expect game/time 00.00 sec
+            sleep 1
+            """);
         Tov_TitleMiniGame sorting = game.Stage.Find<Tov_TitleMiniGame>()!;
         Sort(12, correctly: true);
         Tov_TitleMiniGame.CharInfo front = sorting.characters[0].charInfo;

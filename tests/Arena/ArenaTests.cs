@@ -9,8 +9,22 @@ namespace Tests.Arena;
 /// <summary>The arena by touch, against the real server.</summary>
 public sealed class ArenaTests
 {
-    private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld";
-    private const string StartFight = "tap find\nwait opponent\ntap fight\nwait duel 30\ngone loading";
+    private const string Enter = """
+        tap world
+        wait arena
+        gone toWorld
+        tap arena
+        wait find
+        gone toWorld
+        """;
+
+    private const string StartFight = """
+        tap find
+        wait opponent
+        tap fight
+        wait duel 30
+        gone loading
+        """;
     private const string BackInMenu = "wait find 30\ngone loading";
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -21,7 +35,13 @@ public sealed class ArenaTests
         await using GameRun game = GameRun.Grown(14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
         game.Play($"{Enter}\ntap find\nwait opponent");
         string shown = game.Stage.Find<Tov_PvpMatchPage>()!.otherInfo!.nickName;
-        game.Play($"tap fight\nwait duel 30\nexpect enemy/name {shown}\ntap speed\nsleep 2");
+        game.Play($"""
+            tap fight
+            wait duel 30
+            expect enemy/name {shown}
+            tap speed
+            sleep 2
+            """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
         // Whoever the opponent is, the player wins.
@@ -35,9 +55,24 @@ public sealed class ArenaTests
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Number == 30);
 
-        game.Play($"tap exit\n{BackInMenu}\nwait tierUp\ntap ok\nexpect formation/score {score}\nexpect tickets 9/10\ntap collect\nwait collected\ntap ok");
+        game.Play($"""
+            tap exit
+            {BackInMenu}
+            wait tierUp
+            tap ok
+            expect formation/score {score}
+            expect tickets 9/10
+            tap collect
+            wait collected
+            tap ok
+            """);
         Assert.Equal((5, 5 + 10), (Player.pvpManager.ticketEventCount, Player.pvpManager.fame));
-        game.Play($"tap home\nwait guideMission\n{Enter}\ngone tierUp 0.1");
+        game.Play($"""
+            tap home
+            wait guideMission
+            {Enter}
+            gone tierUp 0.1
+            """);
         game.AssertMatchesServer();
         game.Play("clock +1d\nexpect fights 0/5");
     }
@@ -60,14 +95,24 @@ public sealed class ArenaTests
             sleep 1
             """);
         Assert.Equal((0, 0), (Player.pvpManager.fame, Player.pvpManager.upgradeInfo[4].level));
-        game.Play("tap buff3\nexpect ask/question 12\ntap ok\ngone buff3");
+        game.Play("""
+            tap buff3
+            expect ask/question 12
+            tap ok
+            gone buff3
+            """);
         Assert.Equal((12, gems - 40), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
 
         game.Reload();
         game.Play($"{Enter}\n{StartFight}\nsleep 2");
         Assert.Equal([11001, 12001], Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER).Select(static soldier => soldier.unit.id));
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
-        game.Play($"tap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\ntap ok\n{BackInMenu}");
+        game.Play($"""
+            tap pause
+            tap "{Tov_Language.STR_UI("Text_leave")}"
+            tap ok
+            {BackInMenu}
+            """);
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
         Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 280, 296);
         game.AssertMatchesServer();
@@ -93,7 +138,13 @@ public sealed class ArenaTests
             game.Play(StartFight);
             float[] attacks = [.. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).Select(static hero => hero.originalStatus.attack)];
             Assert.Equal(Squad.Size, attacks.Length);
-            game.Play($"sleep 2\ntap pause\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\ntap ok\n{BackInMenu}");
+            game.Play($"""
+                sleep 2
+                tap pause
+                tap "{Tov_Language.STR_UI("Text_leave")}"
+                tap ok
+                {BackInMenu}
+                """);
             return attacks;
         }
     }
@@ -103,9 +154,20 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
-        game.Play($"{Enter}\ngone panel/page 0.1\ntap welcome/ok\ngone welcome");
+        game.Play($"""
+            {Enter}
+            gone panel/page 0.1
+            tap welcome/ok
+            gone welcome
+            """);
         Assert.Equal([1, 2, 3, 4, 5, 6], game.ReadLines());
-        game.Play($"tap home\nwait guideMission\n{Enter}\ngone welcome 0.1\ngone panel/page 0.1");
+        game.Play($"""
+            tap home
+            wait guideMission
+            {Enter}
+            gone welcome 0.1
+            gone panel/page 0.1
+            """);
     }
 
     [Theory]
@@ -118,7 +180,16 @@ public sealed class ArenaTests
             call.JoinArena(score: 900).Tickets.Take(10, call);
             call.SetAmount(Tov_Property.Gem, gems);
         });
-        game.Play($"{Enter}\ntap find\nwait opponent\ngone search 0.1\ntap fight\nexpect question 100\ntap ok\nsleep 3");
+        game.Play($"""
+            {Enter}
+            tap find
+            wait opponent
+            gone search 0.1
+            tap fight
+            expect question 100
+            tap ok
+            sleep 3
+            """);
         Assert.Equal(left == 0, game.Scene == Tov_GameManager.Scene.Pvp);
         game.Change(call => Assert.Equal(left, call.Get<Bag>()[Tov_Property.Gem]));
     }
@@ -137,7 +208,16 @@ public sealed class ArenaTests
         // The clock runs out by itself, so the menu asks in the first moment that it may.
         game.Now = Player.pvpManager.TicketTime.AddSeconds(-1);
         game.Play("expect tickets 10/10\ntap find\nwait opponent");
-        game.Play("clock +14d\nwait PvpSeasonEnd_Effect\nexpect gems +200\nkey back\nexpect formation/score 222\ntap slot4\ntap home\nwait guideMission");
+        game.Play("""
+            clock +14d
+            wait PvpSeasonEnd_Effect
+            expect gems +200
+            key back
+            expect formation/score 222
+            tap slot4
+            tap home
+            wait guideMission
+            """);
         game.Reload();
         game.Play($"{Enter}\ngone PvpSeasonEnd_Effect 0.1");
         Assert.False(PlayerSquad.Arena.IsFull);
@@ -152,7 +232,17 @@ public sealed class ArenaTests
             arena.Standing.takesPart = false;
             arena.Tickets.Take(10, call);
         });
-        game.Play($"{Enter}\ntap find\nwait opponent\ntap fight\nwait question\nclock +14d\ngone question\ngone opponent\nwait find");
+        game.Play($"""
+            {Enter}
+            tap find
+            wait opponent
+            tap fight
+            wait question
+            clock +14d
+            gone question
+            gone opponent
+            wait find
+            """);
     }
 
     [Fact]
@@ -165,7 +255,14 @@ public sealed class ArenaTests
         Tov_PvpMenuUI menu = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_Pvp2MenuUI>()!;
         menu.Init();
         menu.SetMenu(0);
-        game.Play($"tap slot0\ntap toRanking\ntap row\ntap ok\ntap back\n{StartFight}");
+        game.Play($"""
+            tap slot0
+            tap toRanking
+            tap row
+            tap ok
+            tap back
+            {StartFight}
+            """);
         Assert.Equal(9, Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Length);
         game.Play("wait exit 180");
         Assert.Equal((10, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));

@@ -21,13 +21,23 @@ public sealed class ChatTests
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = Connected();
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
-        game.Play($"tap chat\nsleep 2\ntype {Typed}\nkey enter");
+        game.Play($"""
+            tap chat
+            sleep 2
+            type {Typed}
+            key enter
+            """);
         game.Stage.RunUntilReally(() => OwnRows().Length > 0);
         Assert.Equal([Typed], OwnRows());
         Assert.EndsWith(Typed, NodeFinder.TextOf(game.Stage.Find<Tov_LobbyUI>()!.chatMessage.Node), StringComparison.Ordinal);
 
         Tov_GameManager.Instance.SetMainScene(0);
-        game.Play($"sleep 1\n{GameStart.LobbySteps}\ntap chat\nsleep 2");
+        game.Play($"""
+            sleep 1
+            {GameStart.LobbySteps}
+            tap chat
+            sleep 2
+            """);
         Assert.Equal([Typed], OwnRows());
 
         Errors.Allow("Tov_NetGetChatServer");
@@ -41,7 +51,13 @@ public sealed class ChatTests
         game.Stage.RunUntilReally(() => OwnRows().Length == 2);
 
         // Words that are left half written are neither sent nor lost.
-        game.Play("type half a li\ntap guildTab\ntap allTab\nkey back\ngone chatInput");
+        game.Play("""
+            type half a li
+            tap guildTab
+            tap allTab
+            key back
+            gone chatInput
+            """);
         Assert.Equal("half a li", Panel.inputField.Value);
     }
 
@@ -70,14 +86,30 @@ public sealed class ChatTests
     public async Task Who_joins_a_guild_finds_its_news_and_lines_in_the_order_of_their_times()
     {
         await using GameRun game = GameRun.Grown(7);
-        game.Play("tap chat\ntap guildTab\nwait noGuild\nkey back\ngone chatInput");
+        game.Play("""
+            tap chat
+            tap guildTab
+            wait noGuild
+            key back
+            gone chatInput
+            """);
         game.Change(static call =>
         {
             GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
             GuildHall.GuildOf(call)!.Note(GuildNews.Joined, call.UserKey, 0, call);
         });
         Chat.SetMessageList(new() { pid = 102, msg = "an hour ago", time = game.Now.AddHours(-1) });
-        game.Play("tap world\nwait guild\ngone toWorld\ntap guild\nsleep 1\ntap home\nwait guideMission\ntap chat\nsleep 3");
+        game.Play("""
+            tap world
+            wait guild
+            gone toWorld
+            tap guild
+            sleep 1
+            tap home
+            wait guideMission
+            tap chat
+            sleep 3
+            """);
         Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "half an hour ago", time = game.Now.AddHours(-0.5) });
         DateTime[] times = [.. Rows(Tov_ChatPanelUI.GuildTab).Select(static row => row.getTime)];
         Assert.Equal(times.Order(), times);

@@ -31,7 +31,14 @@ public sealed class CollectionTests
         Assert.Equal((20, 19), (book.colllectionItems.Count, book.curSelectItem));
         AssertMailed(game, Tov_Property.Upgrade_1, 50);
 
-        game.Play("tap next\ntap watchSkill\nkey back\nwait watchSkill\nkey back\nexpect bookMark 3");
+        game.Play("""
+            tap next
+            tap watchSkill
+            key back
+            wait watchSkill
+            key back
+            expect bookMark 3
+            """);
         Assert.False(book.backPanel.viewSkill);
     }
 
@@ -39,13 +46,31 @@ public sealed class CollectionTests
     public async Task A_piece_pays_gold_and_nothing_is_claimed_without_a_selection()
     {
         await using GameRun game = EquipGame.Open(static call => call.GivePiece(EquipGame.PaperTunic));
-        game.Play("tap equipBook\nwait claim 10\nsleep 1\ntap armours\nsleep 0.2\ndrag entries 0 900\nsleep 1\ntap entry20001\ntap beside\ntap claim\nsleep 0.5\nwait \"Rewards waiting: 1\"");
+        game.Play("""
+            tap equipBook
+            wait claim 10
+            sleep 1
+            tap armours
+            sleep 0.2
+            drag entries 0 900
+            sleep 1
+            tap entry20001
+            tap beside
+            tap claim
+            sleep 0.5
+            wait "Rewards waiting: 1"
+            """);
         game.Play("tap entry20001\ntap claim\nwait \"Rewards waiting: 0\"");
 
         var book = (Tov_EquipCollectionUI)Tov_MainUI.Instance.curMenu!;
         Assert.Equal(ItemIcon.Sprite(Tov_Property.GoldCoin), book.equipStat.reward.rewardIcon.Sprite);
         AssertMailed(game, Tov_Property.GoldCoin, 300);
-        game.Play("key back\nwait equipBook\nsleep 0.3\ngone bookMark");
+        game.Play("""
+            key back
+            wait equipBook
+            sleep 0.3
+            gone bookMark
+            """);
     }
 
     [Fact]

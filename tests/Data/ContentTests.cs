@@ -7,9 +7,10 @@ using Xunit;
 
 namespace Tests.Data;
 
-/// <summary>The game's own tables: sound, and what the design says.</summary>
+/// <summary>The game's own tables and texts: whether they are sound, and whether they say what the design says.</summary>
 public sealed class ContentTests
 {
+    /// <summary>File, what stands in it, what is written there instead, and what the build says to that.</summary>
     public static TheoryData<string, string, string, string> Faults => new()
     {
         { "content/tables/data/ItemData.csv", "101,Elixir,item_101", "101,Elixir,item_nobody", "wants the text item_nobody" },
@@ -23,25 +24,16 @@ public sealed class ContentTests
     };
 
     [Fact]
-    public void Nothing_is_wrong_with_them() => Assert.Empty(BuiltTables.Problems);
+    public void The_build_finds_no_fault_in_tables_and_texts() => Assert.Empty(BuiltTables.Problems);
 
-    /// <summary>Changes one place of a copy of the content.</summary>
     [Theory]
     [MemberData(nameof(Faults))]
-    public void A_fault_is_told_with_file_and_line(string file, string right, string wrong, string told)
+    public void The_build_tells_a_fault_with_file_and_line(string file, string right, string wrong, string told)
     {
         string root = Directory.CreateTempSubdirectory("content").FullName;
         try
         {
-            foreach (string path in Directory.EnumerateFiles(Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), "content"), "*", SearchOption.AllDirectories)
-                .Where(static path => path.Contains("/tables/", StringComparison.Ordinal) || path.Contains("/texts/", StringComparison.Ordinal)
-                    || path.EndsWith(TablesStep.Sounds, StringComparison.Ordinal)))
-            {
-                string copy = Path.Combine(root, Path.GetRelativePath(Folders.FindRoot(AppContext.BaseDirectory), path));
-                Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-                File.Copy(path, copy);
-            }
-
+            CopyTablesAndTexts(root);
             string[] lines = File.ReadAllLines(Path.Combine(root, file));
             int line = Array.FindIndex(lines, text => text.Contains(right, StringComparison.Ordinal));
             lines[line] = lines[line].Replace(right, wrong, StringComparison.Ordinal);
@@ -80,7 +72,10 @@ public sealed class ContentTests
         StageRow last = design.Stages[7];
         Check("Map_Stage08", 9008, Balance.Boss(big: true, last.strength, last.heroes).Attack, boss: 1);
         Check("Map_Stage08", 3009, Balance.Captain(last.strength, last.heroes).Attack, boss: 0);
-        Check("Top0_01", 2001, 118 * 4.5f * design.Floors[0].tuning, boss: 0);
+
+        // Hero 2001 is neither stronger nor weaker than others, so both factors are 1.
+        float firstFloor = Balance.FloorStrength(tower: 0, floor: 1) * design.Floors[0].tuning;
+        Check("Top0_01", 2001, Balance.TowerHero(attack: 1, health: 1, firstFloor).Attack, boss: 0);
 
         static void Check(string map, int id, float attack, int boss)
         {
@@ -102,4 +97,18 @@ public sealed class ContentTests
     }
 
     private static Stage Open() => new(new StageSetup { Seed = 1, ContentFolder = BuiltTables.Folder });
+
+    private static void CopyTablesAndTexts(string root)
+    {
+        string project = Folders.FindRoot(AppContext.BaseDirectory);
+        IEnumerable<string> files = new[] { "content/tables", "content/texts" }
+            .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(project, folder), "*", SearchOption.AllDirectories))
+            .Append(Path.Combine(project, TablesStep.Sounds));
+        foreach (string file in files)
+        {
+            string copy = Path.Combine(root, Path.GetRelativePath(project, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
 }

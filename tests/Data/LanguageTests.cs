@@ -13,8 +13,18 @@ public sealed class LanguageTests : IDisposable
 
     public LanguageTests()
     {
-        folder.Add("english", ("text/Languages", Texts("English", ("lines", "one@ntwo"), ("value", "# of #1@n#"), ("values", "#2 before #1"), ("colour", "a @[b # b@] c@n"))), ("text/Languages_UI", Texts("English", ("start", "Start@n@[now@]"))), ("text/Languages_Data", Texts("English", ("hero", "Pin@n"))));
-        folder.Add("korean", ("text/Languages", Texts("Korean", ("lines", "하나"))), ("text/Languages_UI", "<broken"), ("text/Languages_Data", Texts("English", ("hero", "Pin"))));
+        folder.Add(
+            "english",
+            ("text/Languages", Texts("English", ("lines", "one@ntwo"), ("value", "# of #1@n#"), ("values", "#2 before #1"), ("colour", "a @[b # b@] c@n"))),
+            ("text/Languages_UI", Texts("English", ("start", "Start@n@[now@]"))),
+            ("text/Languages_Data", Texts("English", ("hero", "Pin@n"))));
+
+        // Two files are damaged: one is no XML, and the other is in the wrong language.
+        folder.Add(
+            "korean",
+            ("text/Languages", Texts("Korean", ("lines", "하나"))),
+            ("text/Languages_UI", "<broken"),
+            ("text/Languages_Data", Texts("English", ("hero", "Pin"))));
         stage = new Stage(new StageSetup { Seed = 1, ContentFolder = folder.Path });
     }
 

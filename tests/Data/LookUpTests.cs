@@ -33,31 +33,56 @@ public sealed class LookUpTests : IDisposable
         Assert.Null(data.GetHeroParam(8));
     }
 
+    [Theory]
+    [InlineData(8, 0)]
+    [InlineData(10, 2)]
+    public void A_stage_is_found_by_its_number_in_the_campaign(int stageOfCampaign, int place)
+    {
+        Tov_Data data = Open(("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })])));
+
+        Assert.Equal(place, data.GetScenarioData(chapter: 1, stageOfCampaign)!.stage);
+    }
+
     [Fact]
-    public void Positions_and_sheets_are_taken_as_the_callers_count_them()
+    public void What_lies_beyond_the_last_sheet_is_found_in_it()
+    {
+        Tov_Data data = Open(
+            ("DropItem", Table<DropItem, DropItem.Param>([], [new() { chapter = 1, chance = [1] }], [new() { chapter = 1, chance = [2] }])),
+            ("relationAbilityData", Table<relationAbilityData, relationAbilityData.Param>([], [], [], [], [new() { relationId = 1 }])));
+
+        Assert.Equal([2], data.GetDropItemData(DropItem.LastSheet, chapter: 1)!.chance);
+        Assert.NotNull(data.GetRelationAbilityData(worth: 7, id: 1));
+    }
+
+    [Fact]
+    public void A_list_of_floors_ends_with_the_tower()
+    {
+        Tov_Data data = Open(("TopInfo", Table<TopInfo, TopInfo.Param>([.. Numbers(100).Select(static n => new TopInfo.Param { floor = n + 1 })])));
+
+        Assert.Equal([96, 97, 98, 99, 100], data.GetTopInfoData(type: 0, start: 95, count: 10).Select(static row => row.floor));
+    }
+
+    [Theory]
+    [InlineData(60, 70)]
+    [InlineData(70, 70)]
+    [InlineData(65, null)]
+    public void Room_grows_to_the_next_step_until_the_last_one(int room, int? next)
+    {
+        Tov_Data data = Open(("InvenUpgradeInfoData", Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }])));
+
+        Assert.Equal(next, data.GetNextUpData(type: 0, room)?.count);
+    }
+
+    [Fact]
+    public void A_soldier_that_no_table_has_is_named_in_the_log()
     {
         Errors.Expect("GetSoldierUpData type 3", "GetSoldierUpData level 9");
-        Tov_Data data = Open(
-            ("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], [], [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })])),
-            ("DropItem", Table<DropItem, DropItem.Param>([], [new() { chapter = 1, chance = [1] }], [new() { chapter = 1, chance = [2] }])),
-            ("relationAbilityData", Table<relationAbilityData, relationAbilityData.Param>([], [], [], [], [new() { relationId = 1 }])),
-            ("SoldierUpData", Table<SoldierUpData, SoldierUpData.Param>([new() { level = 0 }])),
-            ("TopInfo", Table<TopInfo, TopInfo.Param>([.. Numbers(100).Select(static n => new TopInfo.Param { floor = n + 1 })])),
-            ("InvenUpgradeInfoData", Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }])));
+        Tov_Data data = Open(("SoldierUpData", Table<SoldierUpData, SoldierUpData.Param>([new() { level = 0 }])));
         var errors = new List<string>();
         stage!.Logged += (_, message, _) => errors.Add(message);
 
-        Assert.Equal(0, data.GetScenarioData(2, 8)!.stage);
-        Assert.Equal(2, data.GetScenarioData(2, 10)!.stage);
-        Assert.Equal(2, data.GetDropItemData(1000, 1)!.chance[0]);
-        Assert.NotNull(data.GetRelationAbilityData(7, 1));
-        Assert.Equal([96, 97, 98, 99, 100], data.GetTopInfoData(0, 95, 10).Select(static row => row.floor));
-        Assert.Equal(70, data.GetNextUpData(0, 60)!.count);
-        Assert.Equal(70, data.GetNextUpData(0, 70)!.count);
-        Assert.Null(data.GetNextUpData(0, 65));
-
-        Assert.Null(data.GetSoldierUpData(0, 3));
-        Assert.Null(data.GetSoldierUpData(9, 0));
+        Assert.Null(data.GetSoldierUpData(level: 0, type: 3));
+        Assert.Null(data.GetSoldierUpData(level: 9, type: 0));
         Assert.Equal(["GetSoldierUpData type 3out of range", "GetSoldierUpData level 9out of range"], errors);
     }
 
@@ -67,8 +92,9 @@ public sealed class LookUpTests : IDisposable
     [InlineData(0, -1, null)]
     [InlineData(1, 5, 5)]
     [InlineData(1, 0, null)]
-    public void From_the_number_of_rows_on_the_last_one_answers(int sheet, int level, int? found)
+    public void Lanterns_whose_level_is_at_least_the_number_of_rows_get_the_last_row(int sheet, int level, int? found)
     {
+        // The first sheet counts its levels from 0, the second from 1.
         Tov_Data data = Open(("FlyShipSkillData", Table<FlyShipSkillData, FlyShipSkillData.Param>(
             [.. Numbers(5).Select(static n => new FlyShipSkillData.Param { level = n })],
             [.. Numbers(5).Select(static n => new FlyShipSkillData.Param { level = n + 1 })])));
@@ -87,7 +113,7 @@ public sealed class LookUpTests : IDisposable
     }
 
     [Fact]
-    public void Lists_are_live_or_the_callers_own_and_tables_are_shared()
+    public void All_stages_share_one_table_and_only_chosen_rows_come_in_a_new_list()
     {
         Tov_Data data = Open(("EventShopData", Table<EventShopData, EventShopData.Param>([new() { id = 1, type = 2 }, new() { id = 2 }])));
 

@@ -56,7 +56,14 @@ public sealed class DevSceneTests
 
     private static void TryBattle(GameRun game)
     {
-        game.Play("gone exit\ntap start\nsleep 1\ntap clear\nsleep 3\ngone exit");
+        game.Play("""
+            gone exit
+            tap start
+            sleep 1
+            tap clear
+            sleep 3
+            gone exit
+            """);
         Assert.Empty(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player));
 
         game.Play("tap start\nsleep 1\ntap skill");

@@ -14,7 +14,12 @@ internal static class EquipGame
     public static GameRun Open(Action<Call>? prepare = null, string place = "equipment")
     {
         GameRun game = GameRun.Grown(0, prepare);
-        game.Play($"sleep 3\ngone LineNotice 20\ntap {place}\nsleep 0.5");
+        game.Play($"""
+            sleep 3
+            gone LineNotice 20
+            tap {place}
+            sleep 0.5
+            """);
         return game;
     }
 

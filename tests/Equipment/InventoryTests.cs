@@ -90,13 +90,32 @@ public sealed class InventoryTests
         Tov_InvenHeroData cinder = User.heroInven.GetItem(key)!;
         Assert.Equal(187, cinder.battlePoint);
 
-        game.Play("tap hero1001\ntap weapon\ntap putOn\nwait \"Choose something to equip.\"");
+        game.Play("""
+            tap hero1001
+            tap weapon
+            tap putOn
+            wait "Choose something to equip."
+            """);
         Assert.Equal([PaperSpear, PaperSabre], Listed("pieces"));
 
-        game.Play("tap pieces/equip10001\nexpect details/kind Weapon · For any hero · Same element +20%\ntap putOn\ngone putOn\nexpect attack/plus +9");
+        game.Play("""
+            tap pieces/equip10001
+            expect details/kind Weapon · For any hero · Same element +20%
+            tap putOn
+            gone putOn
+            expect attack/plus +9
+            """);
         Assert.Equal(197, cinder.battlePoint);
 
-        game.Play("tap weapon\ntap putOn\nwait \"Already equipped.\"\ntap pieces/equip10002\ntap putOn\ngone putOn\nexpect attack/plus +8");
+        game.Play("""
+            tap weapon
+            tap putOn
+            wait "Already equipped."
+            tap pieces/equip10002
+            tap putOn
+            gone putOn
+            expect attack/plus +8
+            """);
         game.AssertMatchesServer();
     }
 

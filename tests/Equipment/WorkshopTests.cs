@@ -121,7 +121,13 @@ public sealed class WorkshopTests
         {
             game.Change(static call => (call.Get<EquipBook>().list[0].reinforce, call.Get<MissionBook>().guideCount) = (9, 0));
             spear.level = 9;
-            game.Play($"tap upgrade\n{Times(2, Pick)}wait \"Careful!\"\ntap forgeIt\ntap ok\nsleep 0.5");
+            game.Play($"""
+                tap upgrade
+                {Times(2, Pick)}wait "Careful!"
+                tap forgeIt
+                tap ok
+                sleep 0.5
+                """);
             tries++;
         }
         while (spear.level == 10);

@@ -10,7 +10,16 @@ public sealed class CalendarTests
     public async Task Each_card_stamps_itself_once_a_day_and_a_full_one_begins_anew()
     {
         await using GameRun game = EventPlay.Begin();
-        game.Play("wait calendar/mark\ntap calendar\nwait monthDays/seal\ntap weekTab\nwait weekDays/seal\ntap closeCalendar\ngone calendar/mark\ngone weekMark");
+        game.Play("""
+            wait calendar/mark
+            tap calendar
+            wait monthDays/seal
+            tap weekTab
+            wait weekDays/seal
+            tap closeCalendar
+            gone calendar/mark
+            gone weekMark
+            """);
         Assert.Equal([(101, 200), (3, 20)], game.Letters());
         game.Play("tap calendar\ntap weekTab\ntap closeCalendar");
         Assert.Empty(game.Letters());
@@ -22,7 +31,12 @@ public sealed class CalendarTests
         Assert.Equal([(1, 5000), (6, 1)], game.Letters());
 
         game.ComeBackIn(1);
-        game.Play("tap calendar\ntap weekTab\nwait weekDays/seal\ngone week/complete");
+        game.Play("""
+            tap calendar
+            tap weekTab
+            wait weekDays/seal
+            gone week/complete
+            """);
         Assert.Equal([(2, 20), (3, 20)], game.Letters());
     }
 
@@ -37,16 +51,36 @@ public sealed class CalendarTests
         game.Play("wait cookieMark\ntap calendar\ntap festivalTab");
         game.Letters();
         game.TapCell<Tov_EventMissionInfo>("steps", 0, "claim");
-        game.Play("wait festivalTab/mark\ntap closeCalendar\nwait track/mark\ntap track");
+        game.Play("""
+            wait festivalTab/mark
+            tap closeCalendar
+            wait track/mark
+            tap track
+            """);
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
-        game.Play("gone busy\ntap closeTrack\nwait track/mark\nwait newbie/mark\nexpect newbie 14d left\ntap newbie");
+        game.Play("""
+            gone busy
+            tap closeTrack
+            wait track/mark
+            wait newbie/mark
+            expect newbie 14d left
+            tap newbie
+            """);
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
         game.Play("gone busy\nkey back\ngone newbie/mark");
         Assert.Equal([(101, 200), (2, 5), (2, 30)], game.Letters());
 
         // The second step of the lanterns and of the stages was reached and never claimed.
         game.ComeBackIn(28);
-        game.Play("gone cookieMark\ngone track\ngone newbie\ntap calendar\ntap festivalTab\nexpect festivalTime has ended\ngone festivalTab/mark");
+        game.Play("""
+            gone cookieMark
+            gone track
+            gone newbie
+            tap calendar
+            tap festivalTab
+            expect festivalTime has ended
+            gone festivalTab/mark
+            """);
     }
 
     [Fact]
@@ -75,7 +109,12 @@ public sealed class CalendarTests
             """);
 
         game.Reload();
-        game.Play("wait pass\ntap pass\nwait passes\ntap closeEventShop");
+        game.Play("""
+            wait pass
+            tap pass
+            wait passes
+            tap closeEventShop
+            """);
 
         // The notice is gone after an account's first days, and the hidden offer is back.
         game.ComeBackIn(3);
@@ -84,6 +123,12 @@ public sealed class CalendarTests
         // They never cover what a quick player has opened first.
         game.ComeBackIn(1);
         Tov_MainUI.Instance.OnBtnSetup();
-        game.Play("wait settings\nsleep 2\ngone monthDays\nkey back\nwait monthDays");
+        game.Play("""
+            wait settings
+            sleep 2
+            gone monthDays
+            key back
+            wait monthDays
+            """);
     }
 }

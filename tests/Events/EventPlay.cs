@@ -8,7 +8,14 @@ namespace Tests.Events;
 internal static class EventPlay
 {
     /// <summary>Agrees to a purchase in the game's question and in the store, and closes the receipt.</summary>
-    public const string Pay = "tap ok\ntap pay\nwait \"It's yours!\"\ngone busy\ntap ok\ngone Popup_Message";
+    public const string Pay = """
+        tap ok
+        tap pay
+        wait "It's yours!"
+        gone busy
+        tap ok
+        gone Popup_Message
+        """;
 
     /// <summary>A new account in its lobby, with an empty mailbox.</summary>
     public static GameRun Begin(Action<Call>? prepare = null, bool popups = false)

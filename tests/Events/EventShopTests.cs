@@ -33,7 +33,13 @@ public sealed class EventShopTests
             """);
         Assert.Equal([(2, 400), (3, 60)], game.Letters());
         game.Now += TimeSpan.FromDays(7);
-        game.Play("tap events\nwait first/buy\ntap toMailbox\nwait MailBox\ngone Evt_Shop_Popup");
+        game.Play("""
+            tap events
+            wait first/buy
+            tap toMailbox
+            wait MailBox
+            gone Evt_Shop_Popup
+            """);
     }
 
     [Fact]
@@ -42,9 +48,20 @@ public sealed class EventShopTests
         await using GameRun game = Begin();
         game.ComeBackIn(1);
         game.ComeBackIn(5);
-        game.Play("wait events/mark\ntap events\ntap passesTab\ngone events/mark");
+        game.Play("""
+            wait events/mark
+            tap events
+            tap passesTab
+            gone events/mark
+            """);
         Assert.Equal([(1, 3000), (101, 100), (3, 10)], game.Letters());
-        game.Play($"expect buy ₩12,000\ntap buy\n{Pay}\nwait premium/seal\ngone premiumLock");
+        game.Play($"""
+            expect buy ₩12,000
+            tap buy
+            {Pay}
+            wait premium/seal
+            gone premiumLock
+            """);
         Assert.Equal([(2, 60), (101, 800), (110, 5)], game.Letters());
         game.Play("tap packagesTab\ntap passesTab");
         Assert.Empty(game.Letters());
@@ -60,7 +77,12 @@ public sealed class EventShopTests
     public async Task The_level_pass_bought_at_the_top_level_pays_every_step()
     {
         await using GameRun game = Begin(AtLevel(60));
-        game.Play("tap events\ntap passesTab\ngone busy\ntap levelPassTab");
+        game.Play("""
+            tap events
+            tap passesTab
+            gone busy
+            tap levelPassTab
+            """);
         Assert.Equal(1 + 12, game.Letters().Length);
         game.Play($"tap buy\n{Pay}");
         (int Item, int Count)[] premium = game.Letters();
@@ -71,18 +93,43 @@ public sealed class EventShopTests
     public async Task The_tour_goes_from_encore_to_encore_and_loses_none()
     {
         await using GameRun game = Begin(AtLevel(5));
-        game.Play("tap events\ntap tourTab\ntap stop2Tab\nwait stop2/a/lock\ngone a/buy\ntap stop1Tab\ngone encore/buy\nexpect a/buy ₩3,300");
+        game.Play("""
+            tap events
+            tap tourTab
+            tap stop2Tab
+            wait stop2/a/lock
+            gone a/buy
+            tap stop1Tab
+            gone encore/buy
+            expect a/buy ₩3,300
+            """);
         foreach ((int stop, int gems, int box) in new[] { (1, 200, 237), (2, 400, 203), (3, 600, 251) })
         {
-            game.Play($"tap stop{stop}/a/buy\n{Pay}\ngone a/buy\ntap encore/buy\ntap ok");
+            game.Play($"""
+                tap stop{stop}/a/buy
+                {Pay}
+                gone a/buy
+                tap encore/buy
+                tap ok
+                """);
             Assert.Equal([(2, gems), (box, 1)], game.Letters());
         }
 
         game.ComeBackIn(1);
-        game.Play("tap events\ntap tourTab\nwait stop3\ngone buy");
+        game.Play("""
+            tap events
+            tap tourTab
+            wait stop3
+            gone buy
+            """);
 
         game.ComeBackIn(27);
-        game.Play($"tap events\ntap tourTab\ntap stop1/a/buy\n{Pay}");
+        game.Play($"""
+            tap events
+            tap tourTab
+            tap stop1/a/buy
+            {Pay}
+            """);
         game.Now += TimeSpan.FromDays(28);
         game.Play("gone encore/buy\nwait a/buy");
         Assert.Equal([(2, 200), (237, 1)], game.Letters());
@@ -100,11 +147,29 @@ public sealed class EventShopTests
             ("passes", 11, "days/buy"), ("passes", 12, "levels/buy"), ("tour", 13, "stop1"), ("tour", 14, "stop2"), ("tour", 15, "stop3"),
         })
         {
-            game.Play($"tap {category}\ntap banner{banner}\nwait {shown}\nsleep 0.5\ngone busy\nkey back\ngone {shown}\nwait toEvents");
+            game.Play($"""
+                tap {category}
+                tap banner{banner}
+                wait {shown}
+                sleep 0.5
+                gone busy
+                key back
+                gone {shown}
+                wait toEvents
+                """);
         }
 
         // The calendar and the pass have sent their gifts of the day.
-        game.Play("wait toMail/mailMark\ntap eventShop\ntap toMailbox\ntap goodsTab\ntap takeAll\ngone busy\nkey back\nwait guideMission");
+        game.Play("""
+            wait toMail/mailMark
+            tap eventShop
+            tap toMailbox
+            tap goodsTab
+            tap takeAll
+            gone busy
+            key back
+            wait guideMission
+            """);
         game.AssertMatchesServer();
     }
 

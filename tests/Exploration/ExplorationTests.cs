@@ -8,7 +8,13 @@ namespace Tests.Exploration;
 
 public sealed class ExplorationTests
 {
-    private const string Enter = "tap world\ngone toWorld\ntap exploration\nwait chapter1\ngone busy";
+    private const string Enter = """
+        tap world
+        gone toWorld
+        tap exploration
+        wait chapter1
+        gone busy
+        """;
 
     private static readonly int[] Mixed = [1005, 2001, 3001], Ember = [1002, 1003, 1004], Tide = [3002, 3003, 3004], HighRanks = [1008, 1012, 1014];
 
@@ -76,7 +82,17 @@ public sealed class ExplorationTests
         game.Play($"tap slot1\nwait \"{Tov_Language.STR("ToastMessage_14")}\"\ntap close");
         Assert.Null(User.exploreManager.GetInfo(2));
 
-        game.Play("tap chapter2/choose\ntap fire\ntap slot0\nsleep 0.5\ntap slot0/remove\ntap slot1\ntap save\nwait chapter2/place1/icon\ngone chapter2/go");
+        game.Play("""
+            tap chapter2/choose
+            tap fire
+            tap slot0
+            sleep 0.5
+            tap slot0/remove
+            tap slot1
+            tap save
+            wait chapter2/place1/icon
+            gone chapter2/go
+            """);
         Assert.Equal([null, 1002, null], User.exploreManager.GetInfo(2)!.Heroes.Select(static hero => hero?.heroId));
     }
 
@@ -125,10 +141,27 @@ public sealed class ExplorationTests
         await using GameRun game = Open(8, static call => Choose(1, Mixed, call));
         var rung = new List<string>();
         game.Stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
-        game.Play("tap chapter1/short/go\nwait callBack\ntap home\ntap heroes\ntap markModes\nsleep 1\ndrag modeList 0 400\nsleep 2\ntap away/on\nwait chapter1/callBack");
+        game.Play("""
+            tap chapter1/short/go
+            wait callBack
+            tap home
+            tap heroes
+            tap markModes
+            sleep 1
+            drag modeList 0 400
+            sleep 2
+            tap away/on
+            wait chapter1/callBack
+            """);
 
         // They come back while the player is asked whether to call them back.
-        game.Play("gone toWorld\ntap chapter1/callBack\nclock +1h\ntap ok\nwait chapter1/collect");
+        game.Play("""
+            gone toWorld
+            tap chapter1/callBack
+            clock +1h
+            tap ok
+            wait chapter1/collect
+            """);
         game.Stage.RunUntilReally(() => rung.Count > 0);
         Assert.Equal([Tov_Language.STR("push_explore_complete_title")], rung);
     }
@@ -143,12 +176,22 @@ public sealed class ExplorationTests
             int hero = Choose(1, Mixed, call).heroes[1];
             if (!isRetired)
             {
-                call.Get<SquadBook>().Set(SquadBook.Arena, [hero, 0, 0, 0, 0], call);
+                call.Get<SquadBook>().Set(SquadNumber.Arena, [hero, 0, 0, 0, 0], call);
             }
         });
         if (isRetired)
         {
-            game.Play("wait chapter1/go\ntap home\ntap heroes\ntap retireTab\ntap picks/unpicked/hero2001\ntap retireButton\ntap ok\nwait Popup_DecompResult\ntap ok");
+            game.Play("""
+                wait chapter1/go
+                tap home
+                tap heroes
+                tap retireTab
+                tap picks/unpicked/hero2001
+                tap retireButton
+                tap ok
+                wait Popup_DecompResult
+                tap ok
+                """);
             game.Play($"tap home\n{Enter}");
         }
 
@@ -165,7 +208,17 @@ public sealed class ExplorationTests
             call.Get<Expeditions>().Send(expedition, type: 1, call);
             expedition.end = call.Now;
         });
-        game.Play("tap world\ngone toWorld\ntap setOff\nwait explored\ntap explored\nwait chapter7\ngone toWorld\ntap chapter7/collect\nexpect find1/count 860");
+        game.Play("""
+            tap world
+            gone toWorld
+            tap setOff
+            wait explored
+            tap explored
+            wait chapter7
+            gone toWorld
+            tap chapter7/collect
+            expect find1/count 860
+            """);
     }
 
     [Fact]
@@ -214,7 +267,12 @@ public sealed class ExplorationTests
             call.Get<PlayerProgress>().TellStory(stages);
             prepare(call);
         });
-        game.Play($"sleep 3\ngone LineNotice 20\n{Enter}\ntap welcome/ok");
+        game.Play($"""
+            sleep 3
+            gone LineNotice 20
+            {Enter}
+            tap welcome/ok
+            """);
         return game;
     }
 }

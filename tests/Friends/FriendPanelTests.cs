@@ -15,7 +15,14 @@ public sealed class FriendPanelTests
     {
         await using GameRun game = GameRun.Grown(0);
         game.AddAccount("Rowan");
-        game.Play("tap friends\nwait noFriends\nexpect friendCount 0/30\nexpect hearts 0/600\ntap findTab\nwait addFriend");
+        game.Play("""
+            tap friends
+            wait noFriends
+            expect friendCount 0/30
+            expect hearts 0/600
+            tap findTab
+            wait addFriend
+            """);
         Tov_FriendAddPanel find = game.Stage.Find<Tov_FriendAddPanel>()!;
         var pages = new List<int>();
         for (int i = 0; i < 4; i++)
@@ -27,12 +34,33 @@ public sealed class FriendPanelTests
 
         Assert.Equal((3, pages[0]), (pages.Distinct().Count(), pages[3]));
 
-        game.Play("tap friendSearch\ntype rowan\ntap search\nsleep 1");
+        game.Play("""
+            tap friendSearch
+            type rowan
+            tap search
+            sleep 1
+            """);
         Assert.NotNull(game.Stage.Find<Tov_FriendAddListItem>()!.profileImage.Sprite);
-        game.Play("tap addFriend\nwait \"You have a new friend!\"\nexpect friendCount 1/30\nwait listTab/mark\nwait addFriend");
+        game.Play("""
+            tap addFriend
+            wait "You have a new friend!"
+            expect friendCount 1/30
+            wait listTab/mark
+            wait addFriend
+            """);
         Assert.True(List.friendList is [{ isSendPoint: true, userInfo.nickname: "Rowan" }]);
-        game.Play("tap search\nsleep 1\ntap addFriend\nwait \"You're already friends.\"");
-        game.Play("tap friendSearch\ntype xx\nkey enter\nwait nobody");
+        game.Play("""
+            tap search
+            sleep 1
+            tap addFriend
+            wait "You're already friends."
+            """);
+        game.Play("""
+            tap friendSearch
+            type xx
+            key enter
+            wait nobody
+            """);
     }
 
     [Fact]
@@ -56,7 +84,12 @@ public sealed class FriendPanelTests
     public async Task Hearts_go_to_all_once_a_day_and_come_back_and_friends_stay()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
-        game.Play("tap friends\nwait hero4\nwait archer2\nexpect friendCount 30/30");
+        game.Play("""
+            tap friends
+            wait hero4
+            wait archer2
+            expect friendCount 30/30
+            """);
 
         // Of two quick choices only the later one shows.
         Tov_FriendUI panel = game.Stage.Find<Tov_FriendUI>()!;
@@ -65,17 +98,40 @@ public sealed class FriendPanelTests
         game.Play("sleep 1");
         Assert.Equal((false, true), (List.friendList[1].heroData != null, List.friendList[2].heroData != null));
 
-        game.Play("tap heart\nsleep 1\ntap sendAll\nsleep 2\ntap sendAll");
+        game.Play("""
+            tap heart
+            sleep 1
+            tap sendAll
+            sleep 2
+            tap sendAll
+            """);
         Assert.True(game.IsNetworkIdle);
         Assert.False(List.AwaitsHeart || Tov_MainUI.Instance.redMark_friend.ActiveSelf);
         Assert.True(Tov_UserInfo.Instance.missionManager.missionDatas[0]!.Single(static mission => mission.id == 3).rewardEnable);
 
-        game.Play("tap findTab\nwait addFriend\nsleep 1\ntap addFriend");
+        game.Play("""
+            tap findTab
+            wait addFriend
+            sleep 1
+            tap addFriend
+            """);
         Assert.True(game.IsNetworkIdle);
-        game.Play("wait ok\ntap ok\nsleep 1\ntap closeFriends");
+        game.Play("""
+            wait ok
+            tap ok
+            sleep 1
+            tap closeFriends
+            """);
 
         game.Now += TimeSpan.FromDays(95);
-        game.Play("tap friends\nwait hero0\nexpect friendCount 30/30\ntap closeFriends\ntap mailbox\nsleep 1");
+        game.Play("""
+            tap friends
+            wait hero0
+            expect friendCount 30/30
+            tap closeFriends
+            tap mailbox
+            sleep 1
+            """);
         game.Change(static call => Assert.InRange(call.Get<Mailbox>().letters.Last(static letter => letter.title == "letter_heart").gifts[0].Count, 10, 26));
         game.AssertMatchesServer();
     }

@@ -19,7 +19,20 @@ public sealed class DormantGuildTests
         void Invite(string then)
         {
             Popups.Open<Tov_Popup_GuildInvite>();
-            game.Play($"sleep 1\ntap playerName\ntype Zephyrin\ntap findPlayer\nwait players/invite\ngone busy\ntap players/invite\n{then}\nkey back\nsleep 0.5\nkey back\ngone findPlayer");
+            game.Play($"""
+                sleep 1
+                tap playerName
+                type Zephyrin
+                tap findPlayer
+                wait players/invite
+                gone busy
+                tap players/invite
+                {then}
+                key back
+                sleep 0.5
+                key back
+                gone findPlayer
+                """);
         }
 
         Invite("wait \"on its way to Zephyrin\"");
@@ -37,7 +50,14 @@ public sealed class DormantGuildTests
         shop.actionSetRedGem = coins => told = coins;
         shop.SetShopItem([2, 0]);
 
-        game.Play($"sleep 0.5\ntap buy\ntap ok\n{Says("MessageBox_21")}\ntap ok\nexpect gain +40");
+        game.Play($"""
+            sleep 0.5
+            tap buy
+            tap ok
+            {Says("MessageBox_21")}
+            tap ok
+            expect gain +40
+            """);
         Assert.Equal((gold - 4000, points + 40, 1), (Player.gold, told, shop.buyCount[1]));
         game.Change(static call => Assert.Single(call.Get<Mailbox>().letters, static letter => letter.title == "letter_purchase"));
         game.AssertMatchesServer();

@@ -8,7 +8,15 @@ namespace Tests.Guilds;
 /// <summary>The guild's screens by touch, against the real server.</summary>
 public sealed class GuildScreenTests
 {
-    private const string ToHub = "tap world\nwait guild\ngone toWorld\ntap guild\nwait hallDoor\ngone busy";
+    private const string ToHub = """
+        tap world
+        wait guild
+        gone toWorld
+        tap guild
+        wait hallDoor
+        gone busy
+        """;
+
     private const string Settle = "sleep 0.6\ngone toWorld\ngone busy";
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -19,7 +27,12 @@ public sealed class GuildScreenTests
     public async Task Founding_needs_a_good_name_and_the_gold_and_daily_coins_become_points()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 29_999));
-        game.Play($"{Enter("hallDoor")}\ntap found\ntap foundIt\n{Says("ToastMessage_7")}");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap found
+            tap foundIt
+            {Says("ToastMessage_7")}
+            """);
         void Found(string name, string then)
         {
             game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
@@ -35,8 +48,22 @@ public sealed class GuildScreenTests
         Found("Moonlit", $"tap ok\nwait manage\n{Settle}\ntap ok\nexpect memberCount 1/30\nexpect progress 0/3,000");
         Assert.Equal(0, Player.gold);
 
-        game.Play($"tap back\n{Settle}\nexpect dailyCoins +22\ntap collect\nexpect dailyCoins +0\ntap hallDoor\n{Settle}\nexpect progress 22/3,000");
-        game.Play($"tap manage\ntap leaveGuild\ntap ok\nwait noBanner");
+        game.Play($"""
+            tap back
+            {Settle}
+            expect dailyCoins +22
+            tap collect
+            expect dailyCoins +0
+            tap hallDoor
+            {Settle}
+            expect progress 22/3,000
+            """);
+        game.Play($"""
+            tap manage
+            tap leaveGuild
+            tap ok
+            wait noBanner
+            """);
         Assert.False(Player.guildManager.isGuild);
         game.AssertMatchesServer();
     }
@@ -45,8 +72,26 @@ public sealed class GuildScreenTests
     public async Task An_application_is_answered_in_the_lobby()
     {
         await using GameRun game = GameRun.Grown();
-        game.Play($"{Enter("hallDoor")}\ntap searchName\ntype urtai\ntap search\n{Settle}\ntap closedGuild\nwait ok\ntap ok\n{Says("value_Guild_join_request")}\nkey back\nclock +10m");
-        game.Play($"sleep 0.5\ntap back\n{Settle}\ntap home\n{Says("value_popup_Guild_joint")}");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap searchName
+            type urtai
+            tap search
+            {Settle}
+            tap closedGuild
+            wait ok
+            tap ok
+            {Says("value_Guild_join_request")}
+            key back
+            clock +10m
+            """);
+        game.Play($"""
+            sleep 0.5
+            tap back
+            {Settle}
+            tap home
+            {Says("value_popup_Guild_joint")}
+            """);
         Assert.Equal("Curtain", Player.guildManager.guildInfo.guildName);
     }
 
@@ -54,7 +99,14 @@ public sealed class GuildScreenTests
     public async Task Somebody_who_has_only_looked_is_invited_and_joins_by_accepting()
     {
         await using GameRun game = GameRun.Grown();
-        game.Play($"{ToHub}\nclock +30m\ntap home\nwait invitation\ntap ok\nwait prize");
+        game.Play($"""
+            {ToHub}
+            clock +30m
+            tap home
+            wait invitation
+            tap ok
+            wait prize
+            """);
         Assert.True(Player.guildManager.isGuild);
     }
 
@@ -62,9 +114,26 @@ public sealed class GuildScreenTests
     public async Task Asking_to_join_a_guild_whose_invitation_was_declined_joins_it()
     {
         await using GameRun game = GameRun.Grown(7, static call => GuildHall.Of(call).Invite(call.UserKey, GuildHall.Of(call).guilds.Find(static guild => guild.name == "Curtain")!, call));
-        game.Play($"{ToHub}\ntap home\nwait invitation\ntap cancel\n{Settle}");
+        game.Play($"""
+            {ToHub}
+            tap home
+            wait invitation
+            tap cancel
+            {Settle}
+            """);
         Assert.False(Player.guildManager.isGuild);
-        game.Play($"{Enter("hallDoor")}\ntap searchName\ntype Curtain\ntap search\n{Settle}\ntap closedGuild\nwait ok\ntap ok\nwait prize\nwait manage");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap searchName
+            type Curtain
+            tap search
+            {Settle}
+            tap closedGuild
+            wait ok
+            tap ok
+            wait prize
+            wait manage
+            """);
     }
 
     [Fact]
@@ -90,7 +159,16 @@ public sealed class GuildScreenTests
     public async Task Midnight_renews_the_open_hub()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
-        game.Play($"clock 2027-01-10 23:58\n{ToHub}\n{Settle}\ntap collect\nexpect dailyCoins +0\n{Settle}\nclock +5m\nwait closeSeason");
+        game.Play($"""
+            clock 2027-01-10 23:58
+            {ToHub}
+            {Settle}
+            tap collect
+            expect dailyCoins +0
+            {Settle}
+            clock +5m
+            wait closeSeason
+            """);
         Assert.True(game.Stage.Find<Tov_GuildWorld>()!.isReward);
     }
 
@@ -98,7 +176,13 @@ public sealed class GuildScreenTests
     public async Task A_notice_that_is_still_being_typed_is_saved_on_leaving()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild().noticeKey = "");
-        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap manage\ntap editNotice\ntype Raids at dawn!");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap manage
+            tap editNotice
+            type Raids at dawn!
+            """);
         Tov_MainUI.Instance.BackToLobby();
         game.Play(Settle);
         game.Change(static call => Assert.Equal("Raids at dawn!", GuildHall.GuildOf(call)!.notice));
@@ -113,35 +197,111 @@ public sealed class GuildScreenTests
             call.SetAmount(Tov_Property.GuildPoint, 3000);
         });
         int elixir = Player.Amount(Tov_Property.Upgrade_1);
-        game.Play($"{Enter("shopDoor")}\ntap goods1/item/buy\n{Says("value_Guild_Shop_tickets_full")}");
+        game.Play($"""
+            {Enter("shopDoor")}
+            tap goods1/item/buy
+            {Says("value_Guild_Shop_tickets_full")}
+            """);
         foreach (int goods in (int[])[2, 2, 2, 3, 4, 5, 6, 7, 8, 9])
         {
             game.Play($"tap goods{goods}/item/buy\ntap ok\n{Settle}");
         }
 
-        game.Play($"tap goods2/item/buy\n{Says("value_Shop_purchase_over")}\ntap buffTab\ntap goods1/buff/buy\ntap ok\nwait buffActive\ntap goods2/buff/buy\n{Says("ToastMessage_40")}");
+        game.Play($"""
+            tap goods2/item/buy
+            {Says("value_Shop_purchase_over")}
+            tap buffTab
+            tap goods1/buff/buy
+            tap ok
+            wait buffActive
+            tap goods2/buff/buy
+            {Says("ToastMessage_40")}
+            """);
         Assert.Equal((elixir + 1200, 3000 - 1640 - 120), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
         Assert.Equal([true, false, false, false], Player.guildManager.guildBuff);
         game.AssertMatchesServer();
-        game.Play("clock +24h\ngone buffActive\ntap itemTab\ntap goods2/item/buy\nwait ok");
+        game.Play("""
+            clock +24h
+            gone buffActive
+            tap itemTab
+            tap goods2/item/buy
+            wait ok
+            """);
     }
 
     [Fact]
     public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
-        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap contest\nwait leader\ntap match\ngone leader\ntap match\nwait leader\ntap previousField\n{Says("value_Guild_battle_end_field")}\ntap nextField\nexpect fieldNumber 2\nkey back");
-        game.Play($"tap manage\ngone handOver\ngone requests\ntap back\n{Settle}\ntap ranking\n{Settle}\ntap toRaid\n{Settle}\ntap back\nwait hallDoor\n{Settle}");
-        game.Play($"tap raidDoor\n{Settle}\nclock +7d\n{Says("value_popup_Guild_season_end")}\nwait closeSeason\n{Settle}\ntap ok\ntap closeResult\ntap closeSeason");
-        game.Play($"tap back\ntap guild\n{Settle}\ngone closeSeason 0.1");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap contest
+            wait leader
+            tap match
+            gone leader
+            tap match
+            wait leader
+            tap previousField
+            {Says("value_Guild_battle_end_field")}
+            tap nextField
+            expect fieldNumber 2
+            key back
+            """);
+        game.Play($"""
+            tap manage
+            gone handOver
+            gone requests
+            tap back
+            {Settle}
+            tap ranking
+            {Settle}
+            tap toRaid
+            {Settle}
+            tap back
+            wait hallDoor
+            {Settle}
+            """);
+        game.Play($"""
+            tap raidDoor
+            {Settle}
+            clock +7d
+            {Says("value_popup_Guild_season_end")}
+            wait closeSeason
+            {Settle}
+            tap ok
+            tap closeResult
+            tap closeSeason
+            """);
+        game.Play($"""
+            tap back
+            tap guild
+            {Settle}
+            gone closeSeason 0.1
+            """);
     }
 
     [Fact]
     public async Task The_ranking_turns_its_pages_and_opens_a_guild_without_an_offer_to_join()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
-        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap ranking\n{Settle}\ntap rankPages\ntap \"21–30\"\nwait \"{Tov_Language.STR_UI("Text_guild_ranking_empty")}\"\ngone ownGuild");
-        game.Play($"{Settle}\ntap rankPages\ntap \"11–20\"\nwait ownGuild\n{Settle}");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap ranking
+            {Settle}
+            tap rankPages
+            tap "21–30"
+            wait "{Tov_Language.STR_UI("Text_guild_ranking_empty")}"
+            gone ownGuild
+            """);
+        game.Play($"""
+            {Settle}
+            tap rankPages
+            tap "11–20"
+            wait ownGuild
+            {Settle}
+            """);
         Tov_GuildRankingItem first = game.Stage.Find<Tov_GuildRankingPage>()!.listItems.Cells<Tov_GuildRankingItem>().First();
         Assert.Equal("11", first.rank.Value);
         game.Play($"tap \"{first.guildName.Value}\"\nwait member\ngone ok 0.1");
@@ -153,7 +313,12 @@ public sealed class GuildScreenTests
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
         game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap manage");
         game.Change(static call => GuildHall.GuildOf(call)!.members.RemoveAll(static member => member.IsResident()));
-        game.Play($"tap remove\ntap ok\n{Says("value_Guild_not_guildMember")}\nexpect headCount 1/30");
+        game.Play($"""
+            tap remove
+            tap ok
+            {Says("value_Guild_not_guildMember")}
+            expect headCount 1/30
+            """);
     }
 
     internal static string Says(string key) => $"wait \"{Tov_Language.STR(key).Split('\n')[0]}\"";

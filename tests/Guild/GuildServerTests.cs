@@ -116,7 +116,7 @@ public sealed class GuildServerTests : IDisposable
     }
 
     private int CheckValue(int player, int time) =>
-        server.Touch(player, (HeroBook heroes, Call call) => ValueGuard.CheckValue(call.Get<PlayerProgress>().level, heroes.list.Count, time));
+        server.Touch(player, (HeroBook heroes, Call call) => VictoryProof.Of(call.Get<PlayerProgress>().level, heroes.list.Count, time));
 
     private Tov_NetGuildInfo.ResultInfo Info(int player) => server.Ask(new Tov_NetGuildInfo(), player).Answer;
 }

@@ -7,8 +7,19 @@ namespace Tests.Guilds;
 
 public sealed class RaidBattleTests
 {
-    private const string Start = "tap startRaid\nwait scorePanel 30\ngone loading\nsleep 1";
-    private const string BackOnPage = "wait startRaid 30\ngone loading\nsleep 0.5\ngone busy";
+    private const string Start = """
+        tap startRaid
+        wait scorePanel 30
+        gone loading
+        sleep 1
+        """;
+
+    private const string BackOnPage = """
+        wait startRaid 30
+        gone loading
+        sleep 0.5
+        gone busy
+        """;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -20,7 +31,13 @@ public sealed class RaidBattleTests
     public async Task Bosses_take_turns_until_the_time_is_up_and_the_score_is_paid()
     {
         await using GameRun game = GameRun.Grown(50, static call => call.JoinGuild());
-        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto\ntap speed\ntap pause");
+        game.Play($"""
+            {GuildScreenTests.Enter("raidDoor")}
+            {Start}
+            tap auto
+            tap speed
+            tap pause
+            """);
         float left = Screen.battleTime;
         game.Play("sleep 3");
         Assert.Equal(left, Screen.battleTime);
@@ -47,10 +64,20 @@ public sealed class RaidBattleTests
         Assert.True(fallen >= 3);
         Assert.Equal([9005, 9006, 9005, 9006], bosses.Take(4).Select(static boss => boss.unit.id));
 
-        game.Play($"wait raidResult 30\nexpect resultScore {GuildLook.Score(score)}\nwait newRecord\nsleep 1");
+        game.Play($"""
+            wait raidResult 30
+            expect resultScore {GuildLook.Score(score)}
+            wait newRecord
+            sleep 1
+            """);
         Assert.Equal(0, Player.missionManager.heroSkill);
         game.AssertMatchesServer();
-        game.Play($"tap exit\n{BackOnPage}\nexpect raidTickets 2\nexpect bestScore +{GuildLook.Score(score)}");
+        game.Play($"""
+            tap exit
+            {BackOnPage}
+            expect raidTickets 2
+            expect bestScore +{GuildLook.Score(score)}
+            """);
     }
 
     [Fact]
@@ -62,7 +89,13 @@ public sealed class RaidBattleTests
         Conductor.RaidDamage(1_000_000, null);
         Assert.Equal(before + 100_000, Conductor.resultInfo.getScore);
 
-        game.Play($"expect totalScore 1,00\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\ntap ok\n{BackOnPage}\nexpect raidTickets 2");
+        game.Play($"""
+            expect totalScore 1,00
+            tap "{Tov_Language.STR_UI("Text_leave")}"
+            tap ok
+            {BackOnPage}
+            expect raidTickets 2
+            """);
         Assert.Equal((0, 0), (Player.raidManager.myRankScore, Player.guildManager.guildCoin));
         game.Play(Start);
     }
@@ -75,7 +108,12 @@ public sealed class RaidBattleTests
         game.Now = game.Now.Date.AddDays(1);
         game.Play("wait raidResult 200\nwait newRecord\nsleep 1");
         string score = GuildLook.Score(Conductor.resultInfo.getScore);
-        game.Play($"expect raidResult {Tov_Language.STR("value_raid_best_score", score)}\ntap exit\n{BackOnPage}\nexpect bestScore +{score}");
+        game.Play($"""
+            expect raidResult {Tov_Language.STR("value_raid_best_score", score)}
+            tap exit
+            {BackOnPage}
+            expect bestScore +{score}
+            """);
     }
 
     [Theory]
@@ -98,7 +136,12 @@ public sealed class RaidBattleTests
     public async Task A_grown_squad_and_residents_of_its_age_score_as_designed(int days, int points)
     {
         await using GameRun game = GameRun.Grown(days, static call => call.JoinGuild());
-        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto\nwait raidResult 200");
+        game.Play($"""
+            {GuildScreenTests.Enter("raidDoor")}
+            {Start}
+            tap auto
+            wait raidResult 200
+            """);
         Assert.InRange(Conductor.resultInfo.getScore / 100, points / 2, points * 2);
         game.Change(call => Assert.InRange(GuildRaid.UsualScore(call.Table<Neighbour>().At(days).power) / 100, points * 0.9, points * 1.1));
     }

@@ -20,9 +20,15 @@ public sealed class WarScreenTests
         {
             call.JoinGuild();
             SquadBook squads = call.Get<SquadBook>();
-            squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1).Take(4), 0], call);
+            squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
         });
-        game.Play($"{WarRun.ToHub}tap warDoor\nwait Popup_GuildWarReady\nkey back\ntap setSquad\ntap ok");
+        game.Play($"""
+            {WarRun.ToHub}tap warDoor
+            wait Popup_GuildWarReady
+            key back
+            tap setSquad
+            tap ok
+            """);
         game.WaitFor("MessageBox_24");
         Assert.False(State.myInfo!.isReady);
 
@@ -31,7 +37,18 @@ public sealed class WarScreenTests
 
         game.Play("tap setSquad\nwait editor");
         PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
-        game.Play("tap ok\ngone busy\ntap member\nwait Popup_GuildWarUserInfo\ntap ok\ntap back\ngone busy\ntap warDoor\nwait setSquad\nsleep 2");
+        game.Play("""
+            tap ok
+            gone busy
+            tap member
+            wait Popup_GuildWarUserInfo
+            tap ok
+            tap back
+            gone busy
+            tap warDoor
+            wait setSquad
+            sleep 2
+            """);
         Assert.Null(NodeFinder.Find(game.Stage, "Popup_GuildWarReady"));
         Assert.Equal((true, Player.level), (State.myInfo!.isReady, State.myInfo.level));
         Assert.True(State.ourGuild.battlePoint > 0);
@@ -46,13 +63,28 @@ public sealed class WarScreenTests
         void Arrive() => game.Play("wait ok\ntap ok\nwait hurry");
 
         // The rocks to the south-west are no goal, and neither is the water behind them.
-        game.Play("tap myShip\ntap move\nwait cell+1+2\ngone cell-1+2\ngone cell-1+3\nkey back");
+        game.Play("""
+            tap myShip
+            tap move
+            wait cell+1+2
+            gone cell-1+2
+            gone cell-1+3
+            key back
+            """);
         Sail("cell-1-3");
         Arrive();
         Assert.Equal(17, State.myInfo!.startCell.Y);
         Assert.InRange(State.fuelCount, 6, 8);
         int gems = Player.cash;
-        game.Play("tap hurry\ntap ask/ok\ngone hurry\ntap refuel\nexpect ask/ok/price 30\ntap ask/ok\nexpect fuel 10/10");
+        game.Play("""
+            tap hurry
+            tap ask/ok
+            gone hurry
+            tap refuel
+            expect ask/ok/price 30
+            tap ask/ok
+            expect fuel 10/10
+            """);
         Assert.Equal(gems - 30 - Tov_Data.Instance.GetWarReduceItemData(0, 0)!.value, Player.cash);
 
         // The client credits each find itself, so several moves must leave it with what the server has.
@@ -76,7 +108,12 @@ public sealed class WarScreenTests
     public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
     {
         await using GameRun game = WarRun.AtSea();
-        game.Play("tap myShip\ntap move\nsleep 1\ntap cell+0+1");
+        game.Play("""
+            tap myShip
+            tap move
+            sleep 1
+            tap cell+0+1
+            """);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
         game.Play("tap setSail");
         game.WaitFor("value_Guild_war_move_other");
@@ -93,7 +130,19 @@ public sealed class WarScreenTests
         game.WaitFor("value_Guild_war_battle_enemy_dead");
         game.Play("sleep 6\ntap myShip\ntap attack");
         game.WaitFor("value_Guild_war_no_target");
-        game.Play("tap theirSea\nwait ourSea\ngone clouds\ntap ourSea\nwait theirSea\ngone clouds\ntap myShip\nkey back\ngone cancel\nkey back\nwait warDoor 30");
+        game.Play("""
+            tap theirSea
+            wait ourSea
+            gone clouds
+            tap ourSea
+            wait theirSea
+            gone clouds
+            tap myShip
+            key back
+            gone cancel
+            key back
+            wait warDoor 30
+            """);
     }
 
     [Fact]
@@ -122,12 +171,30 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WarRun.AtSea();
         bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == Tov_Language.STR("push_war_repair_title"));
-        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 4\ntap pause\ntap leave\ntap ok\nwait sunk 30");
+        game.Play($"""
+            {WarRun.ToSquad}tap ok
+            wait pause 30
+            sleep 4
+            tap pause
+            tap leave
+            tap ok
+            wait sunk 30
+            """);
         Assert.True(HasReminder());
         game.Play("tap remindMe\ngone pushOn");
         Assert.False(HasReminder());
 
-        game.Play("tap remindMe\nwait pushOn\ntap repairNow\nexpect ask/ok/price 20\ntap ask/ok\ngone sunk\nsleep 1\ntap myShip\nwait move");
+        game.Play("""
+            tap remindMe
+            wait pushOn
+            tap repairNow
+            expect ask/ok/price 20
+            tap ask/ok
+            gone sunk
+            sleep 1
+            tap myShip
+            wait move
+            """);
         Assert.False(HasReminder());
         Assert.Equal(480, Player.cash);
         game.AssertMatchesServer();
@@ -161,9 +228,22 @@ public sealed class WarScreenTests
         game.Play("sleep 2");
         Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
         Array.ForEach(defenders, static unit => unit.GetDamage(1e9f));
-        game.Play($"wait won/exit 180\nexpect won/change +{20 + (10 * defenders.Length)}\nexpect bonusScore +5\ntap won/exit");
+        game.Play($"""
+            wait won/exit 180
+            expect won/change +{20 + (10 * defenders.Length)}
+            expect bonusScore +5
+            tap won/exit
+            """);
         game.WaitFor("value_Guild_war_over");
-        game.Play("tap ok\nwait closeResult 30\nwait reward0\nkey back\ngone closeResult\nwait warDoor\nsleep 1");
+        game.Play("""
+            tap ok
+            wait closeResult 30
+            wait reward0
+            key back
+            gone closeResult
+            wait warDoor
+            sleep 1
+            """);
         game.Reload();
         game.Play($"{WarRun.ToHub}sleep 1");
         Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));
@@ -173,7 +253,19 @@ public sealed class WarScreenTests
     public async Task A_player_whose_computer_slept_reads_that_the_battle_is_lost_and_later_that_the_war_is_over()
     {
         await using GameRun game = WarRun.AtSea();
-        game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30\nsleep 3\nclock +2h\ntap pause\ntap leave\ntap ok\nwait \"more than an hour\"\ntap ok\nwait WarMapUI 30\nsleep 1");
+        game.Play($"""
+            {WarRun.ToSquad}tap ok
+            wait pause 30
+            sleep 3
+            clock +2h
+            tap pause
+            tap leave
+            tap ok
+            wait "more than an hour"
+            tap ok
+            wait WarMapUI 30
+            sleep 1
+            """);
         Tov_GuildWarUser enemy = Tov_UserInfo.Instance.guildWarManager.enemyGuild.members[0];
         game.Now += TimeSpan.FromDays(7);
         enemy.userKey = int.MaxValue; // The next war's fleet might hire the same resident.
@@ -198,7 +290,14 @@ public sealed class WarScreenTests
         game.Chat = true;
         game.Reload();
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.isConnected);
-        game.Play($"{WarRun.ToHub}tap warDoor\nwait WarMapUI 30\ntap chat\ntap chatInput\ntype Everybody sail east, their best ship lies there without any escort\ntap sendChat");
+        game.Play($"""
+            {WarRun.ToHub}tap warDoor
+            wait WarMapUI 30
+            tap chat
+            tap chatInput
+            type Everybody sail east, their best ship lies there without any escort
+            tap sendChat
+            """);
         Text[] lines = game.Map().mapUI.chatPanel.chatMessages;
         bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
         game.Stage.RunUntilReally(() => lines.Any(IsMine));
@@ -210,13 +309,25 @@ public sealed class WarScreenTests
         do
         {
             // The fleets fight on meanwhile, and any news lights the mark again.
-            game.Play("tap chat\nwait sendChat\nkey back\ngone sendChat\nsleep 0.2");
+            game.Play("""
+                tap chat
+                wait sendChat
+                key back
+                gone sendChat
+                sleep 0.2
+                """);
         }
         while (game.Stage.FindNode("chatMark") != null);
 
         game.ChangeWar((war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_win, mine, game.Now, other: enemy));
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith("Sorrel7 beat", StringComparison.Ordinal)));
-        game.Play("wait chatMark\ntap toggleChat\ngone smallChat\ntap toggleMap\ngone miniMap");
+        game.Play("""
+            wait chatMark
+            tap toggleChat
+            gone smallChat
+            tap toggleMap
+            gone miniMap
+            """);
         Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
     }
 }

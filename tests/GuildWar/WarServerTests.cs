@@ -187,8 +187,8 @@ public sealed class WarServerTests : IDisposable
     private static int Enlist(TestServer server, string name)
     {
         int key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
-        int[] heroes = server.Touch(key, (SquadBook squads, Call _) => squads.Of(SquadBook.Campaign1).ToArray());
-        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadBook.GuildWar, slot_1 = heroes[0], slot_2 = heroes[1], slot_3 = heroes[2], slot_4 = heroes[3], slot_5 = heroes[4] } }, key);
+        int[] heroes = server.Touch(key, (SquadBook squads, Call _) => squads.Of(SquadNumber.Campaign1).ToArray());
+        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadNumber.GuildWar, slot_1 = heroes[0], slot_2 = heroes[1], slot_3 = heroes[2], slot_4 = heroes[3], slot_5 = heroes[4] } }, key);
         server.Touch(key, (Captain _, Call call) => JoinAnyGuild(call, 0));
         server.Ask(new Tov_NetGuildWarMatchInfo(), key);
         return key;
@@ -259,7 +259,7 @@ public sealed class WarServerTests : IDisposable
 
     private (int Points, int Bonus, int Streak) Report(int star, params int[] felled)
     {
-        int code = server.Touch(player, static (Hollin.TovRPG.Server.Battle battle, Call _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, 0));
+        int code = server.Touch(player, static (Hollin.TovRPG.Server.Battle battle, Call _) => VictoryProof.Of(battle.level, battle.heroesOwned, 0));
         Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } }, player).Answer;
         return (end.add_point, end.win_point, end.hit_cnt);
     }

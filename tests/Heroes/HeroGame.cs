@@ -21,7 +21,13 @@ internal static class HeroGame
             call.Get<SquadBook>();
             prepare?.Invoke(call);
         });
-        game.Play("sleep 3\ngone LineNotice 20\ntap heroes\nwait heroList\nsleep 0.5");
+        game.Play("""
+            sleep 3
+            gone LineNotice 20
+            tap heroes
+            wait heroList
+            sleep 0.5
+            """);
         return game;
     }
 

@@ -30,7 +30,12 @@ public sealed class HeroMenuTests
         Assert.Equal(Cinder, Menu.inventory.selectItem!.HeroID);
         Assert.NotEqual(0, HeroRedMarks.NewHeroes);
 
-        game.Play("tap combineTab\nkey back\nwait guideMission\nsleep 0.2");
+        game.Play("""
+            tap combineTab
+            key back
+            wait guideMission
+            sleep 0.2
+            """);
         game.Change(static call => Assert.DoesNotContain(call.Get<HeroBook>().list, static copy => copy.isNew));
         game.Play("tap heroes\nexpect slots 5/60");
     }
@@ -42,13 +47,19 @@ public sealed class HeroMenuTests
         {
             call.GiveHero(Cinder);
             call.GiveHero(Rill).isLocked = true;
-            call.Get<SquadBook>().Set(SquadBook.Tower, [1, -1, -1, -1, -1], call);
+            call.Get<SquadBook>().Set(SquadNumber.Tower, [1, -1, -1, -1, -1], call);
         });
         game.Play("tap markCopies");
         Tov_HeroInvenItem marked = Assert.Single(Menu.inventory.items, static cell => cell.overPowerImage.ActiveSelf);
         Assert.Equal((Cinder, true), (marked.HeroID, marked.heroData!.isEquiped));
 
-        game.Play("tap markModes\ntap tower/on\nwait \"Still locked\"\ntap campaign/on\nwait stage0 10");
+        game.Play("""
+            tap markModes
+            tap tower/on
+            wait "Still locked"
+            tap campaign/on
+            wait stage0 10
+            """);
     }
 
     [Fact]
@@ -128,7 +139,16 @@ public sealed class HeroMenuTests
             game.Stage.Tap(cell.Node);
         }
 
-        game.Play("gone mileage\ntap combine\nexpect outcome S-rank\ntap ok\nwait GachaSpecial\ngone prize 0.1\nkey back\nexpect prize/line S-rank");
+        game.Play("""
+            gone mileage
+            tap combine
+            expect outcome S-rank
+            tap ok
+            wait GachaSpecial
+            gone prize 0.1
+            key back
+            expect prize/line S-rank
+            """);
         game.AssertMatchesServer();
     }
 

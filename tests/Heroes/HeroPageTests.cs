@@ -147,7 +147,13 @@ public sealed class HeroPageTests
         game.Change(static call => call.GiveHero(Colby));
         game.Play("key back\nwait hero1005");
         game.OpenPage(Cinder);
-        game.Play("expect lines/attack 90 +2\ntap friendsTab\nwait together\ntap friend0/lock\nsleep 0.5");
+        game.Play("""
+            expect lines/attack 90 +2
+            tap friendsTab
+            wait together
+            tap friend0/lock
+            sleep 0.5
+            """);
         Assert.True(User.heroInven.GetItems().Single(static hero => hero.heroId == Colby).isLock);
         game.AssertMatchesServer();
     }
@@ -159,7 +165,14 @@ public sealed class HeroPageTests
         game.OpenPage(Colby);
         game.Change(static call => call.Get<HeroBook>().list.RemoveAll(static copy => copy.hero == Colby));
         Errors.Allow("Error", "there is no hero");
-        game.Play("tap lockHero\nwait ok\ntap ok\ntap levelUp\nwait ok\ntap ok");
+        game.Play("""
+            tap lockHero
+            wait ok
+            tap ok
+            tap levelUp
+            wait ok
+            tap ok
+            """);
 
         Assert.Equal((false, 0, 3000), (Menu.infoPopupUI.selectHeroData.isLock, Menu.infoPopupUI.selectHeroData.level, User.gold));
         game.Play("key back\nwait heroList");

@@ -77,7 +77,13 @@ public sealed class PayingTests
             new Tov_NetHeroCollectionList().Request(Tov_UserInfo.Instance.userKey);
         }
 
-        game.Play($"{lines[^1]}\nwait busy\nkey back\ngone busy\n{afterwards}");
+        game.Play($"""
+            {lines[^1]}
+            wait busy
+            key back
+            gone busy
+            {afterwards}
+            """);
         game.AssertMatchesServer();
     }
 
@@ -94,7 +100,12 @@ public sealed class PayingTests
             call.SetAmount(Tov_Property.Equip_Material_0, 20);
             call.SetAmount(Tov_Property.Gem, 500);
         });
-        game.Play($"sleep 3\ngone LineNotice 20\n{steps}\nsleep 1");
+        game.Play($"""
+            sleep 3
+            gone LineNotice 20
+            {steps}
+            sleep 1
+            """);
         return game;
     }
 

@@ -12,23 +12,24 @@ public sealed class WidgetTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Theory]
-    [InlineData(false, 4, 0, 9, 0, 360)]
-    [InlineData(false, 0, 2, 9, 0, 240)]
-    [InlineData(false, 0, 0, 9, 0, 120)]
-    [InlineData(false, 4, 0, 0, 0, 120)]
-    [InlineData(true, 0, 0, 5, 500, 0)]
-    [InlineData(true, 0, 2, 5, 300, 0)]
-    public void A_lists_content_is_as_large_as_its_items(bool horizontal, int columns, int rows, int items, float width, float height)
+    [InlineData(false, 4, 0, 9, 0, 360, Label = "as many rows as the columns need")]
+    [InlineData(false, 0, 2, 9, 0, 240, Label = "a given number of rows")]
+    [InlineData(false, 0, 0, 9, 0, 120, Label = "one row if neither is given")]
+    [InlineData(false, 4, 0, 0, 0, 120, Label = "one row even without items")]
+    [InlineData(true, 0, 0, 5, 500, 0, Label = "a horizontal list in one row")]
+    [InlineData(true, 0, 2, 5, 300, 0, Label = "a horizontal list in two rows")]
+    public void A_lists_content_has_room_for_its_rows(bool horizontal, int columns, int rows, int items, float width, float height)
     {
+        const int Least = 200, Extra = 20;
         Tov_ScrollView list = Make(horizontal, new Vector2(columns, rows));
         list.AddItem(items);
         list.SetSize();
         Assert.Equal(new Vector2(width, height), list.content.Place!.ActualSize);
 
-        list.initSize = new Vector2(0, 500);
-        list.deltaSize = new Vector2(0, 20);
+        list.initSize = new Vector2(0, Least);
+        list.deltaSize = new Vector2(0, Extra);
         list.SetSize();
-        Assert.Equal(Math.Max(500, height + 20), list.content.Place.ActualSize.Y);
+        Assert.Equal(Math.Max(Least, height + Extra), list.content.Place.ActualSize.Y);
     }
 
     [Fact]
@@ -56,7 +57,7 @@ public sealed class WidgetTests : IDisposable
 
         float largest = 0;
         Press(plain, () => largest = Math.Max(largest, plain.Node.LocalScale.X));
-        Assert.True(largest >= 1.2f);
+        Assert.InRange(largest, 1.2f, 1.5f);
         Assert.Equal(1, plain.Node.LocalScale.X);
 
         Press(toggle);

@@ -66,7 +66,12 @@ public sealed class MailboxTests
         await using GameRun game = WithLetters(null, (Tov_Property.RandomHero11, 1));
         int heroes = Player.heroInven.Count, pieces = Player.equipInven.Count, room = Player.heroInven.MaxCount;
         Player.heroInven.MaxCount = heroes + 4;
-        game.Play($"{OpenRewards}tap take\nwait \"Your inventory is full.\"\ntap ok\nexpect mailCount 2/100");
+        game.Play($"""
+            {OpenRewards}tap take
+            wait "Your inventory is full."
+            tap ok
+            expect mailCount 2/100
+            """);
         Player.heroInven.MaxCount++;
         game.Play("tap take\nwait GachaFx");
         Shop.ShopPlay.WatchDraw(game);
@@ -74,7 +79,13 @@ public sealed class MailboxTests
         Player.heroInven.MaxCount = room;
 
         game.Change(static call => call.GiveLetter(Tov_Property.EquipCoupon_BA, 3));
-        game.Play($"key back\n{OpenRewards}tap take\nwait closeDraw\ngone drawAgain\ntap closeDraw");
+        game.Play($"""
+            key back
+            {OpenRewards}tap take
+            wait closeDraw
+            gone drawAgain
+            tap closeDraw
+            """);
         Assert.Equal(pieces + 3, Player.equipInven.Count);
 
         // What comes out of a pouch needs no room.
@@ -84,7 +95,13 @@ public sealed class MailboxTests
             call.Get<EquipBook>().room = call.Get<EquipBook>().list.Count;
         });
         Player.equipInven.MaxCount = Player.equipInven.Count;
-        game.Play($"key back\n{OpenRewards}tap take\nwait \"Material pouch opened\"\ntap ok\nwait noMail");
+        game.Play($"""
+            key back
+            {OpenRewards}tap take
+            wait "Material pouch opened"
+            tap ok
+            wait noMail
+            """);
         game.AssertMatchesServer();
     }
 
@@ -92,7 +109,12 @@ public sealed class MailboxTests
     public async Task Tickets_wait_while_the_bar_is_full_and_then_add_only_their_number()
     {
         await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10), (Tov_Property.GoldCoin, 5));
-        game.Play($"{OpenRewards}tap takeAll\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100\ngone \"Your tickets are already full.\"");
+        game.Play($"""
+            {OpenRewards}tap takeAll
+            wait "Your tickets are already full."
+            expect mailCount 2/100
+            gone "Your tickets are already full."
+            """);
         game.Play("tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
         game.Change(static call => call.Get<Tickets>().Take(25, call));
         game.Reload();
@@ -106,10 +128,25 @@ public sealed class MailboxTests
     {
         await using GameRun game = WithLetters(static call => call.GiveLetter(Tov_Property.Gem, 70, MailKind.Notice), (Tov_Property.Gem, 5));
         int gems = Player.cash;
-        game.Play("tap mailbox\ntap read\ntap Popup_Notice/take\nwait got\ntap Popup_Notice/close\nexpect mailCount 3/100\ntap goodsTab");
+        game.Play("""
+            tap mailbox
+            tap read
+            tap Popup_Notice/take
+            wait got
+            tap Popup_Notice/close
+            expect mailCount 3/100
+            tap goodsTab
+            """);
         Assert.Equal((gems + 70, true), (Player.cash, Panel.mailBoxs[0].mailList[^1].received));
         game.Change(static call => call.Get<Mailbox>().letters.ForEach(letter => letter.end = call.Now));
-        game.Play("tap take\nwait \"This letter has expired.\"\nwait noMail\ntap noticeTab\ntap read\nwait \"never takes money\"");
+        game.Play("""
+            tap take
+            wait "This letter has expired."
+            wait noMail
+            tap noticeTab
+            tap read
+            wait "never takes money"
+            """);
         game.AssertMatchesServer();
     }
 

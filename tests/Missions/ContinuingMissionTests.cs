@@ -63,8 +63,26 @@ public sealed class ContinuingMissionTests
         // Ember and Tide open a week after Dawn and Dusk.
         game.Now += TimeSpan.FromDays(7 * (tower % 2));
         game.Reload();
-        game.Play($"tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0\ntap tower{tower}\nwait climb 30\ngone toWorld\ntap climb");
-        game.Play("wait enemy0 30\ngone loading\ntap auto\nwait won/exit 120\nsleep 1\ntap exit\nwait climb 30");
+        game.Play($"""
+            tap world
+            wait tower
+            gone toWorld
+            tap tower
+            wait tower0
+            tap tower{tower}
+            wait climb 30
+            gone toWorld
+            tap climb
+            """);
+        game.Play("""
+            wait enemy0 30
+            gone loading
+            tap auto
+            wait won/exit 120
+            sleep 1
+            tap exit
+            wait climb 30
+            """);
         Assert.Equal(
             Enumerable.Range(1, 4).Select(other => other == tower ? 1 : 0),
             Tov_UserInfo.Instance.missionManager.GeMissionData(MissionBook.Continuing - 1)!.Skip(FirstElementTower - 1).Take(4).Select(static mission => mission.curCount));
@@ -78,8 +96,8 @@ public sealed class ContinuingMissionTests
         private readonly int player = server.JoinGrown(30, static call =>
         {
             call.JoinGuild();
-            call.CopyCampaignSquad(SquadBook.WeekDungeon);
-            call.CopyCampaignSquad(SquadBook.Arena);
+            call.CopyCampaignSquad(SquadNumber.WeekDungeon);
+            call.CopyCampaignSquad(SquadNumber.Arena);
             call.SendExpeditions();
             call.JoinTower(0);
             for (int tower = 1; tower < TowerBook.Towers; tower++)
@@ -187,7 +205,7 @@ public sealed class ContinuingMissionTests
         private int Code(int time)
         {
             Wait(TimeSpan.FromMinutes(1));
-            return server.Touch<ServerBattle, int>(player, (battle, _) => ValueGuard.CheckValue(battle.level, battle.heroesOwned, time));
+            return server.Touch<ServerBattle, int>(player, (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, time));
         }
 
         private int[] Heroes(int count, int level = 1) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(Cinder, level).key).ToArray());

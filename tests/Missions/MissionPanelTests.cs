@@ -19,7 +19,11 @@ public sealed class MissionPanelTests
         game.Change(static call => call.Count(MissionEvent.StageWon, 5));
         game.Play("tap closeMissions\ntap missions\nwait dailyTab/mark");
         Claim(game, 1);
-        game.Play("expect missionCount Today's missions 1/8\ngone dailyTab/mark\ngone missions/mark");
+        game.Play("""
+            expect missionCount Today's missions 1/8
+            gone dailyTab/mark
+            gone missions/mark
+            """);
         Claim(game, 1);
         game.Play("wait \"already collected\"");
         Claim(game, 2);
@@ -32,7 +36,12 @@ public sealed class MissionPanelTests
     public async Task A_continuing_mission_pays_level_after_level()
     {
         await using GameRun game = EventPlay.Begin(static call => call.Count(MissionEvent.StageWon, 45));
-        game.Play("tap missions\ngone busy\ntap continueTab\nwait \"45/20\"");
+        game.Play("""
+            tap missions
+            gone busy
+            tap continueTab
+            wait "45/20"
+            """);
         Claim(game, 3);
         game.Play("wait \"45/40\"\nwait continueTab/mark\nwait missions/mark");
         Claim(game, 3);
@@ -49,7 +58,13 @@ public sealed class MissionPanelTests
         // The press is on its way before the panel has noticed midnight.
         game.Now += TimeSpan.FromDays(1);
         game.Stage.Find<Tov_MissionUI>()!.OnGetReward(1);
-        game.Play("gone \"5/5\"\ngone busy\ngone Popup_Message\ntap weeklyTab\nwait \"60/60\"");
+        game.Play("""
+            gone "5/5"
+            gone busy
+            gone Popup_Message
+            tap weeklyTab
+            wait "60/60"
+            """);
         game.Now += TimeSpan.FromDays(6);
         game.Play("gone \"60/60\"\nwait \"0/60\"");
         Assert.Empty(game.Letters());
@@ -65,7 +80,12 @@ public sealed class MissionPanelTests
             (call.Get<MissionBook>().guide, call.Get<Airship>().lanterns[1]) = (27, lantern);
             call.Count(MissionEvent.EquipmentMade, 2);
         });
-        game.Play($"tap guideMission/done/go\nsleep 2\nexpect guideMission/{face}/info level 5\ntap guideMission/{face}/go");
+        game.Play($"""
+            tap guideMission/done/go
+            sleep 2
+            expect guideMission/{face}/info level 5
+            tap guideMission/{face}/go
+            """);
         Assert.Equal(face == "done" ? [(2, 45), (101, 400)] : [(2, 45)], game.Letters());
     }
 
@@ -79,7 +99,13 @@ public sealed class MissionPanelTests
             call.Give(Tov_Property.GoldCoin, 100_000);
             call.Give(Tov_Property.Upgrade_1, 50_000);
         });
-        game.Play("tap guideMission/doing/go\ntap hero1001\ntap max\ntap levelUp\nwait \"Guide mission complete\"");
+        game.Play("""
+            tap guideMission/doing/go
+            tap hero1001
+            tap max
+            tap levelUp
+            wait "Guide mission complete"
+            """);
         Assert.Contains(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.level + 1 > 10);
     }
 

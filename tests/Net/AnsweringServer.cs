@@ -6,7 +6,7 @@ using Stagecraft;
 
 namespace Tests.Net;
 
-/// <summary>A game server that says what a test wants, and a stage whose requests go there.</summary>
+/// <summary>A game server that answers what a test wants, and a stage whose requests go there.</summary>
 internal sealed class AnsweringServer : IDisposable
 {
     private const string Pages = "Vorbin/v1/";
@@ -14,8 +14,8 @@ internal sealed class AnsweringServer : IDisposable
     private readonly Func<string, string, (int Status, string? Text)> answer;
     private readonly WebListener listener;
 
-    /// <param name="answer">From path and body to status and text; no text never answers.</param>
-    /// <param name="timeOut">Seconds.</param>
+    /// <param name="answer">Gets path and body, and gives status and text. Without a text the server never answers.</param>
+    /// <param name="timeOut">Seconds after which the client gives up.</param>
     /// <param name="content">Where the stage's packages lie, if it needs any.</param>
     public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = OutsideWork.Patience, string? content = null)
     {

@@ -43,6 +43,7 @@ public sealed class AskingTests : IDisposable
     [Fact]
     public void Only_a_repeat_of_the_last_open_request_is_dropped()
     {
+        // Of these four choices only the second one repeats the one before it. Once all are answered, the same choice counts again.
         Array.ForEach([1, 1, 2, 1], portrait => Choose(lobby.UI, portrait));
         Settle();
         Choose(lobby.UI, 1);
@@ -57,6 +58,8 @@ public sealed class AskingTests : IDisposable
         lobby.UI.Ask(Request(1), show: _ => shown.Add(BusySign.IsShown));
         lobby.UI.Ask(Request(2), show: _ => shown.Add(BusySign.IsShown));
         lobby.UI.Ask(Request(3), show: _ => shown.Add(BusySign.IsShown), busy: false);
+
+        // Somebody else who hides the sign doesn't end it for these.
         lobby.UI.HideIndicator();
         Settle();
         Assert.Equal([true, false, false], shown);
@@ -83,12 +86,14 @@ public sealed class AskingTests : IDisposable
     [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, false, "failed", 1)]
     [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, true, "failed", 0)]
     [InlineData(Tov_NetErrorCode.NOT_STORED, true, "failed", 1)]
-    public void A_failure_shows_the_standard_message_unless_the_screen_knows_the_code(int code, bool quiet, string expected, int messages)
+    public void A_failure_shows_the_standard_message_unless_the_screen_knows_the_code(int code, bool quiet, string callbacks, int messages)
     {
         result = code;
         Choose(lobby.UI, 1, quiet);
         Settle();
-        Assert.Equal((expected, messages, false), (string.Join(' ', heard), lobby.Popups.Length, BusySign.IsShown));
+        Assert.Equal(callbacks, string.Join(' ', heard));
+        Assert.Equal(messages, lobby.Popups.Length);
+        Assert.False(BusySign.IsShown);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ public sealed class NetworkTests
 {
     private const string Done = """{"result": 1, "ivt": 7, "data": {}}""";
 
+    /// <summary>What the listeners were told, with the request's name.</summary>
     private readonly List<string> told = [];
 
     [Fact]
@@ -33,6 +34,8 @@ public sealed class NetworkTests
         Assert.True(server.Stage.RunUntil(() => told.Count == 3));
         Assert.Equal(["user/notice", "chat_server_info", "user/trophy"], server.Paths);
         Assert.Equal(["notice True", "Tov_NetGetChatServer 1", "Tov_NetUserTrophy 1"], told);
+
+        // Two pauses of 0.2 seconds, and a few frames.
         Assert.InRange(server.Stage.Clock.Time - first, 0.4f, 0.6f);
         Assert.Equal(Tov_Network.NetState.Idle, server.Network.state);
     }

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Tests.Net;
 
-/// <summary>Hears web requests on a free port of this machine, and has them answered one after the other.</summary>
+/// <summary>Takes web requests on a free port of this machine, and has them answered one after the other.</summary>
 internal sealed class WebListener : IDisposable
 {
     private readonly HttpListener listener;

@@ -30,8 +30,10 @@ public sealed class WireTests
         HashSet<string> listed = [.. list.GetProperty("requests").EnumerateArray().Select(static request => request.GetProperty("class").GetString()!)];
         IEnumerable<string> written = from request in list.GetProperty("requests").EnumerateArray()
                                       let name = request.GetProperty("class").GetString()!
+                                      let body = Keys(name, request.GetProperty("body"))
+                                      let answer = Keys(name, request.GetProperty("answer"))
                                       orderby name
-                                      select $"{name} {request.GetProperty("page")} {Keys(name, request.GetProperty("body"))} -> {Keys(name, request.GetProperty("answer"))}";
+                                      select $"{name} {request.GetProperty("page")} {body} -> {answer}";
         IEnumerable<string> built = from type in typeof(Tov_NetProtocol).Assembly.GetTypes()
                                     where type.IsSubclassOf(typeof(Tov_NetProtocol)) && listed.Contains(type.Name)
                                     orderby type.Name
@@ -58,6 +60,9 @@ public sealed class WireTests
         from key in record.EnumerateObject()
         select $"{key.Name}: {Name(owner, key.Value.GetString()!)}")}}}";
 
+    /// <summary>A type of the list, with the keys of its record in place of the record's name.</summary>
+    /// <param name="owner">The request's class, whose own records go before others of the same name.</param>
+    /// <param name="type">As the list has it.</param>
     private string Name(string owner, string type)
     {
         if (type.EndsWith("[]", StringComparison.Ordinal))

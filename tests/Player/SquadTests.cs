@@ -23,8 +23,8 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void Each_mode_marks_its_own_heroes()
     {
-        player.SetScenarioHero(2, 0, 1);
-        player.SetTopHero(2, 4, 1);
+        player.SetScenarioHero(group: 2, index: 0, invenKey: 1);
+        player.SetTopHero(group: 2, index: 4, invenKey: 1);
         player.SetRaidHero(0, 1);
         player.weekDungeonSlot.SetSlot(0, 1);
         player.SetWarHero(0, 2);
@@ -34,7 +34,7 @@ public sealed class SquadTests : IDisposable
         Assert.Equal("campaign limit raid tower week", Marks(1));
         Assert.Equal("arena war", Marks(2));
 
-        player.SetTopHero(2, 4, 3);
+        player.SetTopHero(group: 2, index: 4, invenKey: 3);
         player.UnSetRaidHero(0);
         Assert.Equal("campaign limit week", Marks(1));
         Assert.Equal("tower", Marks(3));
@@ -51,13 +51,20 @@ public sealed class SquadTests : IDisposable
     }
 
     [Fact]
-    public void Slots_refuse_what_they_must()
+    public void A_slot_keeps_an_unknown_key_but_shows_nobody()
+    {
+        Tov_HeroSlotManager squads = player.scenarioHeroSlot;
+        squads.SetSlot(0, 0, 99);
+        Assert.Equal((99, 0), (squads.SlotInfo(0, 0).invenKey, squads.SlotInfo(0, 0).heroId));
+        Assert.True(player.IsEmptyScenarioHero());
+    }
+
+    [Fact]
+    public void A_hero_goes_neither_into_a_locked_slot_nor_into_a_squad_that_does_not_exist()
     {
         Tov_HeroSlotManager squads = player.scenarioHeroSlot;
         squads.SetSlot(3, 0, 1);
         squads.SetSlot(-1, 0, 1);
-        squads.SetSlot(0, 0, 99);
-        Assert.Equal((99, 0), (squads.SlotInfo(0, 0).invenKey, squads.SlotInfo(0, 0).heroId));
         Assert.True(player.IsEmptyScenarioHero());
 
         squads.SlotInfo(1).isLock = true;
@@ -66,6 +73,12 @@ public sealed class SquadTests : IDisposable
         squads.SlotOpen(2);
         squads.SetSlot(1, 1);
         Assert.Equal(1001, squads.SlotInfo(1).heroId);
+    }
+
+    [Fact]
+    public void A_squad_has_no_more_than_five_open_slots_and_none_after_a_reset()
+    {
+        Tov_HeroSlotManager squads = player.scenarioHeroSlot;
         for (int i = 0; i < 9; i++)
         {
             squads.SlotOpen(0);

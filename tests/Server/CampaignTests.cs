@@ -74,7 +74,7 @@ public sealed class CampaignTests : IDisposable
                 stage_tid = stage,
                 slot = 1,
                 clear_status = stars,
-                time = stars > 0 ? ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, time) : 0,
+                time = stars > 0 ? VictoryProof.Of(state.UserCharacter!.lv - 1, state.UserGeneral.Length, time) : 0,
             },
         };
     }

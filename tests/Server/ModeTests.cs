@@ -19,7 +19,7 @@ public sealed class ModeTests : IDisposable
             call.Get<Bag>().Add(Tov_Property.GoldCoin, 97_000);
             return true;
         });
-        foreach (int squad in new[] { SquadBook.WeekDungeon, SquadBook.GuildRaid, SquadBook.Tower })
+        foreach (int squad in new[] { SquadNumber.WeekDungeon, SquadNumber.GuildRaid, SquadNumber.Tower })
         {
             server.Ask(new Tov_NetSlotSetup { data = { group_no = squad, slot_1 = 1, slot_2 = 2, slot_3 = 3, slot_4 = 4 } }, player);
         }
@@ -137,5 +137,5 @@ public sealed class ModeTests : IDisposable
         DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static row => (DateTime?)Wire.ReadTime(row.recent_time)).SingleOrDefault();
     }
 
-    private int Code(int time) => ValueGuard.CheckValue(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
+    private int Code(int time) => VictoryProof.Of(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
 }

@@ -101,7 +101,7 @@ public sealed class RandomCampaignTests : IDisposable
                 stage_tid = battle.Stage,
                 slot = 1,
                 clear_status = stars,
-                time = stars > 0 ? ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, battle.Time) : 0,
+                time = stars > 0 ? VictoryProof.Of(state.UserCharacter!.lv - 1, state.UserGeneral.Length, battle.Time) : 0,
                 gold = random.Next(400),
                 item = [new() { type = (int)Tov_Property.Equip_Material_0, cnt = random.Next(3) }],
             },
@@ -169,7 +169,7 @@ public sealed class RandomCampaignTests : IDisposable
         }
 
         Tov_UserGame.ResultInfo state = server.Load(player);
-        int code = ValueGuard.CheckValue(state.UserCharacter!.lv - 1, state.UserGeneral.Length, earlier.Time);
+        int code = VictoryProof.Of(state.UserCharacter!.lv - 1, state.UserGeneral.Length, earlier.Time);
         Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = earlier.Stage, slot = 1, clear_status = 3, time = code } }, player).Result);
     }
 

@@ -116,7 +116,12 @@ public sealed class BuyingTests
         game.Change(call => Purchases.Credit(paid.value!.store_product_id, paid.value.transaction_id, paid.value.purchase_token, call));
 
         game.Reload();
-        game.Play("wait \"It's yours!\"\ngone busy\ntap ok\ngone Popup_Message");
+        game.Play("""
+            wait "It's yours!"
+            gone busy
+            tap ok
+            gone Popup_Message
+            """);
         Assert.Equal((true, 2), (Tov_PurchaseManager.Instance.restoreEnd, Tov_PurchaseManager.Instance.restorePurchaseData.Length));
         game.Reload();
         game.Play("gone busy");
@@ -138,9 +143,20 @@ public sealed class BuyingTests
         await using GameRun game = InShop(Tov_ShopType.GemShop);
         Errors.Expect("Tov_NetCashShopBuy");
         game.Stage.Service<DesktopPublisher>().setProperties("""{"app_secret": "not the server's"}""");
-        game.Play("tap GemShop0/buy\ntap ok\ntap pay\nwait \"That didn't go through.\"\ntap ok");
+        game.Play("""
+            tap GemShop0/buy
+            tap ok
+            tap pay
+            wait "That didn't go through."
+            tap ok
+            """);
         Tov_PurchaseManager.Instance.CheckRestoreItem();
-        game.Play("wait \"That didn't go through.\"\ntap ok\ngone busy\ngone mailMark");
+        game.Play("""
+            wait "That didn't go through."
+            tap ok
+            gone busy
+            gone mailMark
+            """);
         Assert.Equal((true, 1), (Tov_PurchaseManager.Instance.restoreEnd, Tov_PurchaseManager.Instance.restorePurchaseData.Length));
     }
 

@@ -8,7 +8,13 @@ namespace Tests.Shop;
 internal static class ShopPlay
 {
     /// <summary>Takes all gifts out of the mailbox, from within the shop.</summary>
-    public const string CollectMail = "tap toMail\ntap goodsTab\ntap takeAll\nwait noMail\ntap closeMail";
+    public const string CollectMail = """
+        tap toMail
+        tap goodsTab
+        tap takeAll
+        wait noMail
+        tap closeMail
+        """;
 
     /// <summary>Begins in a tab of the shop, with an empty mailbox.</summary>
     public static GameRun InShop(Tov_ShopType tab, Action<Call>? prepare = null, int days = 7)

@@ -8,7 +8,14 @@ namespace Tests.Tower;
 /// <summary>The towers by touch, against the real server. The tests begin in a week of Dawn and Dusk.</summary>
 public sealed class TowerTests
 {
-    private const string Choose = "tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0";
+    private const string Choose = """
+        tap world
+        wait tower
+        gone toWorld
+        tap tower
+        wait tower0
+        """;
+
     private const string InMenu = "wait climb 30\ngone loading\ngone toWorld";
     private const string Enter = $"{Choose}\ntap tower0\n{InMenu}";
     private const string InFight = "wait enemy0 30\ngone loading\nsleep 1.5";
@@ -26,21 +33,63 @@ public sealed class TowerTests
         await using GameRun game = GameRun.Grown(7, static call => call.JoinTower());
         (int elixir, int gold, int stones, int gems) = Purse;
         int[] first = [4014, 2001, 3011, 4007, 2015];
-        game.Play($"{Enter}\nexpect plays 2\ntap floor2\nexpect enemy0/name Lv.23");
+        game.Play($"""
+            {Enter}
+            expect plays 2
+            tap floor2
+            expect enemy0/name Lv.23
+            """);
         Assert.Equal(first, game.Stage.Find<Tov_TowerFloorInfoPage>()!.enemyInfos.Select(static info => info.heroIcon.heroId));
         game.Play($"tap back\ntap climb\n{InFight}");
         Assert.Equal(first.Select(static id => (id, 22)), Enemies.Select(static enemy => (enemy.unit.id, enemy.level)));
 
         Defeat(Enemies);
-        game.Play($"wait won/exit 20\ngone coins 0.1\nsleep 1\ntap exit\n{InMenu}\nwait floor1/current\nwait floor2/locked\nwait floor2/current 6\nwait floor1/cleared");
-        game.Play("tap toRanking\nexpect myFloor 1\nexpect myDate 2027.01.04\ntap back\nwait floor2/current 0.1");
+        game.Play($"""
+            wait won/exit 20
+            gone coins 0.1
+            sleep 1
+            tap exit
+            {InMenu}
+            wait floor1/current
+            wait floor2/locked
+            wait floor2/current 6
+            wait floor1/cleared
+            """);
+        game.Play("""
+            tap toRanking
+            expect myFloor 1
+            expect myDate 2027.01.04
+            tap back
+            wait floor2/current 0.1
+            """);
         Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems), Purse);
 
         // When both sides fall in one frame, the fight is lost.
         game.Play($"tap climb\n{InFight}");
         Defeat([.. Enemies, .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player)]);
-        game.Play($"wait lost/exit 20\nsleep 1\ntap exit\n{InMenu}\nexpect plays 0\nexpect climb/price 32\ntap climb\nexpect question 32\ntap cancel\nsleep 1");
-        game.Play($"tap climb\ntap ok\n{InFight}\nkey back\ntap \"Leave\"\nexpect question 32\ntap ok\n{InMenu}\nexpect progress 1/50");
+        game.Play($"""
+            wait lost/exit 20
+            sleep 1
+            tap exit
+            {InMenu}
+            expect plays 0
+            expect climb/price 32
+            tap climb
+            expect question 32
+            tap cancel
+            sleep 1
+            """);
+        game.Play($"""
+            tap climb
+            tap ok
+            {InFight}
+            key back
+            tap "Leave"
+            expect question 32
+            tap ok
+            {InMenu}
+            expect progress 1/50
+            """);
         Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems - 32), Purse);
         game.AssertMatchesServer();
         game.Play("expect plays 0\nclock +1d\nexpect plays 2");
@@ -63,14 +112,25 @@ public sealed class TowerTests
         game.Play("tap slot0");
         Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, 600));
 
-        game.Play("tap speed\ntap auto\ntap pause\ntap \"Resume\"");
+        game.Play("""
+            tap speed
+            tap auto
+            tap pause
+            tap "Resume"
+            """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
         Defeat(Enemies.Where(static enemy => enemy.unit.id == 9006));
         game.Play("wait enemy0/dead\nsleep 2");
         Assert.False(Tov_SceneController.Instance.bWillEnd);
 
         Defeat(Enemies);
-        game.Play("wait won/exit 20\nwait place3/glow\nexpect place3 +10\nexpect coins +3\nsleep 1");
+        game.Play("""
+            wait won/exit 20
+            wait place3/glow
+            expect place3 +10
+            expect coins +3
+            sleep 1
+            """);
         Assert.Equal(1, game.Stage.Clock.Scale);
         game.Play($"tap exit\n{InMenu}");
         Assert.Equal(points + 10, Player.Amount((Tov_Property)24));
@@ -88,20 +148,62 @@ public sealed class TowerTests
             call.Get<TowerBook>().elementPlays.Add(2, call);
             call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End);
         });
-        game.Play($"{Choose}\nwait welcome\nkey back\ngone welcome\nwait tower1/weekLock\nwait tower3/openLock\ntap closeTowers\ntap tower\ngone welcome 0.1");
-        game.Play($"tap tower2\n{InMenu}\ntap climb\nwait \"{Tov_Language.STR("ToastMessage_62")}\"\ntap toFormation\nsleep 1");
+        game.Play($"""
+            {Choose}
+            wait welcome
+            key back
+            gone welcome
+            wait tower1/weekLock
+            wait tower3/openLock
+            tap closeTowers
+            tap tower
+            gone welcome 0.1
+            """);
+        game.Play($"""
+            tap tower2
+            {InMenu}
+            tap climb
+            wait "{Tov_Language.STR("ToastMessage_62")}"
+            tap toFormation
+            sleep 1
+            """);
         int[] saved = PlayerSquad.Tower(2).Keys;
         Assert.Equal([1], game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>().Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
         game.Play("tap slot0\ntap slot1\ntap back");
         Assert.Equal(saved, PlayerSquad.Tower(2).Keys);
         game.AssertMatchesServer();
 
-        game.Play("tap toFormation\ntap slot4\ntap confirm\ngone busy");
+        game.Play("""
+            tap toFormation
+            tap slot4
+            tap confirm
+            gone busy
+            """);
         game.Now += TimeSpan.FromDays(1);
         game.Reload();
         Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(2).Keys);
-        game.Play($"{Choose}\ntap tower2\n{InMenu}\ntap climb\nwait \"Fill all five hero slots first.\"\ntap ok\ntap toFormation\ntap hero\ntap slot4\ntap confirm");
-        game.Play($"tap back\nwait tower\ngone toWorld\ntap tower\ntap tower0\n{InMenu}\ntap climb\nwait \"Your squad is empty. Choose your heroes first.\"");
+        game.Play($"""
+            {Choose}
+            tap tower2
+            {InMenu}
+            tap climb
+            wait "Fill all five hero slots first."
+            tap ok
+            tap toFormation
+            tap hero
+            tap slot4
+            tap confirm
+            """);
+        game.Play($"""
+            tap back
+            wait tower
+            gone toWorld
+            tap tower
+            tap tower0
+            {InMenu}
+            tap climb
+            wait "Your squad is empty. Choose your heroes first."
+            """);
         game.AssertMatchesServer();
     }
 
@@ -113,13 +215,25 @@ public sealed class TowerTests
             call.JoinTower();
             (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (25, 0);
         });
-        game.Play($"tap guideMission/go\n{InMenu}\ntap climb\n{InFight}\nsleep 1.5");
+        game.Play($"""
+            tap guideMission/go
+            {InMenu}
+            tap climb
+            {InFight}
+            sleep 1.5
+            """);
         Errors.Allow("-5000");
         game.EndServer();
         Defeat(Enemies);
         game.Play($"wait \"{Tov_Language.STR("ToastMessage_50")}\" 30");
         game.StartServer();
-        game.Play($"wait won/exit 30\nsleep 1\ntap exit\n{InMenu}\nexpect progress 1/50");
+        game.Play($"""
+            wait won/exit 30
+            sleep 1
+            tap exit
+            {InMenu}
+            expect progress 1/50
+            """);
         game.Change(static call => Assert.Equal(1, call.Get<MissionBook>().guideCount));
         game.AssertMatchesServer();
     }

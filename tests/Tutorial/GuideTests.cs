@@ -21,14 +21,29 @@ public sealed class GuideTests
         game.Resize(1000, 760);
         game.Play("sleep 0.2");
         Assert.True(System.Numerics.Vector2.Distance(NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), Tutorial.StoryUI!.tutorialMask.maskCircle.Position) < 1);
-        game.Play("tap circle\nwait setOff\nsleep 1.5\ntap circle");
+        game.Play("""
+            tap circle
+            wait setOff
+            sleep 1.5
+            tap circle
+            """);
 
         // Whoever presses the stage that the line is about needn't press it twice.
-        game.Play("wait panel/page 60\ngone loading\ngone toWorld\ntap panel/page");
+        game.Play("""
+            wait panel/page 60
+            gone loading
+            gone toWorld
+            tap panel/page
+            """);
         System.Numerics.Vector2 stage = NodeFinder.PointOf(((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
         game.Stage.Input.PointerDown(stage);
         game.Stage.Input.PointerUp(stage);
-        game.Play("wait start\nsleep 1\ntap start\nwait pause 20");
+        game.Play("""
+            wait start
+            sleep 1
+            tap start
+            wait pause 20
+            """);
         Assert.Equal(2, StoredWord(game));
 
         game.Play("""
@@ -47,7 +62,16 @@ public sealed class GuideTests
         game.AssertMatchesServer();
 
         // The overlay is the stories' again.
-        game.Play("tap stage1\nwait start\nsleep 1\ntap start\nwait haste/skip 30\ngone loading\ntap haste/skip\ngone haste");
+        game.Play("""
+            tap stage1
+            wait start
+            sleep 1
+            tap start
+            wait haste/skip 30
+            gone loading
+            tap haste/skip
+            gone haste
+            """);
     }
 
     [Fact]
@@ -78,7 +102,13 @@ public sealed class GuideTests
         game.ReadLines();
         Errors.Allow("-5000");
         game.Stage.Device.Network = static () => Reach.None;
-        game.Play("tap mask/circle\nwait Popup_Message\nsleep 0.5\ntap Popup_Message/ok\nwait TitleScene 20");
+        game.Play("""
+            tap mask/circle
+            wait Popup_Message
+            sleep 0.5
+            tap Popup_Message/ok
+            wait TitleScene 20
+            """);
         Assert.False(Tutorial.tutorialStart || Tutorial.StoryUI!.Node.IsActive);
     }
 
@@ -89,7 +119,12 @@ public sealed class GuideTests
         game.Stage.Preferences.Set(PreferenceKey.Provider, 0);
         game.Stage.Preferences.Save();
         game.Restart("en");
-        game.Play("wait guest\nsleep 2\ntap intro\nwait skip 20");
+        game.Play("""
+            wait guest
+            sleep 2
+            tap intro
+            wait skip 20
+            """);
         game.TypeName("Wren");
         game.Play("tap ok\nwait guideMission 30");
         Assert.Equal((15, false), (StoredWord(game), Tutorial.tutorialStart));

@@ -35,7 +35,18 @@ public sealed class OpeningTests
 
         Assert.Equal(Lines, lines);
         Assert.Equal(3, Tov_UnitManager.Instance.PlayerHeroCount);
-        game.Play("sleep 4.8\ngone bow 0\nwait bow 0.4\nsleep 2\ntap takeBow\nwait inputName 30\ntap inputName\ntype Wren\ntap ok\nwait leaveGuide 30");
+        game.Play("""
+            sleep 4.8
+            gone bow 0
+            wait bow 0.4
+            sleep 2
+            tap takeBow
+            wait inputName 30
+            tap inputName
+            type Wren
+            tap ok
+            wait leaveGuide 30
+            """);
         Assert.Equal(TutorialType.Guide_1, Tutorial.curTutorialType);
     }
 

@@ -32,11 +32,33 @@ public sealed class DungeonTests
         game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect start/price -1\ntap hard\nexpect bossName Lv.56\nexpect reward +12\nexpect start/price -2");
         Assert.Equal([1, 4], Listed);
         game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
-        game.Play($"tap editSquad\ntap slot0\nkey back\ngone squadPage\ngone busy\ntap start\nwait \"{Tov_Language.STR("ToastMessage_25")}\"");
-        game.Play("tap saturday\ngone start\nexpect closedText Saturday\ntap rules\nwait ok\nkey back\ngone Popup_WeekDungeonInfo");
+        game.Play($"""
+            tap editSquad
+            tap slot0
+            key back
+            gone squadPage
+            gone busy
+            tap start
+            wait "{Tov_Language.STR("ToastMessage_25")}"
+            """);
+        game.Play("""
+            tap saturday
+            gone start
+            expect closedText Saturday
+            tap rules
+            wait ok
+            key back
+            gone Popup_WeekDungeonInfo
+            """);
         Assert.Equal([1, 2, 3, 4], Listed);
 
-        game.Play("clock +4h\nexpect tickets 2\nclock 2027-01-05 00:01\nexpect dayEnd 23h\ngone busy");
+        game.Play("""
+            clock +4h
+            expect tickets 2
+            clock 2027-01-05 00:01
+            expect dayEnd 23h
+            gone busy
+            """);
         Assert.Equal([2, 1], Listed);
         game.Play(Fight);
         Assert.Equal("Day_20", Tov_SceneController.Instance.sceneMap!.Node.Name);
@@ -51,7 +73,12 @@ public sealed class DungeonTests
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], game.ReadLines());
         game.Play("tap mask/circle\nwait squadPage");
         Assert.Equal([8], game.ReadLines());
-        game.Play("tap mask/circle\ngone squadPage\ngone busy\ntap editSquad");
+        game.Play("""
+            tap mask/circle
+            gone squadPage
+            gone busy
+            tap editSquad
+            """);
 
         game.Play("tap fire\nsleep 1");
         foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.Hero.heroId).Take(3))
@@ -86,7 +113,12 @@ public sealed class DungeonTests
         game.Play(Enter + Fight);
         Assert.Equal("Day_10", Tov_SceneController.Instance.sceneMap!.Node.Name);
         Player.missionManager.heroSkill = 3;
-        game.Play("wait won/exit 90\nexpect won/reward +4\nexpect won/bonus +80\ngone won/coins 0.1");
+        game.Play("""
+            wait won/exit 90
+            expect won/reward +4
+            expect won/bonus +80
+            gone won/coins 0.1
+            """);
         Assert.True(IsPlaying(SoundId.ResultWon));
         Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
         Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
@@ -150,5 +182,5 @@ public sealed class DungeonTests
 
     private static bool IsPlaying(SoundId sound) => Tov_SoundManager.Instance.audioClips![(int)sound].playingCount > 0;
 
-    private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadBook.WeekDungeon));
+    private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadNumber.WeekDungeon));
 }

@@ -32,7 +32,7 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     private static Tov_InvenHeroData[] SquadFor(int tower) => Company.Strongest(Company.All.Where(hero => tower == TowerOfPlays || hero.element == tower - 1));
 
     private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad && SquadRules.Power(squad) >= LeastPower
-        && Player.missionManager.GetMissionData(Tov_MissionManager.Continuing, FloorsMission + tower - 1) is { level: 0 };
+        && Player.missionManager.GetMissionData(MissionSheet.Continuing, FloorsMission + tower - 1) is { level: 0 };
 
     private void Climb(int tower)
     {

@@ -23,9 +23,15 @@ internal sealed class Forging(Visit visit) : Habit(visit)
             Combine();
         }
 
-        // While the guide waits for a combination, the spare pieces are saved up for it.
-        for (int done = 0; done < MostUpgrades && Wishes.Guide?.counted != MissionEvent.EquipmentCombined && NextUpgrade() is var (piece, materials); done++)
+        for (int done = 0; done < MostUpgrades; done++)
         {
+            // An upgrade may bring the guide to its next mission. While that waits for a combination, the spare pieces are saved up for it.
+            bool savesPieces = Wishes.Guide?.counted == MissionEvent.EquipmentCombined;
+            if (savesPieces || NextUpgrade() is not var (piece, materials))
+            {
+                break;
+            }
+
             Upgrade(piece, materials);
         }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Hollin.TovRPG;
+using Stagecraft;
 
 namespace Bench.Month;
 
@@ -27,14 +28,21 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
         .Where(static enemy => enemy.state is not (Tov_GuildWarUser.WarState.dead or Tov_GuildWarUser.WarState.battle))
         .Select(enemy => sea.cellManager.Cell(enemy.cellIndex)).MinBy(sea.shipCell.DistanceTo);
 
-    /// <summary>The free cell of the range that lies nearest to the enemy. A move takes one more fuel than its cells.</summary>
+    /// <summary>The free cell of the range that lies nearest to the enemy.</summary>
     private static Tov_MapCell? StepTowards(Tov_WarMap sea, Tov_MapCell enemy)
     {
         int[] taken = [.. War.enemyGuild.members.Concat(War.ourGuild.members).Select(static member => member.cellIndex)];
+
+        // A move takes one more fuel than its cells.
+        bool HasFuelFor(Tov_MapCell cell) => cell.DistanceTo(sea.shipCell) < War.fuelCount;
         return sea.cellManager.cells
-            .Where(cell => sea.moveTiles.Covers(cell) && cell.DistanceTo(sea.shipCell) < War.fuelCount && !taken.Contains(cell.index))
+            .Where(cell => sea.moveTiles.Covers(cell) && HasFuelFor(cell) && !taken.Contains(cell.index))
             .MinBy(cell => Vector2.Distance(cell.axis, enemy.axis));
     }
+
+    /// <summary>The tile that marks a cell as one that can be chosen.</summary>
+    private static Node? TileOn(Tov_MapCell cell, Tov_MoveTile range) =>
+        range.tiles.Find(tile => tile.Node.IsActive && tile.Node.LocalPosition == cell.Position)?.Node;
 
     private void Sail(Tov_WarMap sea)
     {
@@ -82,5 +90,5 @@ internal sealed class GoingToWar(Visit visit) : GuildHabit(visit)
     }
 
     private void Choose(Tov_WarMap sea, Tov_MoveTile range, Tov_MapCell cell) =>
-        Hands.TapUntil("a cell of the sea", () => range.tiles.Find(tile => tile.Node.IsActive && tile.Node.LocalPosition == cell.Position)?.Node, () => sea.mapUI.IsActionButton);
+        Hands.TapUntil("a cell of the sea", () => TileOn(cell, range), () => sea.mapUI.IsActionButton);
 }

@@ -11,12 +11,20 @@ internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
     /// <summary>So many heroes of one rarity are combined into a rarer one.</summary>
     private const int HeroesToCombine = 5;
 
+    /// <summary>From this grade on a hero who retires brings back elixir.</summary>
+    private const int GradeWithElixir = 2;
+
     public override void Follow()
     {
         Tov_InvenHeroData[] spares = Company.Spares;
         Tov_MissionData guide = Player.missionManager.guideMissionData;
-        int wanted = Math.Max(Wishes.Include(MissionEvent.HeroRetired) ? guide.maxCount - guide.curCount : 0, Player.heroInven.Count + Room - Player.heroInven.MaxCount);
-        if (spares.Take(wanted).Union(spares.Where(static hero => hero.grade >= 2)).ToArray() is [_, ..] leaving)
+        int wantedByGuide = Wishes.Include(MissionEvent.HeroRetired) ? guide.maxCount - guide.curCount : 0;
+        int tooMany = Player.heroInven.Count + Room - Player.heroInven.MaxCount;
+        Tov_InvenHeroData[] leaving =
+        [
+            .. spares.Take(Math.Max(wantedByGuide, tooMany)).Union(spares.Where(static hero => hero.grade >= GradeWithElixir)),
+        ];
+        if (leaving.Length > 0)
         {
             Tov_DecompsitionUI tab = Open(Tov_HeroMenuUI.TapType.Decomposition).decompositonUI;
             Pick(tab.inventory, leaving);

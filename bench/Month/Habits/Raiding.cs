@@ -7,7 +7,7 @@ internal sealed class Raiding(Visit visit) : GuildHabit(visit)
 {
     public override void Follow()
     {
-        if (SquadRules.Power(Company.Squad) < Tov_GuildRaidPage.EnterPowerScore || ToIsland().raidAdjust.ActiveSelf)
+        if (SquadRules.Power(Company.Squad) < Tov_GuildRaidPage.EnterPowerScore || ToIsland().IsRaidClosed)
         {
             return;
         }

@@ -2,10 +2,13 @@ using System.Reflection;
 
 namespace ContentBuilder.Names;
 
-/// <summary>Where a value in the code may come from.</summary>
+/// <summary>Where a value in the code may come from. <see cref="StringFlow"/> follows strings by it, so that the names in the code can be checked.</summary>
 internal abstract record Origin;
 
 /// <summary>A string that is written in the code. <see cref="Gap"/> stands where a value is put in at run time.</summary>
+/// <param name="Text">The string.</param>
+/// <param name="Method">The method in which it stands.</param>
+/// <param name="Offset">The instruction that loads it, from which a message finds its line.</param>
 internal sealed record Literal(string Text, MethodBase Method, int Offset) : Origin
 {
     public const char Gap = '*';
@@ -15,6 +18,9 @@ internal sealed record Literal(string Text, MethodBase Method, int Offset) : Ori
 }
 
 /// <summary>Something that values are stored in, such as a field, a parameter or a collection. It holds all that is ever put there.</summary>
+/// <param name="Module">Where the member is defined.</param>
+/// <param name="Token">The field, or the method to which the slot belongs.</param>
+/// <param name="Index">0 for a field. Of a method: a parameter's number from 0, -1 for the result, and lower numbers for the collections made in it.</param>
 internal sealed record Slot(Module Module, int Token, int Index) : Origin
 {
     private const int Result = -1;

@@ -41,38 +41,35 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         .Replace("{parts}", (Of(look) + Way(look)) switch
         {
             "hero" => """<Tov_Hero_Title anim="#model" body="#model.unit"/><Tov_Fsm/>""",
-            "soldier-bow" => """<Tov_Ranger_Title anim="#model" projectilePos="#hand" projectileTemplate="units/shot-arrow"/><Tov_Fsm/>""",
-            "soldier-drum" or "soldier-flag" => """<Tov_Special_Title anim="#model" isSpecial="yes" followRange="4"/><Tov_Fsm_Drumer/>""",
+            "soldier-archer" => """<Tov_Ranger_Title anim="#model" projectilePos="#hand" projectileTemplate="units/shot-arrow"/><Tov_Fsm/>""",
+            "soldier-drummer" or "soldier-flag-bearer" => """<Tov_Special_Title anim="#model" isSpecial="yes" followRange="4"/><Tov_Fsm_Drumer/>""",
             _ => """<Tov_Soldier_Title anim="#model"/><Tov_Fsm/>""",
         });
 
     public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
 
-    /// <summary>A complaint about a soldier who can't do what its row in the table asks for, because it holds the wrong thing.</summary>
-    public string? Fault(Look look)
-    {
-        if (numbers.SoldierOf(look) is not { } row)
-        {
-            return null;
-        }
+    /// <summary>A complaint about an archer without a bow, or about a bow that never shoots.</summary>
+    public string? Fault(Look look) =>
+        numbers.SoldierOf(look) is { } row && (Way(look) == "-archer") != (look.Stance == "bow")
+            ? $"{numbers.Place(row)}: archers hold a bow, and nobody else does, but {row.id} fights like '{row.fightsLike}' and holds its weapon like a '{look.Stance}'"
+            : null;
 
-        (string component, string held) = row.fightsLike switch
-        {
-            Tov_MapUnitPoint.MapUnitType.archer => ("projectilePos=", "something that shoots, such as a bow"),
-            Tov_MapUnitPoint.MapUnitType.Healer or Tov_MapUnitPoint.MapUnitType.Drum or Tov_MapUnitPoint.MapUnitType.Flag =>
-                ("isSpecial=", "what helps others: a staff, a drum or a flag"),
-            _ => ("", ""),
-        };
-        return Read(Of(look) + Way(look), look).Contains(component)
-            ? null
-            : $"{numbers.Place(row)}: a soldier that fights like '{row.fightsLike}' must hold {held}, but {row.id} holds its weapon as a '{look.Stance}'";
-    }
-
-    /// <summary>The end of its template's name, if its kind has several. Soldiers have one for some ways to hold a weapon, and the others share the plain one.</summary>
+    /// <summary>
+    /// The end of its template's name, if its kind has several. What a soldier does follows from its row in the table, unless there is a template
+    /// for the way in which it holds its weapon.
+    /// </summary>
     private string Way(Look look) => Of(look) switch
     {
         "hero" when numbers.Shoots(look) => "-ranged",
         "soldier" when File.Exists(PathOf($"soldier-{look.Stance}")) => $"-{look.Stance}",
+        "soldier" => numbers.SoldierOf(look)?.fightsLike switch
+        {
+            Tov_MapUnitPoint.MapUnitType.archer => "-archer",
+            Tov_MapUnitPoint.MapUnitType.Healer => "-healer",
+            Tov_MapUnitPoint.MapUnitType.Drum => "-drummer",
+            Tov_MapUnitPoint.MapUnitType.Flag => "-flag-bearer",
+            _ => "",
+        },
         _ => "",
     };
 

@@ -25,7 +25,7 @@ internal sealed class DungeonPages : PageFamily
     /// <summary>A player with a squad who has won once today.</summary>
     private static void Regular(Call call)
     {
-        call.CopyCampaignSquad(SquadBook.WeekDungeon);
+        call.CopyCampaignSquad(SquadNumber.WeekDungeon);
         call.Get<DungeonTickets>().Take(1, call);
     }
 }

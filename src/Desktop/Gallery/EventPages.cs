@@ -11,6 +11,15 @@ internal sealed class EventPages : PageFamily
     /// <summary>The mark of the pass is lit by the last answer that the events wait for.</summary>
     private const string Loaded = "wait events/mark";
 
+    // Rows of the event shop's table.
+    private const int FirstOffer = 1, OfferWithQuestion = 2, WeeklyPackages = 10;
+
+    /// <summary>The goods of <see cref="OfferWithQuestion"/>.</summary>
+    private const int QuestionedGoods = 102;
+
+    /// <summary>A package of the tour's first stop.</summary>
+    private const int TourPackage = 112;
+
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("event-month") { Prepare = Stamps(11, 3), Steps = Calendar, Seconds = 3 },
@@ -26,13 +35,13 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-contents") { Steps = Shop + "tap first/buy" },
         new GamePage("event-pass-days") { Prepare = static call => call.Get<Passes>().visits = 2, Steps = Shop + "tap passesTab", Seconds = 3 },
         new GamePage("event-pass-levels") { Prepare = Bought(EventShopItem.LevelPass), Steps = Shop + "tap passesTab\ntap levelPassTab", Seconds = 3 },
-        new GamePage("event-tour") { Prepare = Bought(112), Steps = Shop + "tap tourTab" },
+        new GamePage("event-tour") { Prepare = Bought(TourPackage), Steps = Shop + "tap tourTab" },
         new GamePage("event-tour-locked") { Steps = Shop + "tap tourTab\ntap stop3Tab" },
-        new GamePage("event-single") { Steps = Loaded, Open = Row(10) },
-        new GamePage("event-offer") { Steps = Loaded, Open = Row(1) },
+        new GamePage("event-single") { Steps = Loaded, Open = Row(WeeklyPackages) },
+        new GamePage("event-offer") { Steps = Loaded, Open = Row(FirstOffer) },
         new GamePage("event-offer-ending") { Steps = Loaded, Open = static () => OpenSale(TimeSpan.FromHours(53)) },
         new GamePage("event-offer-ended") { Steps = Loaded, Open = static () => OpenSale(TimeSpan.Zero) },
-        new GamePage("event-offer-question") { Open = static () => Popups.OpenEvent<Tov_EventPopup>("Evt_Offer_Popup", static offer => offer.shopRow = Tov_Data.Instance.GetEventShopData(2))!.OnPurchase(102) },
+        new GamePage("event-offer-question") { Open = AskAboutOffer },
     ];
 
     private static Action<Call> Stamps(int month, int week) => call =>
@@ -43,12 +52,20 @@ internal sealed class EventPages : PageFamily
     private static Action Row(int id) => () =>
         Tov_GameEventManager.Instance.OpenEventShopPopup(Tov_Data.Instance.GetEventShopData(id)!.popup, id, Tov_GameEventManager.EventType.Event_Shop);
 
+    private static void AskAboutOffer()
+    {
+        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(OfferWithQuestion)!;
+        Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!.OnPurchase(QuestionedGoods);
+    }
+
     /// <summary>No offer of the table has an end, so the first one has one while its popup is filled.</summary>
     private static void OpenSale(TimeSpan left)
     {
-        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(1)!;
+        EventShopData.Param row = Tov_Data.Instance.GetEventShopData(FirstOffer)!;
         EventShopItem.Param goods = Tov_Data.Instance.GetEventShopItem(row.gid[0])!;
         string endless = goods.endtime;
+
+        // The table has a sign before each time, so that programs for tables take it for text.
         goods.endtime = "'" + Wire.WriteTime(Stage.Current.Clock.Now + left);
         Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row);
         goods.endtime = endless;

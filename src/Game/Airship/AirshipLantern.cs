@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One element on the airship's page: its level, what that gives, and what the next one costs.</summary>
+/// <summary>The lantern of one element on the airship's page: its level, what that gives, and what the next one costs.</summary>
 public sealed class AirshipLantern : Component
 {
     public Text elementLvText, needPointText, attack, health;
@@ -19,11 +19,12 @@ public sealed class AirshipLantern : Component
     public void Show(int element)
     {
         int level = Tov_UserInfo.Instance.skillPoint[element];
-        ILookup<bool, float> gains = AirshipRules.Bought(Tov_Data.Instance, element, level)
-            .ToLookup(static step => step.option == AirshipRules.AttackOption, static step => step.value);
+        FlyShipSkillData.Param[] bought = [.. AirshipRules.Bought(Tov_Data.Instance, element, level)];
+        float attackGain = bought.Where(static step => step.option == AirshipRules.AttackOption).Sum(static step => step.value);
+        float healthGain = bought.Where(static step => step.option != AirshipRules.AttackOption).Sum(static step => step.value);
         elementLvText.Value = $"{Name(element)} <color={Ink.Name}>{Format.Level(level)}</color>";
-        attack.Value = $"+{Percent(gains[true].Sum())}%";
-        health.Value = $"+{Percent(gains[false].Sum())}%";
+        attack.Value = $"+{Percent(attackGain)}%";
+        health.Value = $"+{Percent(healthGain)}%";
         needPointText.Value = level >= AirshipRules.TopLevel
             ? Tov_Language.STR("value_memu_maxlevel")
             : $"{Tov_Language.STR("value_need_stat")}: {Tov_Data.Instance.GetFlyShipSkillData(element, level + 1)!.point}";

@@ -8,10 +8,10 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     public Picture elementImg;
     public Text questionText, infoText, statText;
 
-    /// <summary>The level now, and the one that would be reached.</summary>
+    /// <summary>The element's present level, and the level that it would reach.</summary>
     public Text now, then;
 
-    /// <summary>Runs from one level to as many as the points pay for. It hides when that is only one.</summary>
+    /// <summary>Chooses how many levels to buy, up to as many as the points pay for. It hides when they pay for only one.</summary>
     public Slider amount;
 
     public PriceButton cost;
@@ -62,7 +62,7 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     }
 }
 
-/// <summary>An element has been raised.</summary>
+/// <summary>Tells that an element has been raised, and by how much.</summary>
 public sealed class Tov_Popup_SkyShipLvUp2 : Tov_Popup
 {
     public Picture elementImg;

@@ -53,6 +53,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
 
+    /// <summary>Nothing calls it at present.</summary>
     public void CancelElementupPopup2() => skyShipLvUpPopup2?.Close();
 
     public void OnSkillReset()

@@ -15,7 +15,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
     public Picture profileImag;
     public Text userName, exp, lvText, trophyCount;
 
-    /// <summary>Experience within the level.</summary>
+    /// <summary>Fills with the experience that the player has gained since the last level.</summary>
     public Picture gauge;
 
     public TabGroup tabs;

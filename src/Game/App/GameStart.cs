@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Where the game finds its server. Everything may be left out.</summary>
 public sealed record GameSettings
 {
-    /// <summary>Below it lie the game server's endpoints; ends with a slash.</summary>
+    /// <summary>The address below which the game server's endpoints lie. It ends with a slash.</summary>
     public string? ServerAddress { get; init; }
 
     /// <summary>The client's name and word for the server.</summary>
@@ -14,16 +14,21 @@ public sealed record GameSettings
     /// <summary>The content server's address, until the game server names another.</summary>
     public string? ContentAddress { get; init; }
 
-    /// <summary>Plays with the packages that the content server sends. Otherwise, and without a folder for them, with those that came with the program.</summary>
+    /// <summary>
+    /// Whether the game downloads its packages from the content server. Without that, and without a folder to keep them in, it plays with those that
+    /// came with the program.
+    /// </summary>
     public bool Downloads { get; init; } = true;
 
-    /// <summary>Connects to the chat server. Its lines come by the real clock, so tours and tests that are about something else do without.</summary>
+    /// <summary>
+    /// Whether the game connects to the chat server. Chat lines arrive by the real clock, so tours and tests about other things leave it off.
+    /// </summary>
     public bool Chat { get; init; } = true;
 
-    /// <summary>Agrees to the terms and signs in as a guest without asking. For development.</summary>
+    /// <summary>Whether the game agrees to the terms and signs in as a guest without asking, which saves a developer time.</summary>
     public bool SignsInAsGuest { get; init; }
 
-    /// <summary>Opens the day's popups at the first visit of the lobby. Development can do without them.</summary>
+    /// <summary>Whether the day's popups open at the first visit of the lobby. Developers can turn them off.</summary>
     public bool ShowsDayPopups { get; init; } = true;
 }
 

@@ -47,7 +47,9 @@ public sealed class MishapWindow : Component
         box.SetActive(true);
     }
 
-    /// <summary>What has happened again while the player was reading is not told twice.</summary>
+    /// <summary>
+    /// Closes the message, and drops waiting ones that are equal to it, so that a mishap which happened again meanwhile isn't told twice.
+    /// </summary>
     private void Close()
     {
         Mishap? read = shown;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Messages that can come in any scene: the session has ended, or a request has failed.
 public sealed partial class Tov_GameManager
 {
-    /// <summary>Seconds in the background after which the player signs in again.</summary>
+    /// <summary>A player who comes back after more than this many seconds in the background has to sign in again.</summary>
     private const float LongestPause = 3600;
 
     /// <summary>
@@ -40,7 +40,7 @@ public sealed partial class Tov_GameManager
         return isOnline;
     }
 
-    /// <summary>For every result code that a screen doesn't handle itself.</summary>
+    /// <summary>Tells the player of a failed request. Screens call it for every result code that they don't handle themselves.</summary>
     /// <param name="errcode">The request's result.</param>
     /// <param name="read">Runs when the player has read a message that leads nowhere by itself.</param>
     public void NetErrorMessage(int errcode, Action? read = null)
@@ -120,7 +120,9 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>A lost server fails many requests in a row; the player reads it once.</summary>
+    /// <summary>
+    /// Shows that a request has failed. When the server can't be reached, many requests fail in a row, and only the first one opens a message.
+    /// </summary>
     private void ShowFailure(string text, Action? read)
     {
         if (!failurePopup.Exists() || failurePopup.message != text)
@@ -135,7 +137,10 @@ public sealed partial class Tov_GameManager
         noticePopup = Popups.Message(Tov_Language.STR(key), Logout);
     }
 
-    /// <summary>A battle may begin right under a notice, which would go down with the lobby.</summary>
+    /// <summary>
+    /// Forgets the notice if it has been read. One that is still open closes with the scene, and <see cref="RepeatNotice"/> shows it again in the
+    /// next one.
+    /// </summary>
     private void KeepNotice()
     {
         if (!noticePopup.Exists())

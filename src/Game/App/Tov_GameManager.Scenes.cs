@@ -27,16 +27,19 @@ public sealed partial class Tov_GameManager
     /// <param name="deep">The menu to open from the world menu.</param>
     public void SetWorldScene(int deep) => Change(Scene.Main, (int)Tov_MenuType.World, deep);
 
-    /// <summary>After a login: the player begins anew.</summary>
+    /// <summary>Enters the lobby after a login and loads the player's data anew.</summary>
     public void SetMainSceneInit()
     {
-        // A new player has answered the terms only after the start.
+        // A new player had not yet answered the terms when the game started, so the answer is taken over here.
         TakeConsent();
         DataInit();
         Change(Scene.Main);
     }
 
-    /// <summary>The load only adds heroes, so those of the last login go: an answer that was lost may have used some of them up.</summary>
+    /// <summary>
+    /// Empties the lists of heroes before the player's data is loaded. The load only adds heroes, and would leave some that the server has since
+    /// removed.
+    /// </summary>
     public void DataInit()
     {
         User.heroInven.Clear();
@@ -105,7 +108,9 @@ public sealed partial class Tov_GameManager
         AddScene(Scene.WarBattle, new Tov_SceneWarBattle());
     }
 
-    /// <summary>What a scene shows at once is read behind the loading screen. These packages have the large pictures that it needs later.</summary>
+    /// <summary>
+    /// Begins to read the large pictures that a scene needs soon after it has opened. What it shows at once is read behind the loading screen.
+    /// </summary>
     private static void PreparePictures(Scene id)
     {
         string[] packages = id switch
@@ -120,7 +125,7 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>What stands on the stage when a scene opens is the template of its name in package "scenes".</summary>
+    /// <summary>Registers a scene. When it opens, the template of its name in package "scenes" is put on the stage.</summary>
     private void AddScene(Scene id, kScene scene)
     {
         scene.Init((int)id);

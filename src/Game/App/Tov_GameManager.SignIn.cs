@@ -33,7 +33,7 @@ public sealed partial class Tov_GameManager
         }
     }
 
-    /// <summary>The actions run on a worker thread: they may only leave a note for the main thread.</summary>
+    /// <summary>Signs in at Google. The actions run on a worker thread, so they may only set a flag for the main thread.</summary>
     public void GoogleLogin(Action success, Action failed, Action cancel)
     {
         Remember(success, failed, cancel);
@@ -70,7 +70,7 @@ public sealed partial class Tov_GameManager
 
     public void GoogleLogout() => GoogleSignIn.Instance.SignOut();
 
-    /// <summary>The social service is ready: it may know the player from before.</summary>
+    /// <summary>Runs when the social service is ready, which may remember the player from an earlier run.</summary>
     private void OnInitComplete()
     {
         if (FacebookSignIn.Instance.UserId is { Length: > 0 } known)

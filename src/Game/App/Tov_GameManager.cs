@@ -9,7 +9,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
     public const int English = 10;
 
-    /// <summary>The title waits this long for the rest of the start.</summary>
+    /// <summary>Seconds from the start of the program until the title opens.</summary>
     private const float TitleDelay = 2;
 
     public enum Scene
@@ -26,7 +26,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         WarBattle = 10,
     }
 
-    /// <summary>Goes through the scenes, beginning with the title; developer scenes stand alone.</summary>
+    /// <summary>Whether the game begins with the title and goes on from scene to scene. A developer scene stands alone.</summary>
     public bool scenManager;
 
     public Tov_LoadingUI? loadingUI;
@@ -46,7 +46,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>A web page with the terms of purchase; the code of the player's country is added at the end. While it is empty, the game shows its own.</summary>
     public string termsURL = "";
 
-    /// <summary>The games service's names for the two achievements.</summary>
+    /// <summary>The names of the two achievements at the games service.</summary>
     public string firstAchievement = "achievement_1";
 
     public string secondAchievement = "achievement_2";
@@ -66,15 +66,15 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     [State]
     public int startGameTime;
 
-    /// <summary>A line notice was shown in this run; there is only one.</summary>
+    /// <summary>Whether the line notice has been shown in this run. It shows only once.</summary>
     [State]
     public bool noticeView;
 
-    /// <summary>The next visit to the title signs in as a guest without asking.</summary>
+    /// <summary>Whether the next visit to the title signs in as a guest without asking.</summary>
     [State]
     public bool signsInAsGuest;
 
-    /// <summary>The first visit of the lobby opens the day's popups.</summary>
+    /// <summary>Whether the first visit of the lobby opens the day's popups.</summary>
     [State]
     public bool showsDayPopups;
 
@@ -88,7 +88,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public string MarketURL => margetURL;
 
-    /// <summary>Whole widths of the window that its height goes into: 1 below 2 to 1.</summary>
+    /// <summary>The window's width divided by its height, rounded down. It is 1 for a window less than twice as wide as high.</summary>
     public float aspect => MathF.Floor(Stage.Screen.Aspect);
 
     /// <param name="time">Whole seconds, as some answers write them.</param>
@@ -113,7 +113,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         ChooseLanguage();
     }
 
-    /// <summary>The game's two languages have fixed numbers. Any other one is numbered by its two letters, and is shown English.</summary>
+    /// <summary>
+    /// The number of a language. The game's two languages have fixed ones. A player with any other language sees English, and its number is made of
+    /// its two letters.
+    /// </summary>
     private static int LanguageNumber(string code) => code switch
     {
         "ko" => Tov_UserInfo.Korean,
@@ -121,7 +124,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         _ => English,
     };
 
-    /// <summary>The options' switches for notifications show what the player has told the publisher.</summary>
+    /// <summary>Sets the options' switches for notifications to what the player has told the publisher.</summary>
     private void TakeConsent()
     {
         Stage.Preferences.Set(PreferenceKey.Push, ZPPlugController.Instance.IsAdvertiseTerm() ? 1 : 0);

@@ -1,9 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What a fight in the arena does to the score, apart from its stars. Server and client reckon by it.</summary>
+/// <summary>How far a fight in the arena changes the score, apart from its stars. Server and client both work it out here.</summary>
 public static class ArenaStake
 {
-    /// <summary>For each of these steps between the two scores, a fight brings or costs one point more or less.</summary>
+    /// <summary>For every so many points between the two scores, a fight brings or costs one point more or less.</summary>
     private const int ScoreStep = 20;
 
     /// <summary>
@@ -13,7 +13,7 @@ public static class ArenaStake
     /// <param name="row">The table's row for this search.</param>
     /// <param name="own">The player's score.</param>
     /// <param name="other">The opponent's score.</param>
-    /// <param name="won">The player has won.</param>
+    /// <param name="won">Whether the player has won.</param>
     public static int Of(PvpInfoData.Param row, int own, int other, bool won)
     {
         int correction = (other - own) / ScoreStep;

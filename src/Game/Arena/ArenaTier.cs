@@ -29,7 +29,7 @@ public static class ArenaTier
 
     public static void ClearMark(Node place) => Array.ForEach([.. place.Children], static mark => mark.Destroy());
 
-    /// <summary>Shows the first so many of a row of stars.</summary>
+    /// <summary>Shows as many stars of a row as the count says, and hides the others.</summary>
     public static void ShowStars(Picture[] stars, int count)
     {
         foreach ((int i, Picture star) in stars.Index())

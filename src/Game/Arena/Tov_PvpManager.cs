@@ -3,63 +3,63 @@ namespace Hollin.TovRPG;
 /// <summary>The player's standing in one of the two arenas.</summary>
 public sealed class Tov_PvpManager
 {
-    /// <summary>The fights that earn the day's reward, and the states of that reward after 0.</summary>
+    /// <summary>The number of fights that earns the day's reward, and two values of <see cref="ticketEventStatus"/>.</summary>
     public const int FightsForReward = 5, RewardReady = 1, RewardCollected = 2;
 
-    /// <summary>The day's reward.</summary>
+    /// <summary>What the day's reward brings.</summary>
     public const int RewardGems = 20, RewardFame = 10;
 
-    /// <summary>From this tier on the player has to take the opponent who comes.</summary>
+    /// <summary>From this tier on the player can't search for another opponent.</summary>
     public const int NoSearchTier = 7;
 
     private const int Upgrades = 12;
 
     public int seasonNum;
 
-    /// <summary>Tickets.</summary>
+    /// <summary>The tickets that the player has.</summary>
     public int matchCount;
 
     public int maxMatchCount = 10;
 
-    /// <summary>What the fight that runs has cost; 0 when it took a ticket.</summary>
+    /// <summary>The gems that the present fight has cost, or 0 when it took a ticket.</summary>
     public int gemsPaid;
 
-    /// <summary>Searches that were paid for; the next one's price depends on it.</summary>
+    /// <summary>The number of searches that the player has paid for. The price of the next one depends on it.</summary>
     public int researchCount;
 
     public int searchKey;
 
-    /// <summary>The result of a season waits to be seen.</summary>
+    /// <summary>Whether the player hasn't yet seen how the last season ended.</summary>
     public bool isSeasonReward;
 
-    /// <summary>1 the arena, 0 the limit battle.</summary>
+    /// <summary>1 for the arena, 0 for the limit battle.</summary>
     public int selectMode;
 
-    /// <summary>Battles towards the day's reward.</summary>
+    /// <summary>The fights that the player has fought towards the day's reward.</summary>
     public int ticketEventCount;
 
-    /// <summary>0 on the way, 1 ready, anything else taken.</summary>
+    /// <summary>The state of the day's reward: 0 not earned yet, 1 ready, anything else collected.</summary>
     public int ticketEventStatus = -1;
 
-    /// <summary>The points that pay for upgrades.</summary>
+    /// <summary>The player's fame, which pays for upgrades.</summary>
     public int fame;
 
     public Tov_PvpInfo pvpInfo = new();
     public Tov_PvpUpgradeInfo[] upgradeInfo = FreshUpgrades();
 
-    /// <summary>Who is fought next.</summary>
+    /// <summary>The next opponent.</summary>
     public Tov_PvpUser? matchPlayer;
 
     public DateTime seasonEndTime;
     public Tov_NetPvpInfo.SeasonNotice? seasonNotice;
 
-    /// <summary>When the next ticket comes.</summary>
+    /// <summary>The time at which the next ticket comes.</summary>
     public DateTime TicketTime;
 
-    /// <summary>Gold for the next search. The last price stays.</summary>
+    /// <summary>The price of the next search in gold. It rises with each search up to the table's last row.</summary>
     public int SearchPrice => SearchRow.search;
 
-    /// <summary>Gems for a fight without a ticket.</summary>
+    /// <summary>The price in gems of a fight without a ticket.</summary>
     public int GemPrice => Prices[0].gem;
 
     /// <summary>How far the score falls with a defeat by the opponent.</summary>
@@ -95,7 +95,7 @@ public sealed class Tov_PvpManager
         SetSolder();
     }
 
-    /// <summary>Soldiers and leaders as the upgrades say.</summary>
+    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give.</summary>
     public void SetSolder()
     {
         if (selectMode >= 1)
@@ -105,7 +105,7 @@ public sealed class Tov_PvpManager
         }
     }
 
-    /// <param name="levels">Of the twelve upgrades; those that are missing stay as they are.</param>
+    /// <param name="levels">The levels of the twelve upgrades. If there are fewer, the other upgrades stay as they are.</param>
     public void SetUpgrades(int[] levels)
     {
         foreach ((Tov_PvpUpgradeInfo upgrade, int level) in upgradeInfo.Zip(levels))
@@ -152,19 +152,19 @@ public sealed class Tov_PvpManager
 
 public sealed class Tov_PvpInfo
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The tier, counted from 1.</summary>
     public int tier;
 
-    /// <summary>The score.</summary>
+    /// <summary>The player's score in the arena.</summary>
     public int battlePoint;
 
     public int rank;
 
-    /// <summary>How strong the squad is.</summary>
+    /// <summary>The squad's power.</summary>
     public int powerScore;
 
     public int leaderSlot;
 
-    /// <summary>Swords, spears, rangers.</summary>
+    /// <summary>The numbers of swordsmen, spearmen and rangers.</summary>
     public int[] soldierCount = new int[3];
 }

@@ -20,7 +20,7 @@ public enum ArenaUpgrade
 /// <summary>One upgrade of the arena's formation.</summary>
 public sealed class Tov_PvpUpgradeInfo
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The upgrade's id, counted from 1; see <see cref="ArenaUpgrade"/>.</summary>
     public int id;
 
     public int level;
@@ -30,15 +30,15 @@ public sealed class Tov_PvpUpgradeInfo
     /// <summary>The table's row for the value that the next level raises.</summary>
     public PvpUpData.Param Row => Tov_Data.Instance.GetPvpUpData(id, GetIdx())!;
 
-    /// <summary>Fame for the next level; null at the highest.</summary>
+    /// <summary>The price of the next level in fame, or null at the highest level.</summary>
     public int? NextPrice => level < maxLevel ? Row.point[level + 1] : null;
 
-    /// <summary>A drill raises its three values in turn.</summary>
+    /// <summary>The place of the value that the next level raises. A drill raises its three values in turn; other upgrades have only one.</summary>
     public int GetIdx() => (ArenaUpgrade)id is >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill ? level % value.Length : 0;
 }
 
 public static class ArenaUpgrades
 {
-    /// <summary>What an upgrade gives at its level.</summary>
+    /// <summary>The values that an upgrade gives at its present level.</summary>
     public static float[] Of(this Tov_PvpUpgradeInfo[] upgrades, ArenaUpgrade upgrade) => upgrades[(int)upgrade - 1].value;
 }

@@ -8,17 +8,17 @@ public sealed class Tov_PvpUser
     public int seasonRank;
     public int tier;
 
-    /// <summary>The score.</summary>
+    /// <summary>The player's score in the arena.</summary>
     public int battlePoint;
 
     public int star;
     public string nickName = "";
     public string guildName = "";
 
-    /// <summary>How strong the squad is.</summary>
+    /// <summary>The squad's power.</summary>
     public int powerScore;
 
-    /// <summary>By slot; a place may be empty.</summary>
+    /// <summary>The heroes of the squad by slot. A place may be empty.</summary>
     public Tov_InvenHeroData?[] heroDatas = [];
 
     /// <summary>What those heroes wear.</summary>
@@ -26,16 +26,16 @@ public sealed class Tov_PvpUser
 
     public int leaderSlotCount;
 
-    /// <summary>Of the guild, from 1: 1 is health, 3 attack.</summary>
+    /// <summary>The guild's buff: 1 is health, 3 attack, and the others don't count in the arena.</summary>
     public int guildBuff;
 
-    /// <summary>Fire, light, water, dark.</summary>
+    /// <summary>The levels of the airship's four elements: fire, light, water, dark.</summary>
     public int[] skillPoint = new int[4];
 
     /// <summary>The element that at least three of the heroes share, or -1.</summary>
     public int element = -1;
 
-    /// <summary>The opponent that a search has found.</summary>
+    /// <summary>Makes an opponent from the answer to a search.</summary>
     public static Tov_PvpUser From(Tov_NetPvpMatchUser.UserEnemyData target)
     {
         var user = new Tov_PvpUser
@@ -55,7 +55,7 @@ public sealed class Tov_PvpUser
         return user;
     }
 
-    /// <summary>A row of a ranking, which has no squad yet.</summary>
+    /// <summary>Makes a player from a row of the ranking, which tells nothing of the squad.</summary>
     public static Tov_PvpUser From(Tov_NetPvpRankingList.UserBattleRankingData row) =>
         new() { userKey = row.user_key, rank = row.rank, tier = row.tier_tid, star = row.star, battlePoint = row.score, nickName = row.nickname, guildName = row.guild };
 

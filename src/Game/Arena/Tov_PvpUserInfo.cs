@@ -22,7 +22,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
         pvpHeroSlot.Init();
     }
 
-    /// <summary>By hero id.</summary>
+    /// <summary>The opponent's heroes by their ids, which serve as keys here.</summary>
     public Tov_Inventory_Hero heroInven { get; } = new();
 
     public Tov_Inventory_Equip equipInven { get; } = new();
@@ -31,7 +31,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 
     public Tov_HeroSlotManager pvpHeroSlot { get; }
 
-    /// <summary>Only the guild's name is known.</summary>
+    /// <summary>The opponent's guild, of which only the name is known.</summary>
     public Tov_GuildManager guildManager { get; } = new();
 
     public void SetUserInfo(Tov_PvpUser user)
@@ -65,5 +65,6 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 
     public void UnSetPvPHero(int slot) => pvpHeroSlot.SetSlot(slot, -1);
 
+    /// <summary>Nothing calls it at present.</summary>
     public bool IsEmptyPvPHero() => pvpHeroSlot.EmptyAllSlot();
 }

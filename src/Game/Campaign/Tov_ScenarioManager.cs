@@ -50,10 +50,12 @@ public sealed class Tov_ScenarioManager
         missionInfo = new Tov_DailyScenarioMissionInfo();
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public int OpenChapter() => CurOpenChapter;
 
     public int OpenStage() => CurOpenStage;
 
+    /// <summary>Nothing calls it at present.</summary>
     public int SelectChapter() => CurSelectChapter;
 
     public int SelectStage() => CurSelectStage;

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Connects the chat client with a chat panel for as long as its scene lives, and reconnects when the line drops.</summary>
 public sealed class ChatLink : Component
 {
+    /// <summary>The seconds after which it tries again.</summary>
     private const float ReconnectTime = 5;
 
     /// <summary>While set, a connection that is lost is made anew.</summary>
@@ -57,7 +58,7 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>What is said during a battle waits in the history for the next panel.</summary>
+    /// <summary>From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it.</summary>
     protected override void OnDestroyed()
     {
         if (Tov_ChatSystem.InstanceOrNone is { serverEnable: true } chat)

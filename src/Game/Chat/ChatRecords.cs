@@ -3,8 +3,13 @@ namespace Hollin.TovRPG;
 /// <summary>A line of the chat, as the panel shows and remembers it.</summary>
 public sealed class Tov_Chat_Message
 {
+    /// <summary>A <see cref="Tov_ChatSystem.MessageType"/>.</summary>
     public int pid;
+
+    /// <summary>The player who wrote it.</summary>
     public int user_key;
+
+    /// <summary>The picture that this player has chosen.</summary>
     public int profile;
     public string name = "";
     public string msg = "";
@@ -19,17 +24,28 @@ public sealed class Tov_Chat_Message
 public sealed class Tov_Chat_Guild_Notice
 {
     public int pid;
+
+    /// <summary>A <see cref="GuildNews"/>.</summary>
     public int type;
+
+    /// <summary>Who did it.</summary>
     public int act_user_key;
     public string act_user_name = "";
+
+    /// <summary>The member whom it was done to, if there is one.</summary>
     public int target_user_key;
     public string target_user_name = "";
+
+    /// <summary>The guild's name, when it was founded.</summary>
     public string param_name = "";
+
+    /// <summary>The target's grade after and before it, when it has changed.</summary>
     public int next_grade;
     public int old_grade;
+
     public string time = "";
 
-    /// <summary>Fills it from a line of the guild's history.</summary>
+    /// <summary>Takes over a line of the guild's history.</summary>
     public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
     {
         (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);
@@ -40,13 +56,20 @@ public sealed class Tov_Chat_Guild_Notice
     public DateTime Time() => Wire.ReadTime(time);
 }
 
-/// <summary>Something that happened in the guild war: 1 won, 2 lost, 3 met at sea.</summary>
+/// <summary>Something that happened in the guild war.</summary>
 public sealed class Tov_Chat_War_Notice
 {
     public int pid;
+
+    /// <summary>A <see cref="Tov_GuildWarLog.ActionType"/>: a fight was won, a fight was lost, or a card was found.</summary>
     public int type;
+
+    /// <summary>Whose ship it was, and the enemy's.</summary>
     public string act_name = "";
+
     public string target_name = "";
+
+    /// <summary>The card that was found.</summary>
     public int target_tid;
     public string time = "";
 

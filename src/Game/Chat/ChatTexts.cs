@@ -1,35 +1,35 @@
 using Stagecraft;
+using WarNews = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
 
 namespace Hollin.TovRPG;
 
 /// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
 internal static class ChatTexts
 {
-    private const int Founded = 500, Joined = 502, Left = 503, Buff = 504, NewMaster = 505, Removed = 511, NewGrade = 512;
-    private const int WarWon = 1, WarLost = 2, WarCard = 3;
 
+    /// <summary>Tells a piece of the guild's news.</summary>
     /// <param name="notice">What happened.</param>
     /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
-    public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), notice.type switch
+    public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), (GuildNews)notice.type switch
     {
-        Founded when isLive => GuildText(Founded, notice.param_name),
-        Founded or Joined or Left or Buff => GuildText(notice.type, notice.act_user_name),
-        NewMaster => GuildText(NewMaster, notice.target_user_name),
-        Removed => GuildText(notice.type, notice.target_user_name),
-        NewGrade => Tov_Language.STR($"value_chat_guild_512_{notice.next_grade}", notice.target_user_name),
-        _ => GuildText(notice.type, ""),
+        GuildNews.Founded when isLive => GuildText(notice, notice.param_name),
+        GuildNews.Founded or GuildNews.Joined or GuildNews.Left or GuildNews.Buff => GuildText(notice, notice.act_user_name),
+        GuildNews.NewMaster or GuildNews.Removed => GuildText(notice, notice.target_user_name),
+        GuildNews.Grade => Tov_Language.STR($"value_chat_guild_512_{notice.next_grade}", notice.target_user_name),
+        _ => GuildText(notice, ""),
     });
 
-    public static Tov_Chat_Message Of(Tov_Chat_War_Notice notice) => News(notice.pid, notice.Time(), notice.type switch
+    /// <summary>Tells a piece of news of the guild war.</summary>
+    public static Tov_Chat_Message Of(Tov_Chat_War_Notice notice) => News(notice.pid, notice.Time(), (WarNews)notice.type switch
     {
-        WarWon => Tov_Language.STR("value_chat_war_win", notice.act_name, notice.target_name),
-        WarLost => Tov_Language.STR("value_chat_war_lose", notice.act_name, notice.target_name),
-        WarCard => Tov_Language.STR("value_chat_war_event", notice.act_name, Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(notice.target_tid)?.name ?? "")),
+        WarNews.battle_win => Tov_Language.STR("value_chat_war_win", notice.act_name, notice.target_name),
+        WarNews.battle_lose => Tov_Language.STR("value_chat_war_lose", notice.act_name, notice.target_name),
+        WarNews.get_event_all => Tov_Language.STR("value_chat_war_event", notice.act_name, CardName(notice.target_tid)),
         _ => "",
     });
 
     /// <summary>Writes "[name] words" in one line. The end of a long line is left out: the chat's panel has the rest.</summary>
-    /// <param name="line">Where.</param>
+    /// <param name="line">The text that shows it.</param>
     /// <param name="message">What was said, and by whom.</param>
     /// <param name="nameColour">As in "#53c3f2"; without one the name looks like the words.</param>
     public static void ShowLine(Text line, Tov_Chat_Message message, string? nameColour = null)
@@ -46,7 +46,10 @@ internal static class ChatTexts
         }
     }
 
-    private static string GuildText(int type, string value) => Tov_Language.STR($"value_chat_guild_{type}", value);
+    private static string GuildText(Tov_Chat_Guild_Notice notice, string value) => Tov_Language.STR($"value_chat_guild_{notice.type}", value);
 
-    private static Tov_Chat_Message News(int pid, DateTime time, string text) => new() { pid = pid, time = time, msg = text, name = Tov_Language.STR("value_chat_notice") };
+    private static string CardName(int card) => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(card)?.name ?? "");
+
+    private static Tov_Chat_Message News(int pid, DateTime time, string text) =>
+        new() { pid = pid, time = time, msg = text, name = Tov_Language.STR("value_chat_notice") };
 }

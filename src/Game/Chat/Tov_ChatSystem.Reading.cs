@@ -3,16 +3,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the chat server says: one JSON object a line.
+// Reads what the chat server sends, which is one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    /// <summary>Bytes; a longer line is no message of this server.</summary>
+    /// <summary>In bytes. What sends longer lines isn't the chat server.</summary>
     private const int LongestLine = 64 * 1024;
 
     /// <summary>The portrait of those who have chosen none.</summary>
     public const int DefaultProfile = 1001;
 
-    /// <summary>The player has joined a channel.</summary>
+    /// <summary>Runs when the player has joined a channel.</summary>
     public Action? actionConnect;
 
     public Action<Tov_Chat_Message>? recieveAction;
@@ -20,7 +20,7 @@ public sealed partial class Tov_ChatSystem
     public Action<Tov_Chat_War_Notice>? recieveWarAction;
     public Action<string>? recieveNoticeAction;
 
-    /// <summary>The player may not write for so many seconds.</summary>
+    /// <summary>Gets the seconds for which the player can't write.</summary>
     public Action<int>? recieveBlockAction;
 
     /// <summary>What has come since the last line feed.</summary>
@@ -28,6 +28,7 @@ public sealed partial class Tov_ChatSystem
 
     private Routine? blockCountdown;
 
+    /// <summary>Reads a block as it came over the line. It can end in the middle of a message, and even of a letter.</summary>
     public void ReadData(byte[] block)
     {
         foreach (byte sign in block)
@@ -107,6 +108,7 @@ public sealed partial class Tov_ChatSystem
         });
     }
 
+    /// <summary>Keeps the player from writing for some seconds; 0 ends that.</summary>
     private void Block(int seconds)
     {
         blockTime = seconds;

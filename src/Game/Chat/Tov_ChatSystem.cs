@@ -10,18 +10,30 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// <summary>Seconds of silence after which the client says that it is there.</summary>
     private const float AliveTime = 180;
 
-    /// <summary>Between two received blocks, so that a burst doesn't hold up the game.</summary>
+    /// <summary>Seconds between two received blocks, so that many messages at once don't hold up the game.</summary>
     private const float BlockPause = 0.2f;
 
+    /// <summary>What a line between client and chat server is about.</summary>
     public enum MessageType
     {
+        /// <summary>The client says now and then that it is still there.</summary>
         Alive = 99,
+
+        /// <summary>The client logs in, and the server answers with the channel.</summary>
         Connect = 100,
+
+        /// <summary>A player writes to everybody, or to the guild.</summary>
         NormalChat = 101,
         GuildChat = 102,
+
+        /// <summary>Somebody has drawn a great hero.</summary>
         Gotcha = 200,
+
         GuildNotice = 201,
+
+        /// <summary>An announcement to everybody.</summary>
         OneLineNotice = 202,
+
         GuildWarNotice = 203,
     }
 
@@ -41,7 +53,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public int channel;
 
-    /// <summary>Seconds for which the player still may not write; it counts down.</summary>
+    /// <summary>The seconds for which the player still can't write. It counts down by itself.</summary>
     [State]
     public int blockTime;
 
@@ -50,6 +62,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     public List<Tov_Chat_Message> messagesList = [];
 
     private Tov_Socket? socket;
+
+    /// <summary>When the client last sent something, in the seconds of the stage's clock.</summary>
     private float sendTime;
 
     public List<Tov_Chat_Message> Messages => messagesList;
@@ -58,7 +72,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 
     public Tov_Chat_Message[] GuildMessages() => [.. messagesList.Where(static message => message.pid == (int)MessageType.GuildChat)];
 
-    /// <summary>Begins to connect, and says who is there once it has.</summary>
+    /// <summary>Begins to connect. Once there is a connection, the client logs in.</summary>
     public void ConnectToServer()
     {
         Disconnect();
@@ -74,7 +88,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         unread.Clear();
     }
 
-    /// <param name="msg">The line as the player typed it.</param>
+    /// <summary>Sends what the player has written.</summary>
+    /// <param name="msg">The line as it was typed.</param>
     /// <param name="type">0 to all, 1 to the guild.</param>
     public void SendChatMessage(string msg, int type) =>
         Send(new Tov_Socket_ChatMessage { pid = (int)MessageType.NormalChat + type, user_key = Player.userKey, msg = msg });
@@ -84,6 +99,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     {
     }
 
+    /// <summary>Adds a message to the history.</summary>
     public void SetMessageList(Tov_Chat_Message message)
     {
         if (messagesList.Count >= MostMessages)

@@ -6,11 +6,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One connection to the chat server. What arrives waits, as it came, until the main thread takes it.</summary>
+/// <summary>One connection to the chat server. The blocks that arrive wait until the main thread takes them.</summary>
 public sealed class Tov_Socket : IDisposable
 {
-    private const int ConnectLimit = 5000;
     private const int BufferSize = 4096;
+    private static readonly TimeSpan ConnectLimit = TimeSpan.FromSeconds(5);
 
     private readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     private readonly ConcurrentQueue<byte[]> received = new();
@@ -18,8 +18,9 @@ public sealed class Tov_Socket : IDisposable
 
     public bool IsConnected => isConnected;
 
-    /// <param name="ip">Four numbers; names are not looked up.</param>
-    /// <param name="port">Of the chat server.</param>
+    /// <summary>Connects, and begins to receive. False if that isn't possible.</summary>
+    /// <param name="ip">The server's address as four numbers. Names are not looked up.</param>
+    /// <param name="port">The server's port.</param>
     public async Task<bool> Connect(string ip, int port)
     {
         try
@@ -71,7 +72,7 @@ public sealed class Tov_Socket : IDisposable
         }
         catch (Exception fault) when (fault is SocketException or ObjectDisposedException)
         {
-            // The connection is gone, which is all there is to know.
+            // The connection has ended, as isConnected says from here on.
         }
 
         isConnected = false;

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An entry in the list of a collection. What isn't collected is grey.</summary>
+/// <summary>An entry in the list of a collection. It is grey until the player has collected it.</summary>
 public abstract class BookCell : Component
 {
-    /// <summary>A mark for each <see cref="BookState"/>.</summary>
+    /// <summary>The entry's marks, one for each <see cref="BookState"/>.</summary>
     public Node[] rewardObject = [];
 
     [State]

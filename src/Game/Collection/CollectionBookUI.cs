@@ -11,7 +11,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     /// <summary>Says how many rewards are waiting.</summary>
     public Text rewardCount;
 
-    /// <summary>True from the opening until the server has said what is collected.</summary>
+    /// <summary>Whether the menu still waits for the server's list of what is collected.</summary>
     [State]
     public bool loadCollection;
 
@@ -127,7 +127,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Without an answer the entries are listed as the client knows them.</summary>
+    /// <summary>Asks the server for the collected entries and then lists all. Without an answer they are listed as the client knows them.</summary>
     protected void AskList<TAnswer>(Tov_NetRequest<TAnswer> request, Action<TAnswer> merge)
         where TAnswer : class, new() => this.Ask(request, apply: merge, show: _ => ResultCollectionList(), failed: _ => ResultCollectionList());
 

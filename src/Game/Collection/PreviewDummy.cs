@@ -3,13 +3,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The place of a soldier in the skill preview, who is thrown up by each blow and bounces until it lies still.</summary>
+/// <summary>The place of a soldier in the skill preview. Each blow throws the soldier up, and it bounces until it lies still.</summary>
 public sealed class PreviewDummy : Component
 {
-    /// <summary>World units a second, upwards; gravity takes its amount off in each second.</summary>
+    /// <summary>
+    /// Speeds in world units a second: that of a throw, what gravity takes off it in a second, and the one below which the soldier lies still.
+    /// </summary>
     private const float StartSpeed = 7, Gravity = 9.8f, RestSpeed = 0.07f;
 
-    /// <summary>The seconds of flight that one frame shows.</summary>
+    /// <summary>Seconds of flight that pass in each frame. They are more than a frame lasts, so the soldier falls quicker than in a battle.</summary>
     private const float Step = Clock.FixedStep * 2.5f;
 
     private const float SpeedKept = 0.5f, LongestBounce = 1.56f;
@@ -21,7 +23,9 @@ public sealed class PreviewDummy : Component
 
     private Node? Body => soldier.anim.Node.Find("unit/body");
 
-    /// <summary>Sorts a unit among the pictures of the skill, and lets shots pass through it, since no battle could deal their damage.</summary>
+    /// <summary>
+    /// Draws a unit among the pictures of the skill, and lets shots pass through it, since there is no battle that could deal their damage.
+    /// </summary>
     public static void PutOnShow(Tov_Soldier unit)
     {
         unit.UnitUIManager?.HideSelectCircle();

@@ -17,7 +17,7 @@ public sealed class Tov_BookInfo
     /// <summary>The server's number of the entry, with which its reward is claimed.</summary>
     public int index;
 
-    /// <summary>Hero or equipment id.</summary>
+    /// <summary>The id of the hero or the piece of equipment.</summary>
     public int bookId;
 
     public string name = "";
@@ -35,7 +35,7 @@ public sealed class Tov_BookInfo
         (false, false) => BookState.Missing,
     };
 
-    /// <summary>An entry whose reward was claimed must have been collected.</summary>
+    /// <summary>Marks an entry as collected if its reward has been claimed.</summary>
     public void CheckCollection() => isComplete |= isGetReward;
 
     /// <summary>Shows the mark of the entry's state and hides the other two.</summary>

@@ -8,7 +8,7 @@ public sealed class Tov_CollectionHeroBack : Component
     public Tov_HeroCollectionUI collectionUI;
     public HeroFigure figure;
 
-    /// <summary>Made when it is first needed, since it brings a whole landscape.</summary>
+    /// <summary>The skill preview. It has a whole landscape, so it is made only when it is first needed.</summary>
     [State]
     public Tov_CollectionHeroSkillView? skillView;
 
@@ -50,7 +50,7 @@ public sealed class Tov_CollectionHeroBack : Component
         SetHero(shownId);
     }
 
-    /// <summary>Takes the hero off, wherever it stands.</summary>
+    /// <summary>Removes the hero from the theatre or from the skill preview.</summary>
     public void CloseBack()
     {
         viewSkill = false;

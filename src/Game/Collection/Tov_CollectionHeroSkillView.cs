@@ -98,7 +98,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         PlaySkill();
     }
 
-    /// <summary>What the skill has shot and summoned hangs below the hero, and goes with it.</summary>
+    /// <summary>Removes the hero, and with it all that its skill has shot and summoned, which lies below it.</summary>
     private void RemoveHero()
     {
         waiting?.Stop();

@@ -19,7 +19,7 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
 
     protected override BookPage Page => equipStat;
 
-    /// <summary>A press beside the cells. The page keeps what it shows.</summary>
+    /// <summary>Takes the selection away after a press beside the cells. The page still shows the last entry.</summary>
     public void Deselect() => colllectionItems.Select(-1);
 
     protected override void RequestCollectionList() => AskList(new Tov_NetEquipCollectionList(), Player.equipCollection.Merge);

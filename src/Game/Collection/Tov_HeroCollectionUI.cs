@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The collection of all heroes, with a tab for each element. The selected hero stands in a theatre and can show its skill.</summary>
 public sealed class Tov_HeroCollectionUI : CollectionBookUI
 {
-    /// <summary>The whole screen, which gives way to the skill preview.</summary>
+    /// <summary>The whole collection, which is hidden during the skill preview.</summary>
     public Node bookPanel;
 
     /// <summary>Changes between the list, the stats and the story.</summary>
@@ -14,7 +14,7 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
     public Tov_CollectionHeroBack backPanel;
     public Tov_CollectionHeroStat heroStat;
 
-    /// <summary>After the first, numbered like the elements of the hero table.</summary>
+    /// <summary>The tabs. After the first they are numbered like the elements of the hero table.</summary>
     public enum SortTap
     {
         Total,

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What players do that missions count.</summary>
+/// <summary>What players do that missions count. Each counts the moment at which it was done.</summary>
 public enum MissionEvent
 {
     None,
@@ -21,7 +21,7 @@ public enum MissionEvent
     EquipmentGot,
     EquipmentMade,
 
-    /// <summary>An upgrade was tried.</summary>
+    /// <summary>An upgrade was tried. <see cref="EquipmentImproved"/> counts those that succeeded.</summary>
     EquipmentRaised,
     EquipmentCombined,
     TopEquipmentGot,
@@ -37,7 +37,9 @@ public enum MissionEvent
     ArenaWon,
     TowerFought,
 
-    /// <summary>A floor of the tower that admits everybody. Those of the element towers follow in the towers' order.</summary>
+    /// <summary>
+    /// A floor of the first tower, which admits everybody. The element towers follow in their order, so that a tower's number can be added to this.
+    /// </summary>
     TowerFloor,
     FireTowerFloor,
     LightTowerFloor,

@@ -5,31 +5,34 @@ namespace Hollin.TovRPG;
 /// <summary>The one place that opens content packages. They stay open for the run.</summary>
 public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 {
-    /// <summary>Name of the manifest package.</summary>
+    /// <summary>Name of the manifest package, which lists what each package depends on.</summary>
     public string platform = "Android";
 
-    /// <summary>Reads downloaded packages instead of those that came with the program.</summary>
+    /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
     public bool downloadAsset;
 
-    /// <summary>Opened packages; null marks a dependency that could not be opened.</summary>
+    /// <summary>The packages that have been opened. A null marks one that couldn't be.</summary>
     [State]
     public Dictionary<string, Package?> loadedBundle = [];
 
     [State]
     public Package? manifestBundle;
 
+    /// <summary>What <see cref="LoadBundleAsync"/> has opened last; null if it failed.</summary>
     [State]
     public Package? asyncBundle;
 
+    /// <summary>What <see cref="GetAssetFromFileAsync"/> has read last; null if it failed.</summary>
     [State]
     public object? asyncAsset;
 
-    /// <summary>Where downloaded packages lie; the patch manager sets it.</summary>
+    /// <summary>The folder of downloaded packages, which the patch manager sets.</summary>
     [State]
     public string bundlePath = "";
 
     private string? BaseFolder => downloadAsset ? bundlePath : Stage.Packages.Folder;
 
+    /// <summary>Opens a package and those that it depends on; nothing, and a line in the log, when it can't be opened.</summary>
     public Package? LoadBundle(string name)
     {
         platform = "Android";
@@ -57,6 +60,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return package;
     }
 
+    /// <summary>Does the same without holding up the game, and leaves the package in <see cref="asyncBundle"/>.</summary>
     public IEnumerator<Wait> LoadBundleAsync(string name)
     {
         if (!loadedBundle.ContainsKey(name))
@@ -86,7 +90,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         asyncBundle = loadedBundle.GetValueOrDefault(name);
     }
 
-    /// <summary>The template itself, shared by all: a change to it shows in every later copy.</summary>
+    /// <summary>The template itself and no copy, so a change to it shows in every later copy.</summary>
     public Node? GetObjectFromFile(string bundle, string asset) => GetAssetFromFile<Node>(bundle, asset);
 
     public Sprite? GetSpriteFromFile(string bundle, string asset) => GetAssetFromFile<Sprite>(bundle, asset);
@@ -94,7 +98,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     public T? GetScriptableFromFile<T>(string bundle, string asset)
         where T : class => GetAssetFromFile<T>(bundle, asset);
 
-    /// <summary>The asset; nothing, and a warning in the log, when there is none.</summary>
+    /// <summary>Reads an asset. If it is missing, the result is null and the log gets a warning.</summary>
     public T? GetAssetFromFile<T>(string bundle, string asset)
         where T : class
     {
@@ -107,11 +111,11 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return found;
     }
 
-    /// <summary>For an asset that may well be missing: neither the build nor the log complains.</summary>
+    /// <summary>Finds an asset that may well be missing. Neither the build nor the log complains of it then.</summary>
     public T? Find<T>(string bundle, string asset)
         where T : class => LoadBundle(bundle)?.Get<T>(asset);
 
-    /// <summary>A new copy of the template, awake; nothing, and a line in the log, when there is none.</summary>
+    /// <summary>Makes an active copy of a template. If it is missing, the result is null and the log gets a line.</summary>
     public Node? InstantiateFromFile(string bundle, string asset, Node? parent = null)
     {
         if (LoadBundle(bundle) is not { } package)
@@ -129,6 +133,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return Stage.Copy(template, parent);
     }
 
+    /// <summary>Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>.</summary>
     public IEnumerator<Wait> GetAssetFromFileAsync<T>(string bundle, string asset)
         where T : class
     {
@@ -145,7 +150,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         asyncAsset = load.Asset;
     }
 
-    /// <summary>After a download: packages are read anew when they are next asked for.</summary>
+    /// <summary>Has all packages read anew when they are next asked for, since a download has replaced some.</summary>
     public void ForgetPackages()
     {
         loadedBundle.Clear();

@@ -16,32 +16,33 @@ public sealed partial class Tov_Data
     private ExploreData? exploreData;
     private ExploreConditionData? exploreConditionData;
 
-    /// <param name="chapter">From 0.</param>
+    /// <param name="chapter">The chapter, counted from 0.</param>
     /// <param name="stage">Within the chapter or over the whole campaign, from 0.</param>
     public ScenarioData.Param? GetScenarioData(int chapter, int stage) =>
         Table(ref scenarioInfos).Rows(chapter).At(stage % StagesInChapter);
 
     /// <param name="type">The sheet, or <see cref="DropItem.LastSheet"/>.</param>
-    /// <param name="chapter">From 1.</param>
+    /// <param name="chapter">The chapter, counted from 1.</param>
     public DropItem.Param? GetDropItemData(int type, int chapter)
     {
         DropItem table = Table(ref dropItemData);
         return table.Rows(type == DropItem.LastSheet ? table.sheets.Count - 1 : type).First(chapter, static (row, key) => row.chapter == key);
     }
 
-    /// <param name="level">From 0.</param>
+    /// <param name="level">The player's level, counted from 0.</param>
     public UserLevelData.Param? GetUserLevelData(int level) => Table(ref userLevelData).Rows(0).At(level);
 
-    /// <summary>All levels. There are no more than these, so their number is the highest level that a player reads.</summary>
+    /// <summary>All levels. Their number is the highest level that a player can reach.</summary>
     public UserLevelData.Param[] GetUserLevelData() => [.. Table(ref userLevelData).Rows(0)];
 
     public WeekDungeonInfo.Param? GetWeekDungeonInfoData(int id) =>
         Table(ref weekDungeonInfoData).Rows(0).First(id, static (row, key) => row.id == key);
 
-    /// <param name="day">From 1, Monday.</param>
+    /// <param name="day">The day of the week from 1, which is Monday.</param>
     public WeekDungeonData.Param? GetWeekDungeonData(int day) =>
         Table(ref weekDungeonData).Rows(0).First(day, static (row, key) => row.day == key);
 
+    /// <param name="mode">The sheet. All expeditions stand in sheet 0.</param>
     public List<ExploreData.Param> GetExploreData(int mode) => Table(ref exploreData).Rows(mode);
 
     public ExploreConditionData.Param? GetExploreConditionData(int id) =>

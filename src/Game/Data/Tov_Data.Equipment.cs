@@ -20,7 +20,9 @@ public sealed partial class Tov_Data
     public TreasureUp.Param? GetTreasureUp(int grade) =>
         Table(ref treasureUpData, "TreasureUpData").Rows(0).Last(grade, static (row, key) => row.grade == key);
 
-    /// <summary>The chance that a piece of a rank rises from a level, from 0 to 1.</summary>
+    /// <summary>The chance that the upgrade of a piece succeeds, from 0 to 1.</summary>
+    /// <param name="grade">The piece's grade.</param>
+    /// <param name="level">The level from which it is to rise.</param>
     public float GetUpgradeChance(int grade, int level) =>
         Table(ref equipmentChance).Rows(0).First(grade, static (row, key) => row.grade == key)?.success.ElementAtOrDefault(level) ?? 0;
 
@@ -31,7 +33,7 @@ public sealed partial class Tov_Data
     public ItemData.Param? GetItemParam(int itemId) =>
         Table(ref itemLists).Rows(0).First(itemId, static (row, id) => row.itemId == id);
 
-    /// <summary>The step after the one that gave the present room; the last step follows itself.</summary>
+    /// <summary>The next step that makes room for more. After the last step it is the last one again.</summary>
     /// <param name="type">0 heroes, 1 equipment.</param>
     /// <param name="curCount">The present room.</param>
     public InvenUpgradeInfoData.Param? GetNextUpData(int type, int curCount)

@@ -17,11 +17,15 @@ public sealed partial class Tov_Data
     /// <param name="shopType">0 items, 1 buffs.</param>
     public GuildShopData.Param[] GetGuildShopData(int shopType) => [.. Table(ref guildShopData).Rows(shopType)];
 
+    /// <param name="shopType">0 items, 1 buffs.</param>
+    /// <param name="index">The place in the shop, from 0.</param>
     public GuildShopData.Param? GetGuildShopData(int shopType, int index) => Table(ref guildShopData).Rows(shopType).At(index);
 
+    /// <param name="level">From 1.</param>
     public GuildLevel.Param? GetGuildLevelData(int level) =>
         Table(ref guildLevelData, "GuildLevelData").Rows(0).First(level, static (row, key) => row.level == key);
 
+    /// <param name="level">From 0.</param>
     public GuildHouseData.Param? GetGuildHouseData(int level) => Table(ref guildHouseData).Rows(0).At(level);
 
     public GuildWarEventData.Param? GetGuildWarEventData(int id) =>
@@ -34,14 +38,15 @@ public sealed partial class Tov_Data
         Table(ref guildWarMoveEventData).Rows(0).First(id, static (row, key) => row.id == key);
 
     /// <param name="type">0 moving, 1 repairing, 2 fuel.</param>
-    /// <param name="count">How often it was bought before.</param>
+    /// <param name="count">The number of earlier purchases.</param>
     public WarReduceItemData.Param? GetWarReduceItemData(int type, int count) =>
         Table(ref guildWarReduceItemData).Rows(type).Capped(count, static (row, key) => row.count == key);
 
+    /// <param name="level">How often the ship was defeated.</param>
     public GuildWarEnemyBuffData.Param? GetGuildWarEnemyBuffData(int level) =>
         Table(ref guildWarEnemyBuffData).Rows(0).Capped(level, static (row, key) => row.level == key);
 
-    /// <param name="type">Element, from 0.</param>
+    /// <param name="type">The element, counted from 0.</param>
     /// <param name="level">Level of its lantern.</param>
     public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level)
     {
@@ -50,6 +55,7 @@ public sealed partial class Tov_Data
         return level < count ? lanterns.ById(type, level, static row => row.level) : lanterns.Rows(type).At(count - 1);
     }
 
+    /// <param name="count">How often the player has done it before.</param>
     public FlyshipReset.Param? GetFlyShipResetData(int count) =>
         Table(ref flyShipResetData).Rows(0).Capped(count, static (row, key) => row.count == key);
 }

@@ -3,6 +3,8 @@ namespace Hollin.TovRPG;
 // Heroes, their skills and their growth.
 public sealed partial class Tov_Data
 {
+    private const int LastFriendSheet = 4;
+
     private CharacterData? characters;
     private SkillData? skills;
     private SkillInfo? heroSkills;
@@ -20,7 +22,8 @@ public sealed partial class Tov_Data
     public CharacterData.Param? GetHeroParam(int heroId) =>
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
-    /// <summary>The level band: how many of the bands end at or below the level. 0 until somebody has asked for a hero.</summary>
+    /// <summary>The band of a hero's level, from 0. It is 0 for every level until somebody has asked for a hero.</summary>
+    /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)
     {
         int[] ends = characters?.Rows(0).At(0)?.maxLevel ?? [];
@@ -44,15 +47,22 @@ public sealed partial class Tov_Data
     public ActiveSkillInfo.Param? GetActiveSkillParam(int skillId) =>
         Table(ref activeSkills).Rows(0).First(skillId, static (row, id) => row.id == id);
 
+    /// <param name="worth">Rarity, from 0.</param>
+    /// <param name="type">The sheet. All rarities stand in sheet 0.</param>
     public PromotionInfo.Param? GetPromotionParam(int worth, int type) =>
         Table(ref promotionInfo).Rows(type).First(worth, static (row, key) => row.worth == key);
 
+    /// <param name="worth">Rarity, from 0.</param>
     public GradeUpMaterial.Param? GetGradeUpParam(int worth) =>
         Table(ref gradeUps).Rows(0).First(worth, static (row, key) => row.worth == key);
 
+    /// <param name="heroId">The hero.</param>
+    /// <param name="level">The step, from 0.</param>
     public OverpowerData.Param? GetOverPowerParam(int heroId, int level) =>
         Table(ref overPowers).ById(level, heroId, static row => row.heroId);
 
+    /// <param name="worth">Rarity, from 0.</param>
+    /// <param name="grade">From 0.</param>
     public DecompositionData.Param? GetDecompositionData(int worth, int grade) =>
         Table(ref decompositions).Rows(worth).First(grade, static (row, key) => row.garde == key);
 
@@ -61,12 +71,14 @@ public sealed partial class Tov_Data
     public relationData.Param? GetRelationData(int heroId) =>
         Table(ref relationData).ById(0, heroId, static row => row.heroId);
 
-    /// <param name="worth">Rarity of the friend, from 0. The best ones share a sheet.</param>
+    /// <param name="worth">Rarity of the friend, from 0. The two best ones share the last sheet.</param>
     /// <param name="id">Place among the friends, from 1.</param>
     public relationAbilityData.Param? GetRelationAbilityData(int worth, int id) =>
-        Table(ref relationAbilityData).Rows(Math.Min(worth, 4)).First(id, static (row, key) => row.relationId == key);
+        Table(ref relationAbilityData).Rows(Math.Min(worth, LastFriendSheet)).First(id, static (row, key) => row.relationId == key);
 
     /// <summary>The key of something that the hero says on an occasion, or an empty text.</summary>
+    /// <param name="heroId">Who speaks.</param>
+    /// <param name="state">The occasion: 0 casting a skill, 1 entering a battle, 2 being beaten, 3 standing in the lobby.</param>
     public string GetRandomHeroMessage(int heroId, int state) =>
         Table(ref heroMessageData).Rows(state).First(heroId, static (row, id) => row.heroId == id) is { message.Length: > 0 } row
             ? row.message[Stage.Random.Next(row.message.Length)]
@@ -75,6 +87,6 @@ public sealed partial class Tov_Data
     /// <param name="type">0 the book of heroes, 1 the book of equipment.</param>
     public CollectionBookData.Param[] GetCollectionBookData(int type) => [.. Table(ref collectionData).Rows(type)];
 
-    /// <summary>Lets the books go once they are built.</summary>
+    /// <summary>Lets the table go, since the two collections keep what they need of it.</summary>
     public void RemoveCollectionBookData() => collectionData = null;
 }

@@ -9,21 +9,27 @@ public sealed partial class Tov_Data
     private TopInfo? topInfoData;
     private TopItemData? topItemData;
 
+    /// <param name="id">The upgrade, from 1.</param>
+    /// <param name="index">Which of its values, from 0. Only the upgrades of the elements have more than one.</param>
     public PvpUpData.Param? GetPvpUpData(int id, int index) =>
         Table(ref pvpUpData).Rows(0).First((id, index), static (row, key) => row.id == key.id && row.index == key.index);
 
     public PvpUpData.Param[] GetPvpUpData() => [.. Table(ref pvpUpData).Rows(0)];
 
     /// <param name="mode">0 the limit battle, 1 the arena.</param>
-    /// <param name="id">From 1.</param>
+    /// <param name="id">The tier, from 1.</param>
     public PvpTierInfo.Param? GetPvpTierInfo(int mode, int id) =>
         Table(ref pvpTierInfo).Rows(mode).First(id, static (row, key) => row.id == key);
 
     public PvpTierInfo.Param[] GetPvpTierInfo(int mode) => [.. Table(ref pvpTierInfo).Rows(mode)];
 
+    /// <param name="mode">0 the limit battle, 1 the arena.</param>
     public PvpInfoData.Param[] GetPvpInfoData(int mode) => [.. Table(ref pvpInfoData).Rows(mode)];
 
-    /// <summary>Floors from a position on, as many as there are.</summary>
+    /// <summary>Some floors one after the other, or fewer where the tower ends.</summary>
+    /// <param name="type">The tower, from 0.</param>
+    /// <param name="start">The position of the first one, from 0.</param>
+    /// <param name="count">How many are wanted.</param>
     public List<TopInfo.Param> GetTopInfoData(int type, int start, int count)
     {
         List<TopInfo.Param> floors = Table(ref topInfoData).Rows(type);
@@ -31,6 +37,8 @@ public sealed partial class Tov_Data
         return floors.GetRange(from, Math.Clamp(count, 0, floors.Count - from));
     }
 
+    /// <param name="type">The tower, from 0.</param>
+    /// <param name="floor">From 1.</param>
     public TopInfo.Param? GetTopInfoData(int type, int floor) =>
         Table(ref topInfoData).Rows(type).First(floor, static (row, key) => row.floor == key);
 

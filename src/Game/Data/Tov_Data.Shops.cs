@@ -10,6 +10,7 @@ public sealed partial class Tov_Data
     private MissionData? missionData;
     private NewbieMissionData? newbieMissionData;
 
+    /// <param name="type">The shop, as <see cref="Tov_ShopType"/> numbers it.</param>
     public ShopData.Param[] GetShopData(int type) => [.. Table(ref shopData).Rows(type)];
 
     /// <param name="kind">One of the sheets that <see cref="DrawChance"/> names.</param>
@@ -19,6 +20,7 @@ public sealed partial class Tov_Data
 
     public List<EventShopData.Param> GetEventShopData() => Table(ref eventShopData).Rows(0);
 
+    /// <summary>All shops of a kind.</summary>
     public List<EventShopData.Param> GetEventShopDataType(int type) => GetEventShopData().FindAll(row => row.type == type);
 
     public EventShopItem.Param? GetEventShopItem(int id) => GetEventShopItem().First(id, static (row, key) => row.id == key);
@@ -26,10 +28,13 @@ public sealed partial class Tov_Data
     public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows(0);
 
     /// <param name="type">0 daily, 1 weekly, 2 continuing, 3 guide.</param>
-    /// <param name="id">From 1.</param>
+    /// <param name="id">The mission's id, counted from 1.</param>
     public MissionData.Param? GetMissionDataId(int type, int id) =>
         Table(ref missionData).Rows(type).First(id, static (row, key) => row.id == key);
 
+    /// <param name="type">0 daily, 1 weekly, 2 continuing, 3 guide.</param>
+    /// <param name="id">From 1.</param>
+    /// <param name="level">From 0. Only continuing missions have more than one.</param>
     public MissionData.Param? GetMissionDataId(int type, int id, int level) =>
         Table(ref missionData).Rows(type).First((id, level), static (row, key) => row.id == key.id && row.level == key.level);
 
@@ -37,6 +42,7 @@ public sealed partial class Tov_Data
     /// <inheritdoc cref="GetMissionDataId(int, int)"/>
     public IEnumerable<MissionData.Param> GetMissions(int type) => Table(ref missionData).Rows(type).Where(static row => row.level == 0);
 
+    /// <summary>How many levels a mission has.</summary>
     public int GetMaxMissionLevel(int type, int id) => Table(ref missionData).Rows(type).Count(row => row.id == id);
 
     public List<NewbieMissionData.Param> GetNewbieMissionData() => Table(ref newbieMissionData).Rows(0);

@@ -26,7 +26,9 @@ public sealed partial class Tov_Data : kISingleton<Tov_Data>
         }
     }
 
-    /// <summary>The table from its place, or from the package while the place is empty. A missing table counts as empty and is asked for again.</summary>
+    /// <summary>The table, which is read from the package when it is first asked for. A missing table counts as empty and is asked for again.</summary>
+    /// <param name="place">The field that keeps it.</param>
+    /// <param name="asset">Its name in the package, where that isn't the class's.</param>
     private static TTable Table<TTable>(ref TTable? place, string? asset = null)
         where TTable : class, new()
     {

@@ -20,13 +20,14 @@ public sealed class Tov_Language
     /// <summary>"Korean" or "English".</summary>
     public string languageName = "Korean";
 
-    /// <summary>The newest one is the one that answers.</summary>
+    /// <summary>Makes this one the <see cref="Instance"/> of its stage, which the static operations ask.</summary>
     public Tov_Language() => Instances.AddOrUpdate(Stage.Current, this);
 
     public static Tov_Language? Instance => Instances.TryGetValue(Stage.Current, out Tov_Language? language) ? language : null;
 
+    /// <summary>Loads all three tables.</summary>
     /// <param name="lang">"Korean" or "English".</param>
-    /// <param name="bundle">0 takes the texts that came with the program, else downloaded ones go first.</param>
+    /// <param name="bundle">0 takes the texts that came with the program. Otherwise downloaded ones go first.</param>
     public void SetLanguage(string lang, int bundle)
     {
         languageName = lang;
@@ -47,7 +48,7 @@ public sealed class Tov_Language
 
     public void LoadDataString(int bundle) => stringTableData = Load("Languages_Data", bundle);
 
-    /// <summary>The text as it is written; an empty one, and a warning in the log, when there is none.</summary>
+    /// <summary>A text with its marks. If it is missing, the result is empty and the log gets a warning.</summary>
     public string GetString(string key) => Find(stringTable, key);
 
     /// <inheritdoc cref="GetString"/>
@@ -56,17 +57,18 @@ public sealed class Tov_Language
     /// <inheritdoc cref="GetString"/>
     public string GetStringData(string key) => Find(stringTableData, key);
 
+    // STR reads messages, STR_UI labels of screens and STR_Data names from the data tables. "_C" gives the coloured part its colour.
     public static string STR(string key) => Break(Ready().GetString(key));
 
     public static string STR(string key, string value) => Put(STR(key), "#", value);
 
     public static string STR(string key, string value1, string value2) => Put(Put(STR(key), "#1", value1), "#2", value2);
 
-    /// <param name="key">The text.</param>
+    /// <param name="key">The text's key.</param>
     /// <param name="color">As in "#FFD61A".</param>
     public static string STR_C(string key, string color) => Colour(STR(key), color);
 
-    /// <summary>The value goes in first, so its own marks count.</summary>
+    /// <summary>The value goes in first, so marks in it are expanded too.</summary>
     public static string STR_C(string key, string color, string value) => Colour(Break(Put(Ready().GetString(key), "#", value)), color);
 
     public static string STR_UI(string key) => Break(Ready().GetStringUI(key));
@@ -94,7 +96,7 @@ public sealed class Tov_Language
 
     private static string Put(string text, string mark, string value) => text.Replace(mark, value, StringComparison.Ordinal);
 
-    /// <summary>Whoever asks before a language was chosen gets Korean.</summary>
+    /// <summary>The language that was set last. Before one has been chosen it is Korean.</summary>
     private static Tov_Language Ready()
     {
         if (Instance is not { } language)

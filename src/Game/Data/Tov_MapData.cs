@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tables of battle maps. It belongs to its scene: a battle has one map, so the units read first are the units of the scene.</summary>
+/// <summary>The tables of a battle's map. Each scene has its own, since a battle has one map.</summary>
 public sealed class Tov_MapData : kISingleton<Tov_MapData>
 {
     [State]
@@ -11,15 +11,15 @@ public sealed class Tov_MapData : kISingleton<Tov_MapData>
     [State]
     public List<TopMapData.Sheet>? topMapData;
 
-    /// <summary>Who stands on the map. Once read, every later name gets the same answer.</summary>
+    /// <summary>Who stands on the map. The first table that is asked for is the scene's, whatever name is asked for later.</summary>
     public MapUnitPointData.Param[] GetMapUnitPointData(string dataName)
     {
         mapUnitData ??= Read<MapUnitPointData>(dataName);
         return [.. mapUnitData?.param ?? []];
     }
 
-    /// <param name="type">The tower, from 0.</param>
-    /// <param name="index">The floor, from 0.</param>
+    /// <param name="type">The tower, counted from 0.</param>
+    /// <param name="index">The floor, counted from 0.</param>
     public TopMapData.Param? GetMapData(int type, int index)
     {
         topMapData ??= Read<TopMapData>(nameof(TopMapData))?.sheets;

@@ -1,12 +1,19 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Everything that can be owned, paid with or won, by its item id. A few names open a range and share their number with its first member.</summary>
+/// <summary>
+/// Everything that can be owned, paid with or won, by its item id. A few names open a range and share their number with its first member. Not every item
+/// is given away at present.
+/// </summary>
 public enum Tov_Property
 {
     // Currencies, chances and bundles.
+
+    /// <summary>Real money, as a price.</summary>
     Cash = 0,
     GoldCoin = 1,
     Gem = 2,
+
+    /// <summary>Pays for stages of the campaign and for expeditions.</summary>
     Ticket = 3,
     RedGem = 4,
     RandomHero11 = 5,
@@ -14,6 +21,8 @@ public enum Tov_Property
     RandomTreasure11 = 7,
     Heart = 8,
     Hero = 9,
+
+    /// <summary>A piece of equipment.</summary>
     Treasure = 10,
     TreasureMaterial = 11,
     GoldBuster = 12,
@@ -27,11 +36,16 @@ public enum Tov_Property
     Mileage = 20,
     UserEXP = 21,
     UserEXP_Plus = 22,
+    /// <summary>A guild coin.</summary>
     GuildPoint = 23,
+
+    /// <summary>An airship point, which pays for the lanterns.</summary>
     Rice = 24,
+
+    /// <summary>Fuel for the guild war.</summary>
     DragonGem = 25,
 
-    // Tickets.
+    // Tickets of the arena, the week dungeons and the guild raid.
     Tickets = 30,
     Ticket_PVP = 30,
     Ticket_Week = 31,
@@ -39,11 +53,15 @@ public enum Tov_Property
 
     // Materials: elixirs, stones of the elements, what the smith needs.
     Material = 100,
+
+    /// <summary>Elixir, which raises heroes. The other four are flasks that hold more of it.</summary>
     Upgrade_1 = 101,
     Upgrade_2 = 102,
     Upgrade_3 = 103,
     Upgrade_4 = 104,
     Upgrade_5 = 105,
+
+    /// <summary>The stone of fire. Those of light, water and dark follow.</summary>
     Promotion_1 = 106,
     Promotion_2 = 107,
     Promotion_3 = 108,
@@ -56,13 +74,15 @@ public enum Tov_Property
     Gotcha_Other = 115,
     TreasureUP_Stone = 116,
     TreasureDown_Stone = 117,
+
+    /// <summary>What the smith makes equipment of grade 0 from. The other grades follow.</summary>
     Equip_Material_0 = 118,
     Equip_Material_1 = 119,
     Equip_Material_2 = 120,
     Equip_Material_3 = 121,
     Equip_Material_4 = 122,
 
-    // Coupons for draws; the letters are the rarities that they give.
+    // Boxes of heroes, equipment and materials. The number is the rarity that comes out; letters such as CB name the two that may.
     Coupon = 200,
     HeroCoupon_0 = 200,
     HeroCoupon_1 = 201,

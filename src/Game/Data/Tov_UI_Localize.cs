@@ -5,12 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Writes a label in the player's language before it shows, and anew if the language has changed since.</summary>
 public sealed class Tov_UI_Localize : Component
 {
-    /// <summary>Of a screen text. If it is empty, the label's own text is the key.</summary>
+    /// <summary>The key of a screen text. If it is empty, the label's own text is the key.</summary>
     public string key = "";
 
-    /// <summary>For the coloured part; empty when there is none.</summary>
+    /// <summary>The colour of the part that the text marks, as in "#FFD61A"; empty when it marks none.</summary>
     public string color = "";
 
+    /// <summary>The language in which the label was written last.</summary>
     private string? written;
 
     private static string? Language => Tov_Language.Instance?.languageName;

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Steps of the main guide, sheets of the guides' lines, and from 16 on one flag for each mode that was introduced.</summary>
+/// <summary>
+/// Two things in one list. The numbers up to 15 are the steps of the main guide and the sheets of <see cref="TutorialDialog"/>. From 16 on each is a flag
+/// for a mode that was introduced to the player. A step and some flags add up to the tutorial word, which the server keeps.
+/// </summary>
 public enum TutorialType
 {
     MainStory = 0,

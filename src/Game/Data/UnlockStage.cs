@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>How many stages of the campaign open the other modes of play.</summary>
+/// <summary>The numbers of campaign stages that open the other modes of play.</summary>
 public static class UnlockStage
 {
     public const int Exploration = 8;
@@ -20,6 +20,6 @@ public static class UnlockStage
 
     public static IEnumerable<int> All => Keys.Keys;
 
-    /// <summary>The preference that is 1 once the player was told that the mode is open.</summary>
+    /// <summary>The preference that is 1 once the player has been told that a mode is open.</summary>
     public static string AnnouncedKey(int stages) => Keys[stages];
 }

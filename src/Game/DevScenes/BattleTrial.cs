@@ -6,37 +6,37 @@ namespace Hollin.TovRPG;
 /// <summary>A battle of the campaign without lobby and server: a squad of one's choice on any stage.</summary>
 public sealed record BattleTrial
 {
-    /// <summary>From 1 to 120.</summary>
+    /// <summary>The stage, from 1 to 120.</summary>
     public int Stage { get; init; } = 1;
 
-    /// <summary>Hero ids, the leader first.</summary>
+    /// <summary>The ids of the squad's heroes, with the leader first.</summary>
     public int[] Squad { get; init; } = [2017, 1001, 3001, 2005, 1004];
 
-    /// <summary>Of all heroes, from 1.</summary>
+    /// <summary>The level of all heroes, counted from 1.</summary>
     public int Level { get; init; } = 1;
 
-    /// <summary>Of all heroes, from 0.</summary>
+    /// <summary>The grade of all heroes, counted from 0.</summary>
     public int Grade { get; init; }
 
-    /// <summary>The heroes cast by themselves.</summary>
+    /// <summary>Whether the heroes cast by themselves.</summary>
     public bool Auto { get; init; } = true;
 
-    /// <summary>Soldiers of all kinds that join each side when the first enemies come.</summary>
+    /// <summary>The number of soldiers who join each side when the first enemies come.</summary>
     public int Crowd { get; init; }
 
-    /// <summary>Of the stage's random source; the same seed gives the same battle.</summary>
+    /// <summary>The seed of the stage's random source. The same seed gives the same battle.</summary>
     public int Seed { get; init; } = 1;
 
-    /// <summary>Gives the player what else the squad needs. Called before each fight.</summary>
+    /// <summary>Runs before each fight, to give the player what else the squad needs.</summary>
     public Action<Tov_UserInfo>? Fit { get; init; }
 
     /// <summary>Changes to the battle's scene, when the player is ready.</summary>
     public Action Open { get; init; } = static () => Tov_GameManager.Instance.SetGameScene();
 
-    /// <summary>Each unit shows what it does; the key Tab switches it.</summary>
+    /// <summary>Whether each unit shows what it does. The key Tab switches it.</summary>
     public bool States { get; init; }
 
-    /// <summary>The stage's story is told.</summary>
+    /// <summary>Whether the stage's story is told.</summary>
     public bool Story { get; init; }
 
     /// <summary>Reads words such as "stage=8" and "squad=2017,1001". Fails with ArgumentException.</summary>
@@ -73,7 +73,7 @@ public sealed record BattleTrial
         return trial;
     }
 
-    /// <summary>Sets the battle going on an empty stage. Whoever leaves it begins anew.</summary>
+    /// <summary>Begins the battle on an empty stage. A player who leaves it begins it again.</summary>
     public void Begin()
     {
         Tov_GameManager game = Tov_GameManager.Instance;
@@ -110,7 +110,7 @@ public sealed record BattleTrial
         player.InitSquads();
         player.maxTicket = player.ticket = 30;
 
-        // No guide, and the stories up to here were heard.
+        // The player has finished the guide and heard the stories up to here.
         player.tutorialLevel = (int)TutorialType.End | ((Story ? Stage - 1 : Stage) << Tov_TutorialManager.StoryShift);
         player.scenarioManager.CurSelectStage = Stage - 1;
         player.scenarioManager.CurSelectChapter = (Stage - 1) / player.scenarioManager.StageCountInChapter;

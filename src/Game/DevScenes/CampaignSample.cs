@@ -8,10 +8,10 @@ public sealed record CampaignSample
     private static readonly int[] Heroes =
         [2017, 4013, 3003, 2004, 2002, 1004, 4014, 1011, 3001, 2005, 4018, 1007, 3008, 4010, 1001, 1015, 2019, 3013, 4016, 2001, 1009, 3005, 2001];
 
-    /// <summary>Stages that were cleared.</summary>
+    /// <summary>The number of cleared stages.</summary>
     public int Cleared { get; init; } = 38;
 
-    /// <summary>The stage that was played last; the newest one sends the airship on.</summary>
+    /// <summary>The stage that was played last. If it is the newest one, the airship flies on.</summary>
     public int Played { get; init; } = 38;
 
     public void FillPlayer()

@@ -4,9 +4,9 @@ namespace Hollin.TovRPG;
 
 /// <summary>A duel of the arena without lobby and server, between two squads of the same level.</summary>
 /// <param name="Squad">The player's hero ids, the leader first.</param>
-/// <param name="Rivals">The opponent's.</param>
-/// <param name="Level">Of all heroes, from 1.</param>
-/// <param name="Grade">Of all heroes, from 0.</param>
+/// <param name="Rivals">The opponent's hero ids, the leader first.</param>
+/// <param name="Level">The level of all heroes, counted from 1.</param>
+/// <param name="Grade">The grade of all heroes, counted from 0.</param>
 public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
 {
     /// <summary>The levels of the player's twelve upgrades.</summary>
@@ -18,7 +18,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     /// <summary>The buff of the player's guild, from 1; 0 for none.</summary>
     public int GuildBuff { get; init; }
 
-    /// <summary>The cards of the skill order are the queue: the same heroes in the same order, with the same marks.</summary>
+    /// <summary>Whether the cards of the skill order show the queue: the same heroes in the same order, with the same marks.</summary>
     public static bool CardsMatchQueue => Tov_SceneController.Instance.gameUI is DuelUI screen
         && screen.skillOrder.skillItems.Select(static card => card.Get<Tov_PvpSkillItem>()!).Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf))
             .SequenceEqual(Tov_UnitManager.Instance.skillCastManager.QueueList.Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff)));

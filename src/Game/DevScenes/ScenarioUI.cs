@@ -7,7 +7,7 @@ public sealed class ScenarioUI : kISingleton<ScenarioUI>
 {
     private const int InGroup = 1000;
 
-    /// <summary>One for each realm, in the order of the heroes' ids.</summary>
+    /// <summary>The pictures of each realm's heroes, in the order of the heroes' ids.</summary>
     public List<HeroImage> heroImgs = [];
 
     public HeroButton[] heroBtn = [];
@@ -101,7 +101,7 @@ public sealed class HeroButton : Component
     public Picture hpGauge;
     public Picture coolGauge;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds until the button works again.</summary>
     public float coolTime;
 
     [State]
@@ -140,7 +140,7 @@ public sealed class SkillButton : Component
     public Button btn;
     public Picture skillCoolImg;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds until the button works again.</summary>
     public float coolTime;
 
     [State]

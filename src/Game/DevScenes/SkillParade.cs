@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Heroes show their skills, one after the other, on two rows of soldiers who don't fight back.</summary>
 public sealed class SkillParade : Component
 {
-    /// <summary>Game seconds for each. Its end is the best moment of the skill.</summary>
+    /// <summary>The game seconds for each hero. They end at the best moment of the skill.</summary>
     public const float Turn = 3.4f;
 
     private const float CutIn = 1.7f;
@@ -27,7 +27,7 @@ public sealed class SkillParade : Component
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>Everybody in turn, without end.</summary>
+    /// <summary>Shows all heroes in turn, without end.</summary>
     public void PlayAll() => StartRoutine(All());
 
     public void Play(int hero)

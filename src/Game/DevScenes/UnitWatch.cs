@@ -4,15 +4,18 @@ namespace Hollin.TovRPG;
 /// Checks two rules in every frame of a battle: a unit has its own numbers again when all effects on it have ended, and nobody
 /// stays in a reaction to a hit for long. A row of skills may keep a boss in the air for many seconds, but each hit in it begins a new reaction.
 /// </summary>
-/// <param name="report">Is told of each breach.</param>
+/// <param name="report">Gets a line for each broken rule.</param>
 public sealed class UnitWatch(Action<string> report)
 {
-    /// <summary>Game seconds.</summary>
+    /// <summary>The longest reaction to a hit that is right, in game seconds.</summary>
     private const float LongestReaction = 2.5f;
 
     private const float Tolerance = 0.001f;
 
-    /// <summary>Health is meant to change, and a passive skill sets the evasion anew with every hit.</summary>
+    /// <summary>
+    /// The numbers that are compared. Health is left out, since it is meant to change, and evasion, since a passive skill sets it anew with every
+    /// hit.
+    /// </summary>
     private static readonly (string Name, Func<Tov_UnitStatus, float> Of)[] Numbers =
     [
         ("attack", static status => status.attack),
@@ -74,13 +77,13 @@ public sealed class UnitWatch(Action<string> report)
 
     private sealed class Watched
     {
-        /// <summary>The numbers with which it was first seen under no effect.</summary>
+        /// <summary>The unit's own numbers, as they were when it was first seen without any effect.</summary>
         public Tov_UnitStatus? Own { get; set; }
 
-        /// <summary>When the reaction began in which it was seen last; 0 for none.</summary>
+        /// <summary>The time at which the unit's latest reaction began; 0 for none.</summary>
         public float Began { get; set; }
 
-        /// <summary>Seconds for which that has lasted, without those in which a hero's skill held all others.</summary>
+        /// <summary>The seconds for which the reaction has lasted, without those in which a hero's skill held everybody else.</summary>
         public float Reacting { get; set; }
     }
 }

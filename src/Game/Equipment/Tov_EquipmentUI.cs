@@ -5,14 +5,14 @@ namespace Hollin.TovRPG;
 /// <summary>The equipment menu: the inventory, crafting and combining, each on a page of its own.</summary>
 public sealed class Tov_EquipmentUI : Tov_MenuUI
 {
-    /// <summary>Pages that others lead to.</summary>
+    /// <summary>The pages that other screens lead to.</summary>
     public const int Crafting = 1, Combining = 2;
 
     public TabGroup tabs;
     public Tov_PageUI[] tabPanel = [];
     public Text invenCount;
 
-    /// <summary>Counts the rewards that wait in the collection.</summary>
+    /// <summary>The red mark with the number of rewards that wait in the collection.</summary>
     public Node redMark;
 
     [State]
@@ -27,7 +27,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         tabs.Changed = OnSelectTap;
     }
 
-    /// <param name="deep">The page, from 0.</param>
+    /// <param name="deep">The page to open, counted from 0.</param>
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);

@@ -7,7 +7,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 {
     public CellList items;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
     public Picture[] sortImage = [];
@@ -23,7 +23,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     [State]
     public int invenId;
 
-    /// <summary>From 0. It is also the kind of piece that it takes.</summary>
+    /// <summary>The slot, counted from 0. Its number is also the kind of piece that it takes.</summary>
     [State]
     public int slot;
 
@@ -87,7 +87,9 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         RequestEquip(equipData);
     }
 
-    /// <summary>The lobby asks, because the back key may close this popup meanwhile, and the hero must still be redrawn.</summary>
+    /// <summary>
+    /// Puts the piece on. The lobby sends the request, because the hero must be redrawn even if the back key closes this popup meanwhile.
+    /// </summary>
     private void RequestEquip(Tov_InvenEquipData piece) => Tov_MainUI.Instance.Ask(
         new Tov_NetEquipmentEquip { data = new() { idx = piece.invenKey, slot = slot + 1, user_general_idx = heroId } },
         apply: answer => PutOn(piece, answer),

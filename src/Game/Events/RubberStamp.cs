@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The stamp that comes down on a day of the calendar or of a pass. Its template is <c>event/stamp</c>.</summary>
 public sealed class RubberStamp : Component
 {
-    /// <summary>Seconds: before the stamp comes, and from then until its mark shows.</summary>
+    /// <summary>Seconds until the stamp comes, and seconds from then until its mark shows.</summary>
     public const float Delay = 0.5f;
 
     private const float ShownTime = 0.6f;
@@ -18,6 +18,6 @@ public sealed class RubberStamp : Component
         After(ShownTime, () => Node.SetActive(false));
     }
 
-    /// <summary>The clip calls this when the stamp meets the paper.</summary>
+    /// <summary>Plays the stamp's sound. The clip calls it when the stamp meets the paper.</summary>
     public void Land() => Tov_SoundManager.Play(SoundId.Stamp);
 }

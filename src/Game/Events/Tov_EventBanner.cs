@@ -13,13 +13,13 @@ public sealed class Tov_EventBanner : Component
 
     public Picture? ground, picture;
 
-    /// <summary>Shows the best of the goods large, so that offers look unlike each other.</summary>
+    /// <summary>Whether the banner shows the best of the goods large, so that offers look different.</summary>
     public bool showsBest;
 
-    /// <summary>Shows what the row's goods hold.</summary>
+    /// <summary>The items in the row's goods.</summary>
     public CellList? goods;
 
-    /// <summary>Gets the id of the banner's row.</summary>
+    /// <summary>Runs when the banner is pressed, and gets the id of its row.</summary>
     [State]
     public Action<int>? ationClickBanner;
 

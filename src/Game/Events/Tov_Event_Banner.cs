@@ -9,7 +9,9 @@ public sealed class Tov_Event_Banner : Component
     public Text? info;
     public int shopId;
 
-    /// <summary>Turns to the row of its type that the player can use now. False when there is none: the festival is over, or no offer fits.</summary>
+    /// <summary>
+    /// Chooses the row of its type that the player can use now. Returns false if there is none, because the festival is over or no offer fits.
+    /// </summary>
     public bool FindCurrent()
     {
         if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row || Tov_EventShopPage.GoodsOf(row).Count == 0)

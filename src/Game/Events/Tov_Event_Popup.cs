@@ -2,12 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the popups of package "event" share. <see cref="Tov_GameEventManager"/> opens them and hears how they were closed.</summary>
+/// <summary>What the popups of package "event" share. <see cref="Tov_GameEventManager"/> opens them and is told when they close.</summary>
 public class Tov_Event_Popup : Tov_Popup
 {
     public Button closeButton;
 
-    /// <summary>Closes the popup for the rest of the day. It shows only if the opener listens.</summary>
+    /// <summary>The button that closes the popup for the rest of the day. It shows only if the opener has set an action for it.</summary>
     public Button? dayViewButton;
 
     [State]
@@ -27,7 +27,7 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public bool bDayView;
 
-    /// <summary>Runs however the popup is closed.</summary>
+    /// <summary>Runs when the popup closes, whichever way.</summary>
     public Action? actionClose
     {
         get => closed;

@@ -8,17 +8,17 @@ public sealed partial class Tov_GameEventManager
     /// <summary>The day on which everything was last loaded.</summary>
     private DateTime loadedOn;
 
-    /// <summary>Opens the popup that waits for the load.</summary>
+    /// <summary>What follows the load: it opens the popup that waits for it.</summary>
     private Action? afterLoad;
 
-    /// <summary>The busy sign, while a popup waits.</summary>
+    /// <summary>The busy sign, which shows while a popup waits.</summary>
     private IDisposable? waiting;
 
     private bool isLoading;
 
     private static Tov_LobbyUI? Lobby => Tov_LobbyUI.InstanceOrNone;
 
-    /// <summary>Each visit of the lobby asks anew how far the player is.</summary>
+    /// <summary>Loads how far the player is in each event. Each visit of the lobby does so.</summary>
     public void LoadGameEvent()
     {
         if (!isLoadData)
@@ -53,7 +53,7 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
-    /// <summary>A popup that waited for the load stays closed, and the player is told why.</summary>
+    /// <summary>Tells the player why a load has failed. A popup that waited for it stays closed.</summary>
     internal void FailLoad(int code)
     {
         isLoading = false;
@@ -79,7 +79,10 @@ public sealed partial class Tov_GameEventManager
         ],
     };
 
-    /// <summary>A popup waits for a load that is under way. After midnight it asks for one, since there are new stamps and goods.</summary>
+    /// <summary>
+    /// Opens a popup, but not before a load that is under way has ended. After midnight it first loads everything anew, since there are new stamps
+    /// and goods.
+    /// </summary>
     private void WhenLoaded(Action open)
     {
         if (!isLoading && loadedOn != Stage.Clock.Now.Date)
@@ -97,7 +100,7 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
-    /// <returns>What was to follow the load.</returns>
+    /// <returns>The action that was to follow the load.</returns>
     private Action? StopWaiting()
     {
         Action? open = afterLoad;
@@ -106,7 +109,7 @@ public sealed partial class Tov_GameEventManager
         return open;
     }
 
-    /// <summary>The counters stand in the order of the calendar's pages. Without an answer the old ones stay.</summary>
+    /// <summary>Takes over the counters, which come in the order of the calendar's pages. Without an answer the old ones stay.</summary>
     private void ResultEventList(Tov_NetGameEventList.ResultInfo? answer)
     {
         if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Opening the events' popups: at a press, and one after the other at the first visit of the lobby.
 public sealed partial class Tov_GameEventManager
 {
-    /// <summary>The popup that was opened last has been closed.</summary>
+    /// <summary>Whether the popup that was opened last has been closed.</summary>
     [State]
     public bool popupClose = true;
 
@@ -14,15 +14,15 @@ public sealed partial class Tov_GameEventManager
 
     private Tov_Event_Popup? openPopup;
 
-    /// <summary>This run began with the tutorial, so no popups open by themselves, even if the player leaves it at once.</summary>
+    /// <summary>Whether this run began with the tutorial. Then no popups open by themselves, even if the player leaves the tutorial at once.</summary>
     private bool beganInTutorial;
 
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
 
     private int DayOfMonth => Stage.Clock.Now.Day;
 
-    /// <param name="eventType">Which event.</param>
-    /// <param name="deep">Its page.</param>
+    /// <param name="eventType">The event.</param>
+    /// <param name="deep">The event's page.</param>
     public void OpenEventPopup(EventType eventType, int deep)
     {
         if (gameEventList.GetValueOrDefault(eventType) is { enable: true } info)
@@ -46,7 +46,7 @@ public sealed partial class Tov_GameEventManager
         openEventInfo?.checkOnceDay = true;
     }
 
-    /// <summary>The player wants no more of the open popup today.</summary>
+    /// <summary>Remembers whether the player wants to see no more of the open popup today.</summary>
     public void CheckShowDay(bool check)
     {
         ClosePopup();
@@ -76,11 +76,11 @@ public sealed partial class Tov_GameEventManager
 
         foreach (Tov_GameEventInfo info in DayPopups())
         {
-            // A quick player has already opened something else, which a popup must not cover.
+            // The player may have opened something else meanwhile, which a popup must not cover.
             yield return Wait.Until(() => !lobby.Exists() || ((popupClose || !openPopup.Exists()) && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player went into a battle first; the rest follows at the next visit.
+                // The player has gone into a battle, so the other popups follow at the next visit.
                 isLoadShopData = false;
                 yield break;
             }
@@ -98,7 +98,9 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
-    /// <summary>The notice when it has a text, the calendar while it has a gift, and the first offer that the player can buy.</summary>
+    /// <summary>
+    /// The popups of the day: the notice if it has a text, the calendar if it has a gift, and the first offer that the player can buy.
+    /// </summary>
     private Tov_GameEventInfo[] DayPopups()
     {
         Tov_GameEventInfo[] active = [.. gameEventList.Values.Where(static info => info.eventInfoData.active != 0).OrderBy(static info => info.eventInfoData.order)];

@@ -18,7 +18,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     [State]
     public Dictionary<EventType, Tov_GameEventInfo> gameEventList = [];
 
-    /// <summary>What the popup about an update says.</summary>
+    /// <summary>The text of the popup about an update.</summary>
     [State]
     public string updateNotice = "";
 
@@ -56,15 +56,15 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     {
         public GameEventInfo.Param eventInfoData;
 
-        /// <summary>Day of the month on which the player wanted no more of it.</summary>
+        /// <summary>The day of the month on which the player wanted to see no more of the event.</summary>
         public int showDay;
 
-        /// <summary>Was seen in this run.</summary>
+        /// <summary>Whether the player has seen the event in this run.</summary>
         public bool checkOnceDay;
 
         public bool enable = true;
 
-        /// <summary>Counters: the month's attendance, the week's, the collecting event.</summary>
+        /// <summary>The counters of the month's attendance, the week's attendance and the collecting event.</summary>
         public List<GameEventData> eventDatas = [];
     }
 
@@ -72,10 +72,10 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     {
         public int idx;
 
-        /// <summary>Days that can be claimed by today.</summary>
+        /// <summary>The number of days that can be claimed by today.</summary>
         public int todayCount;
 
-        /// <summary>Days or items counted so far.</summary>
+        /// <summary>The number of days or items counted so far.</summary>
         public int count;
 
         public string startDate = "";
@@ -84,7 +84,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
     public sealed class EventMissionData : GameEventData
     {
-        /// <summary>By step; 1 or more is claimed.</summary>
+        /// <summary>For each step 0 until its reward is claimed, and then 1 or more.</summary>
         public int[] reward = new int[20];
 
         public bool IsOver => Wire.ReadTime(endData) <= Stage.Current.Clock.Now;

@@ -11,7 +11,7 @@ public static class ExpeditionLook
 
     public static Sprite? Land(int chapter) => Tov_AssetLoader.Instance.GetSpriteFromFile("expedition", $"land-{chapter}");
 
-    /// <summary>Up to a full hour is told in minutes.</summary>
+    /// <summary>Writes how long an expedition takes. Up to a full hour it is told in minutes.</summary>
     public static string Duration(ExploreData.Param expedition) => expedition.totalTime <= MinutesInHour
         ? Tov_Language.STR("value_Min", Format.Number(expedition.totalTime))
         : Format.Duration(TimeSpan.FromMinutes(expedition.totalTime));

@@ -9,15 +9,15 @@ public sealed class ExpeditionOffer : Component
     public RewardCell[] items = [];
     public PriceButton goButton;
 
-    /// <summary>Tells the price while there is no button to tell it.</summary>
+    /// <summary>The price in tickets, which shows while there is no button with it.</summary>
     public Text useTicket;
 
-    /// <summary>Takes presses until the heroes are chosen.</summary>
+    /// <summary>The area that takes presses until the heroes are chosen.</summary>
     public Node ask;
 
     /// <param name="expedition">The table's row.</param>
-    /// <param name="mayLeave">Three heroes wait to go.</param>
-    /// <param name="isLocked">The chapter is closed, so all this is still far away.</param>
+    /// <param name="mayLeave">Whether three heroes have been chosen.</param>
+    /// <param name="isLocked">Whether the chapter is still locked.</param>
     public void Show(ExploreData.Param expedition, bool mayLeave, bool isLocked)
     {
         remainTime.Value = ExpeditionLook.Duration(expedition);

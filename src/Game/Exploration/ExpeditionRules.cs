@@ -6,7 +6,7 @@ public static class ExpeditionRules
     /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
     public static int OpeningStage(int chapter) => chapter * Tov_Data.StagesInChapter;
 
-    /// <summary>Does a hero meet all conditions? They ask for men, women, one of the four elements, a rank or a grade.</summary>
+    /// <summary>Whether a hero meets all conditions. Each asks for men, women, one of the four elements, a rank or a grade.</summary>
     public static bool Admits(ExploreData.Param expedition, CharacterData.Param hero, int worth, int grade) => expedition.condition.All(id => id switch
     {
         1 or 2 => hero.gender == id - 1,

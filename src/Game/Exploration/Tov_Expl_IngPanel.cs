@@ -9,7 +9,7 @@ public sealed class Tov_Expl_IngPanel : Component
     public Picture land;
     public Text expName;
 
-    /// <summary>Where the three figures walk.</summary>
+    /// <summary>The places of the three walking figures.</summary>
     public Node[] heroPos = [];
 
     /// <summary>The part of the road that lies behind them.</summary>
@@ -44,7 +44,7 @@ public sealed class Tov_Expl_IngPanel : Component
         }
     }
 
-    /// <summary>How many legs lie behind the heroes, with the part of the one that they are on.</summary>
+    /// <summary>The number of legs that the heroes have walked, with the part of the present one as a fraction.</summary>
     private double LegsWalked(TimeSpan left)
     {
         double minutes = legMinutes.Sum() - left.TotalMinutes, legs = 0;

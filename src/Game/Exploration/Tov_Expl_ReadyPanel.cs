@@ -9,7 +9,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
     public Text expName, condition, lockText;
     public Node lockObject;
 
-    /// <summary>Holds the places and the squad's button, which a locked chapter hides.</summary>
+    /// <summary>The parent of the heroes' places and of the squad's button. A locked chapter hides it.</summary>
     public Node squad;
 
     public Tov_HeroIcon_F[] iconObject = [];

@@ -28,7 +28,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         GetScenarioInfo();
     }
 
-    /// <summary>Whichever of the two lists fails to come, the rows show what the client knows.</summary>
+    /// <summary>Asks for the campaign and then for the expeditions. If either list doesn't come, the rows show what the client knows.</summary>
     public void GetScenarioInfo() => this.Ask(
         new Tov_NetStageList(),
         apply: EndScenarioInfo,

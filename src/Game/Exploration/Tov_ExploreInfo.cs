@@ -6,21 +6,21 @@ public sealed class Tov_ExploreInfo
     public int idx;
     public int chapter;
 
-    /// <summary>Which of the chapter's expeditions, from 1.</summary>
+    /// <summary>The number of the chapter's expedition, counted from 1.</summary>
     public int type;
 
     public int mode;
 
-    /// <summary>Keys of heroes; below 1 is an empty place.</summary>
+    /// <summary>The keys of the heroes. A number below 1 is an empty place.</summary>
     public int[] slot = new int[3];
 
-    /// <summary>0 at home, 1 away, 2 back with a reward.</summary>
+    /// <summary>The expedition's state: 0 at home, 1 away, 2 back with a reward.</summary>
     public int status;
 
     public DateTime endTime;
     public Reward[] rewards = new Reward[3];
 
-    /// <summary>Away, or back with a reward that waits.</summary>
+    /// <summary>Whether the expedition is away, or back with a reward that hasn't been collected.</summary>
     public bool IsOut => status != 0;
 
     /// <summary>The heroes by place; an empty place is null.</summary>
@@ -46,6 +46,6 @@ public sealed class Tov_ExploreInfo
         status = row.reward_status;
     }
 
-    /// <summary>An item, 0 for none, and how many.</summary>
+    /// <summary>An item and its count. Item 0 is none.</summary>
     public readonly record struct Reward(int type, int count);
 }

@@ -5,18 +5,18 @@ namespace Hollin.TovRPG;
 /// <summary>The player's expeditions, at most one a chapter.</summary>
 public sealed class Tov_ExploreManager
 {
-    /// <summary>Expeditions at the same time.</summary>
+    /// <summary>The highest number of expeditions at the same time.</summary>
     public const int maxCount = 3;
 
-    /// <summary>Each chapter has a reminder of its own, numbered from here, clear of those for tickets.</summary>
+    /// <summary>The number of the first chapter's reminder. Those of the other chapters follow, and reminders for tickets have lower numbers.</summary>
     private const int AlarmBase = 100;
 
     public List<Tov_ExploreInfo> exploreInfos = [];
 
-    /// <summary>Those that are away or wait with a reward.</summary>
+    /// <summary>The number of expeditions that are away or wait with a reward.</summary>
     public int exploreCount => exploreInfos.Count(static info => info.IsOut);
 
-    /// <param name="chapter">From 1.</param>
+    /// <param name="chapter">The chapter, counted from 1.</param>
     public Tov_ExploreInfo? GetInfo(int chapter) => exploreInfos.Find(info => info.chapter == chapter);
 
     public void ResetInfo(IEnumerable<UserExploreInfo> list)
@@ -41,7 +41,7 @@ public sealed class Tov_ExploreManager
         return info;
     }
 
-    /// <summary>An expedition has left: its heroes are busy, and the device will tell when they are back.</summary>
+    /// <summary>Begins an expedition: its heroes are busy, and the device will remind the player when they are back.</summary>
     public void Depart(UserExploreInfo row)
     {
         Tov_ExploreInfo info = Take(row);
@@ -53,7 +53,7 @@ public sealed class Tov_ExploreManager
             Tov_Language.STR("push_explore_complete_notice"));
     }
 
-    /// <summary>An expedition was unpacked or called back.</summary>
+    /// <summary>Ends an expedition whose reward was collected, or which was called back.</summary>
     public void Return(UserExploreInfo row)
     {
         // The heroes are freed first, because the row no longer names one who has joined a battle squad meanwhile.

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>One chapter in the menu of expeditions. Despite its name it is a row and no popup. It starts, collects and calls back.</summary>
 public sealed class Tov_Popup_ExplorationItem : Component
 {
-    /// <summary>Exactly one of the two shows.</summary>
+    /// <summary>The panel of a chapter whose expedition is at home, and that of one whose expedition is out. One of them shows.</summary>
     public Tov_Expl_ReadyPanel readyPanel;
 
     public Tov_Expl_IngPanel ingPanel;
@@ -16,11 +16,14 @@ public sealed class Tov_Popup_ExplorationItem : Component
     [State]
     public ExploreData.Param[] dataParam = [];
 
-    /// <summary>Runs when the expedition has left or come home.</summary>
+    /// <summary>Runs when the expedition has left or has come home.</summary>
     [State]
     public Action? actionExplore;
 
     public Tov_ExploreInfo? exploreInfo => Player.exploreManager.GetInfo(chapterNumber);
+
+    /// <summary>The row of the expedition that is out, by its length. None when the table no longer has that length.</summary>
+    private ExploreData.Param? RowOfExpedition => exploreInfo is { type: > 0 } info ? dataParam.ElementAtOrDefault(info.type - 1) : null;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -31,7 +34,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         ShowPanel();
     }
 
-    /// <param name="typeIndex">Which of the chapter's lengths, from 0.</param>
+    /// <param name="typeIndex">The place of the expedition's length in the chapter's list, counted from 0.</param>
     public void StartExplore(int typeIndex)
     {
         if (exploreInfo is { IsOut: true })
@@ -83,7 +86,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         new Loss(
             Tov_Language.STR("MessageBox_27"),
             new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift")),
-            LostThing.Of(Tov_Property.Ticket, dataParam.ElementAtOrDefault((exploreInfo?.type ?? 0) - 1)?.ticket ?? 0)),
+            LostThing.Of(Tov_Property.Ticket, RowOfExpedition?.ticket ?? 0)),
         RequestCancelExplore);
 
     public void RequestCancelExplore()
@@ -129,7 +132,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         else
         {
             // An expedition of a length that the table no longer has can still be collected.
-            ingPanel.SetInfo(away, dataParam.ElementAtOrDefault(away.type - 1) ?? dataParam[0]);
+            ingPanel.SetInfo(away, RowOfExpedition ?? dataParam[0]);
         }
     }
 }

@@ -5,7 +5,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>Something that has gone wrong around the game and that the player must read, in whatever scene.</summary>
-/// <param name="Key">Of its text.</param>
+/// <param name="Key">The key of its text.</param>
 /// <param name="Detail">A file, a folder or an address, shown below the text.</param>
 /// <param name="Read">Runs when the player has read it.</param>
 public sealed record Mishap(string Key, string Detail = "", Action? Read = null)
@@ -14,6 +14,6 @@ public sealed record Mishap(string Key, string Detail = "", Action? Read = null)
 
     public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
 
-    /// <summary>Any thread may tell one.</summary>
+    /// <summary>Shows the mishap to the player. Any thread may call it.</summary>
     public void Tell(Stage stage) => Waiting(stage).Enqueue(this);
 }

@@ -5,7 +5,7 @@ public static partial class PreferenceKey
 {
     public const string MusicVolume = "setup_bgm_volum";
 
-    /// <summary>1: a minimised window is heard too.</summary>
+    /// <summary>1 if the game is also heard while its window is minimised.</summary>
     public const string BackgroundSound = "setup_background_sound";
     public const string EffectVolume = "setup_effect_volum";
     public const string Vibration = "setup_vibrate";
@@ -14,7 +14,7 @@ public static partial class PreferenceKey
     public const string NightPush = "setup_night_push";
     public const string Provider = "user_sns";
 
-    /// <summary>Where the player came in before signing out.</summary>
+    /// <summary>The provider with which the player had signed in before signing out.</summary>
     public const string LastProvider = "user_sns_last";
 
     public const string PowerSaver = "black_screen";

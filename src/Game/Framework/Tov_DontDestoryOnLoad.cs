@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Its object survives scene changes.</summary>
+/// <summary>Lets its object survive scene changes.</summary>
 public sealed class Tov_DontDestoryOnLoad : Component
 {
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;

@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Makes and discards objects through their pool, where there is one.</summary>
 public static class Tov_Utility
 {
-    /// <summary>A copy from the pool, as it was returned; without such a pool a new copy under the parent.</summary>
+    /// <summary>
+    /// Takes a copy from the pool of that name, in the state in which it was returned. Without such a pool it makes a new copy under the parent.
+    /// </summary>
     public static Node Instantiate(Node template, string name, Node? parent) =>
         kObjectPool.Instance.PopFromPool(name) ?? Stage.Current.Copy(template, parent);
 

@@ -32,7 +32,7 @@ public sealed class kErrorLogger : Component
     private void Write(LogKind kind, string message, string trace) => file?.Write(kind, message, trace);
 }
 
-/// <summary>Shows milliseconds and frames a second, and the worst of the last 15 s.</summary>
+/// <summary>Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds.</summary>
 public sealed class kFrameChecker : Component
 {
     private const float Forget = 15;

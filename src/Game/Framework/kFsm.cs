@@ -24,7 +24,7 @@ public class kFsm : Component
     [State]
     public string curStateName = "";
 
-    /// <summary>While set, the current state's actions get no updates.</summary>
+    /// <summary>Whether the machine stands still. The current state's actions get no updates then.</summary>
     public bool Pause { get; set; }
 
     public virtual void Init() => curEvent = DefaultEndEvent;
@@ -75,7 +75,7 @@ public class kFsm : Component
         curStateName = curState.stateName;
     }
 
-    /// <summary>The current state ended: follows the transition of the current event.</summary>
+    /// <summary>Ends the current state and follows the transition of the current event.</summary>
     public void NextState()
     {
         ForEachAction(static action => action.OnExit());
@@ -119,7 +119,9 @@ public class kFsm : Component
         }
     }
 
-    /// <summary>An action may change the state: the loop then goes on in the new state's list.</summary>
+    /// <summary>
+    /// Calls something for each action of the current state. If an action changes the state, the loop goes on in the new state's list.
+    /// </summary>
     private void ForEachAction(Action<kAction> call)
     {
         for (int i = 0; curState != null && i < curState.actions.Count; i++)
@@ -152,7 +154,7 @@ public class kState
         SetAction();
     }
 
-    /// <summary>Where a state makes its actions.</summary>
+    /// <summary>Makes the state's actions.</summary>
     public virtual void SetAction()
     {
     }

@@ -3,12 +3,12 @@ using Stagecraft;
 /// <summary>Describes one scene of the game, and knows how to load it and set it up.</summary>
 public class kScene
 {
-    /// <summary>Also the number of the scene on the stage.</summary>
+    /// <summary>The scene's number here and on the stage.</summary>
     public int sceneId;
 
     public string sceneName = "";
 
-    /// <summary>Handed over by the last change to this scene; the lobby reads them as menu and sub-menu.</summary>
+    /// <summary>What the last change to this scene has handed over. The lobby opens the menu <c>deep</c> and in it the page <c>deep2</c>.</summary>
     public int deep;
 
     public int deep2;

@@ -1,17 +1,17 @@
 using Stagecraft;
 
-/// <summary>A component of which one is wanted: found on the stage, or made, on first use.</summary>
+/// <summary>A component of which there is one. The first use finds it on the stage or makes it.</summary>
 public abstract class kISingleton<T> : Component
     where T : kISingleton<T>, new()
 {
     public static T Instance => Stage.Current.Service<T>();
 
-    /// <summary>The living instance, or null; makes none.</summary>
+    /// <summary>The instance if there is one, and otherwise null. It never makes one.</summary>
     public static T? InstanceOrNone => Stage.CurrentOrNone is { } stage && stage.TryService(out T? service) ? service : null;
 
     protected override void OnDestroyed() => OnDestory();
 
-    /// <summary>Called when the instance goes.</summary>
+    /// <summary>Runs when the instance is destroyed.</summary>
     protected virtual void OnDestory()
     {
     }

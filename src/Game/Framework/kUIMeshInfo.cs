@@ -4,15 +4,15 @@ using Stagecraft;
 /// <summary>Draws a mesh of its own on a screen. What its lists hold is drawn anew each frame.</summary>
 public sealed class kUIMeshInfo : Component
 {
-    /// <summary>What the mesh is covered with.</summary>
+    /// <summary>The picture on the mesh.</summary>
     public Sprite? material;
 
     public List<Vector2> vertices = [];
 
-    /// <summary>For each vertex its place on the sprite, from 0 0 in the lower left corner to 1 1.</summary>
+    /// <summary>The place of each vertex on the picture, from (0, 0) in the lower left corner to (1, 1).</summary>
     public List<Vector2> uv = [];
 
-    /// <summary>Three vertices each, by their places in the list.</summary>
+    /// <summary>The triangles, each as three places in the list of vertices.</summary>
     public List<int> triangles = [];
 
     private MeshPicture picture = null!;

@@ -2,10 +2,10 @@ using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Small helps that screens and battles use everywhere.</summary>
+/// <summary>Small helpers that screens and battles use everywhere.</summary>
 public static class kUtils
 {
-    /// <summary>A coordinate of 0 stays as it was, so this can't move anything to 0.</summary>
+    /// <summary>Moves something. A coordinate of 0 means that it stays as it was, so this can't move anything to 0.</summary>
     public static void SetPosition(Node? t, float x, float y)
     {
         t?.Position = Replace(t.Position, x, y);
@@ -29,12 +29,12 @@ public static class kUtils
     public static Colour HexColor(uint hexColor) =>
         new(((hexColor >> 16) & 0xFF) / 255f, ((hexColor >> 8) & 0xFF) / 255f, (hexColor & 0xFF) / 255f);
 
-    /// <summary>Whole numbers between commas.</summary>
+    /// <summary>Reads whole numbers that are separated by commas.</summary>
     public static int[] ToIntArray(string? arrayString) => string.IsNullOrEmpty(arrayString)
         ? []
         : [.. arrayString.Split(',').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture))];
 
-    /// <summary>Picks an index by weight, in steps of a hundredth; -1 when no weight is above 0.</summary>
+    /// <summary>Picks an index by chance. Each weight is rounded up to hundredths. The result is -1 if no weight is above 0.</summary>
     public static int RandomTable(float[] randList)
     {
         int total = 0;

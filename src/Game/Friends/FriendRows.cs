@@ -9,7 +9,10 @@ public abstract class PlayerRow : Component
     private static readonly TimeSpan Online = TimeSpan.FromMinutes(10);
 
     public Picture profileImage;
+    /// <summary>The name, and when the player was last online.</summary>
     public Text nickName, conectTime;
+
+    /// <summary>Shown while the player is online.</summary>
     public Node wifiIcon;
 
     protected void Show(Tov_User user)
@@ -26,6 +29,8 @@ public abstract class PlayerRow : Component
 public sealed class Tov_FriendListItem : PlayerRow
 {
     public Picture heartIcon;
+
+    /// <summary>The heart's pictures: while the friend can get one, and after.</summary>
     public string heartOn = "sidemenu_012", heartOff = "sidemenu_013";
 
     private Action? actionHeart;

@@ -5,8 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that finds friends: pages of recommended players, and a search by name.</summary>
 public sealed class Tov_FriendAddPanel : Component
 {
-    private const int AlreadyFriend = -30;
-
+    /// <summary>Says that nobody was found.</summary>
     public Node noSearch;
     public InputField inputName;
     public CellList friendObjects;
@@ -15,6 +14,7 @@ public sealed class Tov_FriendAddPanel : Component
     [State]
     public Action? actionAddFriend, actionResetList;
 
+    /// <summary>The players in the list.</summary>
     [State]
     public List<Tov_User> userList = [];
 
@@ -34,6 +34,7 @@ public sealed class Tov_FriendAddPanel : Component
         }
     }
 
+    /// <summary>Shows the next page of recommendations.</summary>
     public void RefreshList()
     {
         inputName.Value = "";
@@ -42,7 +43,7 @@ public sealed class Tov_FriendAddPanel : Component
 
     public void RequestFriendList() => this.Ask(new Tov_NetFriendRecommend { data = new() { page = curPage } }, show: ResultFriendList);
 
-    /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
+    /// <summary>Answers the search button, and Enter. The next name can be typed over the last one.</summary>
     public void RequestFriendSearch()
     {
         inputName.EditAgain();
@@ -64,9 +65,10 @@ public sealed class Tov_FriendAddPanel : Component
             new Tov_NetFriendAdd { data = new() { friend_key = user.user_key, friend_nickname = user.nickname } },
             apply: answer => Friends.AddNew(answer, user.lastConnectTime),
             show: _ => ResultFriendAdd(user, button),
-            known: new() { [AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
+            known: new() { [Tov_FriendManager.AlreadyFriend] = static () => Popups.Toast(Tov_Language.STR("NET_ALREADY_FRIEND")) });
     }
 
+    /// <summary>Shows a page of recommendations. After the last page the first one is next.</summary>
     public void ResultFriendList(Tov_NetFriendRecommend.ResultInfo answer)
     {
         curPage = answer.page == answer.total_page ? 0 : answer.page + 1;

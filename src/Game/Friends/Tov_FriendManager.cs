@@ -1,21 +1,29 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The player's friends, by their user keys.</summary>
+/// <summary>The player's friends.</summary>
 public sealed class Tov_FriendManager
 {
+    /// <summary>The server's result code for somebody who is a friend already.</summary>
+    public const int AlreadyFriend = -30;
+
+    /// <summary>Hearts that a player can hold.</summary>
+    public const int MostHearts = 600;
+
+    /// <summary>Friends that a player can have.</summary>
+    public const int MostFriends = 30;
+
     public List<Tov_FriendInfo> friendList = [];
 
-    /// <summary>Hearts that can be held.</summary>
-    public int maxGetHeart = 600;
+    public int maxGetHeart = MostHearts;
 
-    /// <summary>Hearts that can be sent a day.</summary>
+    /// <summary>Hearts that the player can send a day, as the server says.</summary>
     public int maxSendHeart = 30;
 
-    public int maxFriendNum = 30;
+    public int maxFriendNum = MostFriends;
 
     public int FriendCount => friendList.Count;
 
-    /// <summary>Some friend hasn't had today's heart.</summary>
+    /// <summary>Whether some friend hasn't had today's heart.</summary>
     public bool AwaitsHeart => friendList.Exists(static friend => !friend.isSendPoint);
 
     /// <summary>Takes the server's list. The newest friend comes first.</summary>
@@ -32,9 +40,12 @@ public sealed class Tov_FriendManager
         }
     }
 
-    /// <summary>A friend who was just added stands first, and can get a heart from tomorrow on.</summary>
-    public void AddNew(Tov_NetFriendAdd.ResultInfo row, DateTime seen) =>
-        friendList.Insert(0, new Tov_FriendInfo { userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, seen), isSendPoint = true });
+    /// <summary>Puts a new friend at the top of the list. The first heart can be sent tomorrow.</summary>
+    public void AddNew(Tov_NetFriendAdd.ResultInfo row, DateTime seen) => friendList.Insert(0, new Tov_FriendInfo
+    {
+        userInfo = User(row.friend_key, row.friend_nickname, row.profile_lv, row.profile_num, seen),
+        isSendPoint = true,
+    });
 
     public void AddFriend(Tov_FriendInfo friend) => friendList.Add(friend);
 
@@ -54,6 +65,7 @@ public sealed class Tov_FriendManager
         new() { user_key = key, nickname = name, lv = level - 1, profile_num = profile, lastConnectTime = seen };
 }
 
+/// <summary>One friend.</summary>
 public sealed class Tov_FriendInfo
 {
     public Tov_User userInfo = new();
@@ -61,19 +73,24 @@ public sealed class Tov_FriendInfo
     /// <summary>The player has sent this friend today's heart.</summary>
     public bool isSendPoint;
 
-    /// <summary>Heroes and troops come when somebody looks at the friend.</summary>
+    /// <summary>The friend's heroes and troops; null until the player first looks at the friend.</summary>
     public Tov_InvenHeroData[]? heroData;
-
     public Tov_UserSoldiers? soldiers;
+
     public string guildName = "";
 }
 
-/// <summary>Another player: a friend, or somebody whom a search has found.</summary>
+/// <summary>Another player: a friend, or somebody whom a search has found. The answer to <see cref="Tov_NetSearchUser"/> has such records too.</summary>
 public sealed class Tov_User
 {
     public int user_key;
     public string nickname;
-    public int lv, profile_num;
+
+    /// <summary>From 0 in the friends' list, and from 1 in an answer.</summary>
+    public int lv;
+
+    /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>
+    public int profile_num;
 
     /// <summary>The key of the player's guild; below 0 for a player without one.</summary>
     public int guild_key;

@@ -9,6 +9,7 @@ public sealed class Tov_FriendShowPanel : Component
     private static readonly (int Key, int FirstId, string Prefix)[] Troops =
         [(102, 11001, "Thumbnail_Sword"), (103, 12001, "Thumbnail_Spear"), (104, 13001, "Thumbnail_Archer")];
 
+    /// <summary>The pictures of each troop, one for every soldier that it can have.</summary>
     public Picture[] sword = [], spear = [], acher = [];
     public Tov_FriendHero[] heros = [];
     public Text friendName, guildName;
@@ -34,7 +35,7 @@ public sealed class Tov_FriendShowPanel : Component
         }
         else
         {
-            // The friend before must not stand under this one's name.
+            // Until the answer is there, the last friend's heroes must not stand under this one's name.
             Show(troops: null, heroes: []);
             guildName.Value = "";
             RequestFriendDetail();
@@ -82,6 +83,7 @@ public sealed class Tov_FriendShowPanel : Component
         Show(friend.soldiers, friend.heroData ?? []);
     }
 
+    /// <summary>Says that there is no friend to show.</summary>
     public void EmptyPanel()
     {
         userKey = 0;
@@ -95,13 +97,15 @@ public sealed class Tov_FriendShowPanel : Component
     {
         foreach ((int troop, Picture[] pictures) in new[] { sword, spear, acher }.Index())
         {
+            (_, int firstId, string prefix) = Troops[troop];
             Tov_UserSoldierData? soldier = troops?.GetUserSoldier(troop);
             foreach ((int i, Picture picture) in pictures.Index())
             {
                 picture.Node.SetActive(i < soldier?.count);
                 if (soldier != null)
                 {
-                    picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{Troops[troop].Prefix}{soldier.soldierId - Troops[troop].FirstId:00}");
+                    string name = $"{prefix}{soldier.soldierId - firstId:00}";
+                    picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", name);
                 }
             }
         }

@@ -14,7 +14,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public Tov_FriendShowPanel showPanel;
     public Tov_FriendAddPanel addPanel;
 
-    /// <summary>It is pale while no friend can get a heart.</summary>
+    /// <summary>The button that sends hearts to all friends. It is pale while none of them can get one.</summary>
     public ButtonLook sendAll;
 
     /// <summary>The selected row; -1 for none.</summary>
@@ -115,7 +115,8 @@ public sealed class Tov_FriendUI : Tov_SidePanel
 
         this.Ask(
             new Tov_NetFriendSendHeartAll(),
-            apply: static answer => TakeHearts(answer.friendship_point, answer.friendship_max_count, [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)]),
+            apply: static answer =>
+                TakeHearts(answer.friendship_point, answer.friendship_max_count, [.. answer.UserFriendHeart.Select(static sent => sent.friend_key)]),
             show: _ => ShowSent(sendAll.Node),
             known: NoHeartsLeft);
     }
@@ -143,7 +144,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             Popups.Toast(Tov_Language.STR("ToastMessage_12"));
         });
 
-    /// <summary>A friend was added in the other tab.</summary>
+    /// <summary>Marks the list's tab when a friend was added in the other one.</summary>
     public void FriendAdd() => tabs.SetMark(ListTab, true);
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
@@ -169,6 +170,10 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         base.OnDisabled();
     }
 
+    /// <summary>Takes over what sending hearts has changed.</summary>
+    /// <param name="hearts">The hearts that the player now has.</param>
+    /// <param name="allowance">How many can be sent in a day.</param>
+    /// <param name="served">The keys of the friends who got one.</param>
     private static void TakeHearts(int hearts, int allowance, int[] served)
     {
         Player.SetAmount(Tov_Property.Heart, hearts);

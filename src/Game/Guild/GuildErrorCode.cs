@@ -13,7 +13,7 @@ public static class GuildErrorCode
     /// <summary>The guild's level is too low for these goods.</summary>
     public const int LevelTooLow = -514;
 
-    /// <summary>What a screen does after a failure for which none of these is meant.</summary>
+    /// <summary>Makes an action that runs only for result codes for which <paramref name="known"/> has none.</summary>
     public static Action<int> Otherwise(this Dictionary<int, Action> known, Action act) => code =>
     {
         if (!known.ContainsKey(code))

@@ -8,7 +8,7 @@ public static class GuildLook
     /// <summary>How many pictures of each kind there are. They are numbered from 0.</summary>
     public const int Flags = 30, Emblems = 20;
 
-    /// <summary>For the level beside a name and for a time left, both on dark ground.</summary>
+    /// <summary>The colours of the level beside a name and of the time that is left. Both stand on a dark background.</summary>
     public const string LevelColour = Ink.OnDark, TimeColour = Ink.OnDark;
 
     public static Sprite? Flag(int number) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"GuildFlag{number:000}");
@@ -25,5 +25,5 @@ public static class GuildLook
     public static string MemberCount(int members) => Format.Fraction(members, Tov_GuildManager.MaxMemberCount);
 
     /// <summary>Scores travel in hundredths and are shown in whole points.</summary>
-    public static string Score(int hundredths) => Format.Number(hundredths / 100);
+    public static string Score(int hundredths) => Format.Number(hundredths / Tov_RaidManager.ScorePerPoint);
 }

@@ -3,25 +3,25 @@ namespace Hollin.TovRPG;
 /// <summary>One guild.</summary>
 public sealed class Tov_GuildInfo
 {
-    /// <summary>Above 0 for a real guild.</summary>
+    /// <summary>The guild's id. It is above 0 for a real guild.</summary>
     public int guildId;
 
     public int flag;
     public int emblem;
     public string guildName = "";
 
-    /// <summary>0 asks the leaders first, 1 lets anybody in.</summary>
+    /// <summary>How players join: 0 after a leader has agreed, 1 at once.</summary>
     public int joinType;
 
     public string explain = "";
 
-    /// <summary>From 1.</summary>
+    /// <summary>The guild's level, counted from 1.</summary>
     public int level;
 
     public int guildPoint;
     public int battlePoint;
 
-    /// <summary>In hundredths.</summary>
+    /// <summary>The raid's score in hundredths of a point.</summary>
     public int guildScore;
 
     public int masterUser;
@@ -76,21 +76,21 @@ public sealed class Tov_GuildMember
     public int profile;
     public string nickName = "";
 
-    /// <summary>From 0.</summary>
+    /// <summary>The member's level, counted from 0.</summary>
     public int level;
 
-    /// <summary>A <see cref="GuildGrade"/>.</summary>
+    /// <summary>The member's place in the guild, a <see cref="GuildGrade"/>.</summary>
     public int guildGrade;
 
     public int guildPoint;
     public int battlePoint;
 
-    /// <summary>In hundredths.</summary>
+    /// <summary>The raid's score in hundredths of a point.</summary>
     public int guildScore;
 
     public bool isOnline;
 
-    /// <summary>The squad, once somebody has asked for it.</summary>
+    /// <summary>The member's squad, once it has been asked for.</summary>
     public Tov_InvenHeroData[]? heroDatas;
 
     public bool IsMaster => guildGrade == GuildGrade.Master;

@@ -113,7 +113,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
         }
     }
 
-    /// <summary>After joining or founding: loads the guild and shows its home page. Without an answer the hub asks again.</summary>
+    /// <summary>Loads the guild and shows its home page, after the player has joined or founded it. Without an answer the hub asks again.</summary>
     public void OpenGuildHome() => RequestGuildInfo();
 
     public Tov_GuildPage GetPage(PageType type) => guildPages[(int)type];

@@ -3,7 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>The running season of the guild raid. Scores are in hundredths.</summary>
 public sealed class Tov_RaidManager
 {
-    /// <summary>Tickets for the raid.</summary>
+    /// <summary>What one point that players see counts in a score.</summary>
+    public const int ScorePerPoint = 100;
+
+    /// <summary>The player's tickets for the raid.</summary>
     public int battleCount;
 
     /// <summary>The guild's score.</summary>
@@ -13,7 +16,7 @@ public sealed class Tov_RaidManager
     public int myRankScore;
     public int myRank;
 
-    /// <summary>When the next ticket comes.</summary>
+    /// <summary>The time at which the next ticket comes.</summary>
     public DateTime ticketTime;
 
     public DateTime endTime;

@@ -46,7 +46,7 @@ public sealed class Tov_GuildWarGuild
     public int battlePoint;
     public int warScore;
 
-    /// <summary>The number of members, for the screen that shows before the war.</summary>
+    /// <summary>The number of members, which the screen before the war shows.</summary>
     public int remainMeber;
 
     public void SetGuild(int key, string name, int level, int flag, int emblem, int score)
@@ -59,7 +59,7 @@ public sealed class Tov_GuildWarGuild
         warScore = score;
     }
 
-    /// <summary>Puts the members in the order of the rows. Who was there before keeps the record that the map holds.</summary>
+    /// <summary>Puts the members in the order of the rows. Members who were there before keep their record, since the map refers to it.</summary>
     public void SetMembers<TRow>(TRow[] rows, Func<TRow, int> key, Action<Tov_GuildWarUser, TRow> set)
     {
         var known = new Dictionary<int, Tov_GuildWarUser>();

@@ -12,12 +12,12 @@ public sealed class Tov_GuildWarEvent
     public string effectName = "";
     public float value;
 
-    /// <summary>Helps the whole guild.</summary>
+    /// <summary>Whether the card helps the whole guild.</summary>
     public bool targetAll;
 
     public string explain = "";
 
-    /// <summary>Column and row.</summary>
+    /// <summary>The column and the row of the event's cell.</summary>
     public Vector2 axis;
 
     public bool enable;
@@ -26,7 +26,7 @@ public sealed class Tov_GuildWarEvent
     /// <summary>The key of the player who holds the card; 0 or less while it lies on the map.</summary>
     public int userKey;
 
-    /// <summary>None, and a line in the log, for an event that the tables don't know.</summary>
+    /// <summary>Makes an event from its row of the tables. For an unknown one the result is null and the log gets a line.</summary>
     public static Tov_GuildWarEvent? From(int id)
     {
         if (Tov_Data.Instance.GetGuildWarEventData(id) is not { } row || Tov_Data.Instance.GetGuildWarEventEffect(row.effect) is not { } effect)

@@ -26,12 +26,12 @@ public sealed class Tov_GuildWarManager : GuildWarField
     public List<Tov_GuildWarLog> logList = [];
     public WarState warState;
 
-    /// <summary>What was just found on the way: an event, and a card; 0 is nothing.</summary>
+    /// <summary>The event and the card that the last move has found; 0 for none.</summary>
     public int fieldEventId;
 
     public int warCardEventId;
 
-    /// <summary>How often a shorter move, a shorter repair and fuel were bought; prices depend on it.</summary>
+    /// <summary>The numbers of times that a shorter move, a shorter repair and fuel were bought. The prices depend on them.</summary>
     public int reduceMoveCount;
 
     public int reduceRepairCount;
@@ -40,20 +40,20 @@ public sealed class Tov_GuildWarManager : GuildWarField
     public int maxFuelCount = 10;
     public DateTime fuelChargeTime;
 
-    /// <summary>The player has seen that the war is near, and that it has begun.</summary>
+    /// <summary>Whether the player has been told that the war is near, and that it has begun.</summary>
     public bool readyPopup;
 
     public bool startPoppup;
 
-    /// <summary>The result of a season waits to be seen.</summary>
+    /// <summary>Whether the player hasn't seen the result of the last war yet.</summary>
     public bool isWarEndReward;
 
-    /// <summary>End of the phase.</summary>
+    /// <summary>The end of the present phase.</summary>
     public DateTime endTime;
 
     public DateTime startTime;
 
-    /// <summary>End of the war on the map.</summary>
+    /// <summary>The end of the war on the map.</summary>
     public DateTime seasonEndTime;
 
     /// <summary>Takes over the phase that the guild's information names.</summary>
@@ -84,8 +84,8 @@ public sealed class Tov_GuildWarManager : GuildWarField
     }
 
     /// <summary>Takes over the map.</summary>
-    /// <param name="answer">As the server sends it.</param>
-    /// <param name="afresh">Makes new records for all members: for a map that has just opened. Later answers keep the records that the map holds.</param>
+    /// <param name="answer">The map as the server sends it.</param>
+    /// <param name="afresh">Whether to make new records for all members, as for a map that has just opened. Otherwise members keep the records to which the map refers.</param>
     public void SetField(Tov_NetGuildWarFieldInfo.ResultInfo answer, bool afresh)
     {
         seasonEndTime = Wire.ReadTime(answer.end_date);
@@ -130,14 +130,14 @@ public sealed class Tov_GuildWarManager : GuildWarField
         Tov_UserInfo.Instance.SetAmount(Tov_Property.Gem, answer.now_money);
     }
 
-    /// <summary>The events on the map; the player's cards are dealt anew after them.</summary>
+    /// <summary>Takes over the events on the map and forgets the player's cards, which are added anew after it.</summary>
     public override void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows)
     {
         base.SetEventData(rows);
         RemoveMyEvent();
     }
 
-    /// <summary>Adds a card, once.</summary>
+    /// <summary>Adds a card, unless the player has it already.</summary>
     public void AddMyEvent(int id)
     {
         if (!myEvent.Exists(card => card.id == id) && Tov_GuildWarEvent.From(id) is { } card)

@@ -24,25 +24,25 @@ public sealed class Tov_GuildWarUser
     public int battlePoint;
     public WarState state;
 
-    /// <summary>Defeats; each makes the defender stronger.</summary>
+    /// <summary>The number of the member's defeats. Each makes the defender stronger.</summary>
     public int dieCount;
 
-    /// <summary>Heroes that have fallen.</summary>
+    /// <summary>The number of the member's heroes that have fallen.</summary>
     public int dieSlotCount;
 
     public bool enemy;
 
-    /// <summary>Has a squad for the war.</summary>
+    /// <summary>Whether the member has set a squad for the war.</summary>
     public bool isReady;
 
     public int cellIndex;
 
-    /// <summary>Column and row where the ship stands, or where it set out.</summary>
+    /// <summary>The column and the row where the ship rests, or from which it set out.</summary>
     public Vector2 startCell;
 
     public Vector2 endCell;
 
-    /// <summary>The cells of the move, without the first; none while there was no move.</summary>
+    /// <summary>The cells of the ship's way without the first one, or null if it hasn't moved.</summary>
     public Vector2[]? route;
 
     /// <summary>The squad by slot. The health is 1 for heroes who stand and 0 for those who have fallen.</summary>
@@ -55,26 +55,26 @@ public sealed class Tov_GuildWarUser
     /// <summary>The element that the squad shares, or -1.</summary>
     public int element = -1;
 
-    /// <summary>Fire, light, water, dark.</summary>
+    /// <summary>The levels of the airship's four elements: fire, light, water, dark.</summary>
     public int[] skillPoint = new int[4];
 
-    /// <summary>1: wants to hear of the war while away.</summary>
+    /// <summary>1 if the player wants notifications of the war.</summary>
     public int push_notice;
 
-    /// <summary>An enemy under a false flag.</summary>
+    /// <summary>Whether this is an enemy under a false flag, of whom the player sees nothing.</summary>
     public bool IsHidden => enemy && state == WarState.unknown;
 
-    /// <summary>What strengthens an enemy's heroes; known once the squad has arrived.</summary>
+    /// <summary>All that strengthens an enemy's heroes. It comes with the squad.</summary>
     public HeroOwner? Owner { get; private set; }
 
-    /// <summary>How many cells of its route the ship has sailed by a time.</summary>
+    /// <summary>The number of cells of its route that the ship has sailed by a certain time.</summary>
     public int CellsPassed(DateTime now) =>
         state != WarState.move || route == null ? 0
         : now >= actionEndTime ? route.Length
         : now <= actionStartTime ? 0
         : (int)((now - actionStartTime) / (actionEndTime - actionStartTime) * route.Length);
 
-    /// <summary>Column and row of the ship at a time.</summary>
+    /// <summary>The column and the row of the ship at a certain time.</summary>
     public Vector2 CellAt(DateTime now) => CellsPassed(now) is > 0 and var passed ? route![passed - 1] : startCell;
 
     /// <summary>Takes over an ally's squad.</summary>
@@ -108,7 +108,7 @@ public sealed class Tov_GuildWarUser
 
     public void Set(Tov_NetGuildWarFieldInfo.PlayerData row, bool withRoute)
     {
-        // The player's own switch may have moved since the server looked.
+        // The player may have changed the switch since the server wrote this answer.
         if (withRoute && userKey == 0)
         {
             push_notice = row.push_notice;

@@ -1,12 +1,12 @@
 namespace Hollin.TovRPG;
 
-/// <summary>On which days of the week wars begin, for client and server.</summary>
+/// <summary>The days of the week on which wars begin. Client and server both ask here.</summary>
 public static class WarCalendar
 {
-    /// <summary>From 0 for Monday.</summary>
+    /// <summary>The days, counted from Monday as 0.</summary>
     public static readonly int[] Days = [0, 3];
 
-    /// <summary>"Thursday": the day after today on which the next war begins.</summary>
+    /// <summary>The name of the day on which the next war begins, such as "Thursday". It is never today.</summary>
     public static string NextDay(DateTime now)
     {
         int today = Tov_WeekDungeonManager.DayOf(now) - 1;

@@ -43,10 +43,10 @@ public static class WarRequests
 
     public static Tov_NetGuildWarUserInfo EnemyInfo(Tov_GuildWarUser enemy) => new() { data = new() { target_user_key = enemy.userKey } };
 
-    /// <summary>Every request of the map may learn that the war is over. Its other refusals are toasts.</summary>
+    /// <summary>What the map does when a request is refused. Any request may find that the war is over; for the given codes it shows a toast.</summary>
     public static Dictionary<int, Action> Refusals(params (int Code, string Key)[] toasts)
     {
-        // An enemy whom the server doesn't know belongs to an earlier war: the computer has slept into the next one.
+        // If the server doesn't know the enemy, the map shows an earlier war. That happens after the computer has slept for days.
         Action end = static () => Tov_SceneGuildWarMap.Current?.EndWar();
         Dictionary<int, Action> known = new() { [Tov_NetErrorCode.PVP_SEASON_END] = end, [Tov_NetErrorCode.EXIST_NOT_USER] = end };
         foreach ((int code, string key) in toasts)

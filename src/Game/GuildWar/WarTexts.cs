@@ -10,14 +10,14 @@ public static class WarTexts
 
     private const string LevelColour = Ink.OnDark;
 
-    /// <summary>For dark ground.</summary>
+    /// <summary>A member's name and level, in colours for a dark background.</summary>
     public static string NameAndLevel(Tov_GuildWarUser member) => member.IsHidden
         ? $"{Hidden} <color={LevelColour}>Lv.??</color>"
         : GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
-    /// <summary>None for a kind of entry that this version doesn't know; its line then keeps what it showed.</summary>
+    /// <summary>The text of an entry of the log, or null for a kind that this version doesn't know.</summary>
     public static string? Line(Tov_GuildWarLog entry)
     {
         string actor = Text.Escape(entry.userName);

@@ -2,22 +2,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A puppet that only acts, with the fine pictures of its close-up. Clips and templates direct it through these fields.</summary>
+/// <summary>A figure of the opening, with the more detailed pictures of a close-up. Clips and templates direct it through these fields.</summary>
 public sealed class Actor : Component
 {
-    /// <summary>The flags of the puppet's animation, by <see cref="pose"/>. 0 stands at ease.</summary>
+    /// <summary>The flags of the figure's animation, by <see cref="pose"/>.</summary>
     private static readonly string[] Poses = ["", "walk", "run", "victory"];
 
     /// <summary>The id of a hero, a boss or one of the cast.</summary>
     public int look;
 
-    /// <summary>Added to the orders of its pieces.</summary>
+    /// <summary>The number that is added to the drawing orders of the figure's pieces.</summary>
     public int order;
 
-    /// <summary>0 stands, 1 walks, 2 runs, 3 cheers.</summary>
+    /// <summary>What the figure does: 0 stands, 1 walks, 2 runs, 3 cheers.</summary>
     public int pose;
 
-    /// <summary>At 1 it is only a shadow.</summary>
+    /// <summary>The part of the figure's colours that is black. At 1 it is only a shadow.</summary>
     public float shade;
 
     private Animator? puppet;

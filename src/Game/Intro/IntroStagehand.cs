@@ -5,19 +5,19 @@ namespace Hollin.TovRPG;
 /// <summary>Sees to it that the first battle goes as its script says, however long the player takes.</summary>
 public sealed class IntroStagehand : Component
 {
-    /// <summary>In world units across the field; beyond it the boss would soon be out of the picture.</summary>
+    /// <summary>How far from the field's middle the boss may go, in world units. Farther out it would soon leave the picture.</summary>
     private const float StageEdge = 7;
 
-    /// <summary>Lady Shear and her herald, who watch from a cloud. Its flag "leave" sends them away.</summary>
+    /// <summary>Lady Shear and her herald, who watch from a cloud. The animation's flag "leave" sends them away.</summary>
     public Animator court;
 
-    /// <summary>Units that the script needs alive never fall below this part of their health.</summary>
+    /// <summary>The part of their health below which units that the script needs never fall.</summary>
     public float leastHealth;
 
-    /// <summary>So many of the enemy's soldiers last until the third skill.</summary>
+    /// <summary>The number of enemy soldiers who stay alive until the third skill.</summary>
     public int crowd;
 
-    /// <summary>The factor on the attack of whoever casts the third skill.</summary>
+    /// <summary>The factor on the attack of the hero who casts the third skill.</summary>
     public float finalePower;
 
     private bool isRouted;
@@ -32,7 +32,7 @@ public sealed class IntroStagehand : Component
 
     public void SendCourtAway() => court.SetFlag("leave", true);
 
-    /// <summary>Whoever is left of the enemy runs, and the company cheers.</summary>
+    /// <summary>Lets the enemies who are left run away and the company cheer.</summary>
     public void Rout()
     {
         isRouted = true;
@@ -51,7 +51,7 @@ public sealed class IntroStagehand : Component
         Units.playerHeros.ForEach(Sustain);
         Units.enemyHeros.ForEach(Sustain);
 
-        // Skills are the player's lesson, and the boss's would get in between.
+        // The boss casts no skill, since the player is about to learn how to cast one.
         Units.enemyHeros.ForEach(static boss => boss.Get<Tov_Soldier_Hero>()?.skillCool = 0);
         if (!isRouted)
         {
@@ -64,7 +64,7 @@ public sealed class IntroStagehand : Component
         }
     }
 
-    /// <summary>However long the player waits, the boss isn't driven off before the script lets it run.</summary>
+    /// <summary>Keeps the boss on the field, however long the player waits, until the script lets it run.</summary>
     private static void KeepOnStage(Node boss)
     {
         if (boss.Exists() && boss.Position.X > StageEdge)

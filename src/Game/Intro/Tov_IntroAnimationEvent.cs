@@ -3,15 +3,14 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Hears the events of the opening's clip. The clip is one long take: each picture shows a line and ends by waiting for it, so the
-/// player's reading sets the pace.
+/// Takes the events of the opening's clip. Each of its pictures shows a line and waits at its end until the player has closed the line.
 /// </summary>
 public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
 {
     /// <summary>The speed of a picture whose line has been closed before its end.</summary>
     private const float Hurry = 3;
 
-    /// <summary>The line being shown.</summary>
+    /// <summary>The number of the line that is being shown.</summary>
     [State]
     public int nextStep;
 
@@ -33,7 +32,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
         Film.Speed = Film.Speed == 0 ? 1 : Hurry;
     }
 
-    /// <summary>The picture is complete, and stands until its line is closed.</summary>
+    /// <summary>Stops the clip at the end of a picture until its line is closed.</summary>
     public void EndPicture() => Film.Speed = Film.GetNumber("step") == nextStep ? 1 : 0;
 
     public void CameraShake(int type)

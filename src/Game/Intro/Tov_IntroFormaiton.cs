@@ -10,7 +10,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     private const float HealthFactor = 10000;
     private const float HeroDefence = 0.9f;
 
-    /// <summary>Types of soldiers above this one are special troops.</summary>
+    /// <summary>The last type of plain soldiers. Higher ones are special troops.</summary>
     private const int LastPlainType = 2;
 
     [State]
@@ -69,7 +69,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         KeepNumbers(soldier);
     }
 
-    /// <summary>Makes a unit's present attack, health and defence those to which it returns.</summary>
+    /// <summary>Makes a unit's present attack, health and defence its own, to which it returns after an effect.</summary>
     internal static void KeepNumbers(Tov_Soldier unit) =>
         (unit.originalStatus.attack, unit.originalStatus.health, unit.originalStatus.defence) = (unit.status.attack, unit.status.health, unit.status.defence);
 

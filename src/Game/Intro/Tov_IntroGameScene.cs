@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The rules of the first battle. Its script decides when it is over, and the server hears nothing of it.</summary>
+/// <summary>The rules of the first battle. Its script decides when it is over, and nothing of it is reported to the server.</summary>
 [BattleMode(Tov_SceneGameType.Intro, null)]
 public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {

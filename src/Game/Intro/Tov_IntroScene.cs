@@ -11,19 +11,19 @@ public sealed class Tov_IntroScene : Component
     // Game seconds.
     private const float FirstLineDelay = 1, FinaleTime = 5, ResultDelay = 5;
 
-    /// <summary>The lines about the heroes' cards stand this far above their usual place, clear of the cards.</summary>
+    /// <summary>The lines about the heroes' cards stand this far above their usual place, so that they don't cover the cards.</summary>
     private const float AboveCards = 148;
 
-    /// <summary>Lights the sky during the third skill.</summary>
+    /// <summary>The light in the sky during the third skill.</summary>
     public Node fx_BG;
 
     public IntroStagehand stagehand;
 
-    /// <summary>The sheet of dialogue; only sheet 0 has a script.</summary>
+    /// <summary>The sheet of the dialogue. Only sheet 0 has a script.</summary>
     [State]
     public int type;
 
-    /// <summary>The line shown last.</summary>
+    /// <summary>The number of the line that was shown last.</summary>
     [State]
     public int curStep;
 
@@ -111,7 +111,7 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
-    /// <summary>The circled slot was pressed.</summary>
+    /// <summary>Casts the skill after the player has pressed the slot that the line is about.</summary>
     public void CastSkill()
     {
         if (curStep is >= FirstSkill and <= ThirdSkill)
@@ -126,13 +126,13 @@ public sealed class Tov_IntroScene : Component
         PauseForLine();
     }
 
-    /// <summary>For a map whose boss lands in the middle of the battle.</summary>
+    /// <summary>Shows the next line when the boss lands, on a map where that happens during the battle.</summary>
     public void BossDrop() => PauseForLine();
 
-    /// <summary>Passes over the next line.</summary>
+    /// <summary>Leaves the next line out. Nothing calls it at present.</summary>
     public void GameResultClose() => curStep++;
 
-    /// <summary>The conductor has ended the battle, wherever the script stood. The two lines for that case follow.</summary>
+    /// <summary>Shows the last two lines after the conductor has ended the battle, wherever the script was.</summary>
     public void GameEnd()
     {
         SceneEnd();
@@ -174,7 +174,7 @@ public sealed class Tov_IntroScene : Component
         Tutorial.StoryUI.SetTutorialMask(Cued.Node);
     }
 
-    /// <summary>Stopping the battle would also stop the curtain, so the first line waits until it is open.</summary>
+    /// <summary>Shows the first line when the curtain is open. A line stops the battle, and that would stop the curtain too.</summary>
     private IEnumerator<Wait> Begin()
     {
         yield return Wait.Seconds(FirstLineDelay);
@@ -190,7 +190,7 @@ public sealed class Tov_IntroScene : Component
         SkillReadyEvent();
     }
 
-    /// <summary>A skill that the player has cast out of turn plays to its end first.</summary>
+    /// <summary>Casts a hero's skill. One that the player has cast too early plays to its end first.</summary>
     private IEnumerator<Wait> Cast(Tov_InGameUI_HeroSlot slot)
     {
         yield return Wait.Until(() => slot.bActive && !Casts.playerSkill && slot.hero is { waitSkill: true });

@@ -16,7 +16,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The closing pictures.</summary>
     public Node introAnimation2;
 
-    /// <summary>Opens on the battle.</summary>
+    /// <summary>The curtain before the battle.</summary>
     public Node curtain;
 
     public Tov_Map sceneMap;
@@ -25,7 +25,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The battle's music.</summary>
     public SoundClip introAudio;
 
-    /// <summary>The sheet of dialogue.</summary>
+    /// <summary>The sheet of the dialogue.</summary>
     public int type;
 
     [State]
@@ -80,12 +80,15 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_SoundManager.Instance.PlayMusic(introAudio);
     }
 
-    /// <summary>A trigger of the map asks for the next line, or with 0 for the first one.</summary>
+    /// <summary>Shows the next line when a trigger of the map asks for it, or with 0 the first one.</summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
     public void Skip() => Tutorial.HideUI();
 
-    /// <summary>The skip button: the opening's pictures make way for the battle, which teaches how heroes cast, and the battle for the name.</summary>
+    /// <summary>
+    /// Skips the present part. After the opening's pictures comes the battle, which teaches how heroes cast, and after the battle the player chooses
+    /// a name.
+    /// </summary>
     public void SkipPart()
     {
         if (!introAnimation1.Exists())
@@ -94,22 +97,23 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
             return;
         }
 
-        // A double click skips only what the player has seen.
+        // The second press of a double click mustn't skip the next part too.
         Stage.Input.Renew(Screen.skipButton);
         Tutorial.HideUI();
         EndIntroAnimation(Opening);
     }
 
-    /// <summary>Goes straight to the name, which is asked before the last of the closing pictures.</summary>
+    /// <summary>Goes straight to the choice of a name, which comes before the last of the closing pictures.</summary>
     public void SkipIntro()
     {
         IntroSceneEnd();
         introAnimation2.GetBelow<Tov_SynopsisAnimation>()!.SkipSynopsis();
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SkipCancel() => Conductor.Pause(false);
 
-    /// <summary>Clears the stage of whatever plays on it, and shows the closing pictures.</summary>
+    /// <summary>Ends whatever is playing and shows the closing pictures.</summary>
     public void IntroSceneEnd()
     {
         RemoveOpening();
@@ -138,7 +142,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_GameManager.Instance.SetMainSceneInit();
     }
 
-    /// <summary>The battle is made while the opening plays, and waits unseen.</summary>
+    /// <summary>Makes the battle while the opening plays. It waits behind the pictures.</summary>
     private void SetBattle()
     {
         sceneMap.Node.SetActive(true);

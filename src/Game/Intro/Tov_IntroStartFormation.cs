@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places the heroes of the first battle. They are named by its points, since the player has none yet.</summary>
+/// <summary>Places the heroes of the first battle. The formation's points name them, since the player has no heroes yet.</summary>
 public class Tov_IntroStartFormation : Component, IFormation
 {
-    /// <summary>Found below the formation if empty.</summary>
+    /// <summary>The places of the heroes. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Keeps the heroes within the field's band.</summary>
+    /// <summary>Whether heroes are kept within the band in which units fight.</summary>
     public bool checkBound;
 
     void IFormation.SetUnit(Node playerRoot, Node enemyRoot) => SetUnit(playerRoot);

@@ -10,10 +10,10 @@ public sealed class Tov_IntroUI : Component
 
     public Node nickNamePopup;
 
-    /// <summary>Leads from any moment of the opening and the battle to the name.</summary>
+    /// <summary>The button that skips the opening and the battle.</summary>
     public Node skipButton;
 
-    /// <summary>Nothing else of this screen is needed any more.</summary>
+    /// <summary>Hides everything else on this screen and asks for a name.</summary>
     public void ShowNicknamePopup()
     {
         gameUI.SetActive(false);

@@ -7,7 +7,7 @@ public sealed class Tov_SceneIntro : kScene
 {
     private const float Breath = 0.5f;
 
-    /// <summary>Belongs to the machine, not to the account.</summary>
+    /// <summary>The preferences that belong to the device and not to the account, so they stay when a new account begins.</summary>
     private static readonly string[] Settings =
         [PreferenceKey.MusicVolume, PreferenceKey.EffectVolume, PreferenceKey.Vibration, PreferenceKey.Push, PreferenceKey.NightPush, PreferenceKey.Language, PreferenceKey.LastProvider];
 

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells the story before the player chooses a name. It can be hurried or skipped.</summary>
+/// <summary>Tells the story before the player chooses a name. The player can speed it up or skip it.</summary>
 public sealed class Tov_SynopsisAnimation : Component
 {
     private const string Story = "menuani58";
@@ -10,7 +10,7 @@ public sealed class Tov_SynopsisAnimation : Component
 
     public Tov_IntroUI introUI;
 
-    /// <summary>For as long as the player holds the button.</summary>
+    /// <summary>Plays the story faster for as long as the player holds the button.</summary>
     public void AnimSpeed(bool up)
     {
         if (Get<Animator>() is { } animator)
@@ -19,7 +19,7 @@ public sealed class Tov_SynopsisAnimation : Component
         }
     }
 
-    /// <summary>Raised by the clip's last frame.</summary>
+    /// <summary>Asks for a name at the end of the story. The last frame of the clip calls it.</summary>
     public void EndAnim() => introUI.ShowNicknamePopup();
 
     public void SkipSynopsis()

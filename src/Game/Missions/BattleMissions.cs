@@ -5,7 +5,10 @@ public static class BattleMissions
 {
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
-    /// <summary>What a battle's report says of the missions that count something. Those of the day and the week are left out once they are done.</summary>
+    /// <summary>
+    /// The part of a battle's report about something that the player has done: a line for each mission that counts it. Missions of the day and the week are
+    /// left out once they are done.
+    /// </summary>
     /// <param name="done">What the player has done.</param>
     /// <param name="count">How many of it, or for a tower's floor its number.</param>
     /// <param name="lap">1 for a tower's floor.</param>

@@ -13,7 +13,8 @@ internal static class GuideMissionWay
             case GuidePlace.Campaign:
                 GoToCampaign();
                 break;
-            case GuidePlace.Exploration or GuidePlace.WeekDungeon or GuidePlace.Arena or GuidePlace.Tower when Tov_WorldMenuUI.IsClosed(UnlockStageOf(row.place)):
+            case GuidePlace.Exploration or GuidePlace.WeekDungeon or GuidePlace.Arena or GuidePlace.Tower
+                when Tov_WorldMenuUI.IsClosed(UnlockStageOf(row.place)):
                 GoToCampaign();
                 break;
             case GuidePlace.Draws:
@@ -72,6 +73,7 @@ internal static class GuideMissionWay
         };
     }
 
+    /// <summary>Whether the player has reached the goal already. Always false for a mission that counts.</summary>
     public static bool IsDone(int mission) => Progress(mission) >= Row(mission)?.count;
 
     private static void GoToCampaign()
@@ -94,5 +96,5 @@ internal static class GuideMissionWay
         _ => UnlockStage.Tower,
     };
 
-    private static MissionData.Param? Row(int mission) => Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, mission);
+    private static MissionData.Param? Row(int mission) => Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, mission);
 }

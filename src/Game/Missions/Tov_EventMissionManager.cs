@@ -12,13 +12,13 @@ public sealed class Tov_EventMissionManager
     public bool eventEnable;
     public List<Tov_EventMission> eventMissions = [];
 
-    /// <summary>The reward of a step can be claimed.</summary>
+    /// <summary>Whether the reward of any step can be claimed.</summary>
     public bool HasReward => eventEnable && eventMissions.Exists(static step => step.rewardState == 0);
 
     public void RequestEventMissionList() =>
         Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetTrack, failed: _ => SetTrack(null));
 
-    /// <summary>The server names the steps and the player's part of each in the same order.</summary>
+    /// <summary>Takes over the track from an answer. It has two lists, the steps and how far the player is with each, in the same order.</summary>
     private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)
     {
         eventMissions =

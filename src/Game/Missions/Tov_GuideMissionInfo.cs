@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One face of the guide mission's panel.</summary>
+/// <summary>One of the four views of the guide mission's panel.</summary>
 public sealed class Tov_GuideMissionInfo : Component
 {
     public Text info;
@@ -29,6 +29,7 @@ public sealed class Tov_GuideMissionInfo : Component
         rewardCount.Value = Format.Number(mission.rewardCount);
     }
 
+    /// <summary>How much of the mission the player has done.</summary>
     private static int Done(Tov_MissionData mission)
     {
         if (mission.rewardEnable)
@@ -36,7 +37,7 @@ public sealed class Tov_GuideMissionInfo : Component
             return mission.maxCount;
         }
 
-        int? progress = mission.type == Tov_MissionData.Guide ? GuideMissionWay.Progress(mission.id) : null;
+        int? progress = mission.type == MissionSheet.Guide ? GuideMissionWay.Progress(mission.id) : null;
         return progress ?? mission.curCount;
     }
 }

@@ -2,12 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission those of the day and the week stand here.</summary>
+/// <summary>
+/// Shows what a newcomer should do next, leads there and gives the reward. After the last guide mission it shows those of the day and the week.
+/// </summary>
 public sealed class Tov_GuideMissionPanel : Component
 {
     /// <summary>The last mission of the day, and of the week, that shows here.</summary>
     private const int LastShown = 7;
 
+    /// <summary>How many seconds the reward's name, the show of the reward and the mark of a new mission stay.</summary>
     private const float NameTime = 0.7f;
     private const float RewardTime = 1.5f;
     private const float NewTime = 2;
@@ -44,8 +47,8 @@ public sealed class Tov_GuideMissionPanel : Component
         }
         else
         {
-            Tov_MissionData? next = FirstOpen(0, out bool allDone);
-            next = allDone ? FirstOpen(1, out _) : next;
+            Tov_MissionData? next = FirstOpen(MissionSheet.Daily, out bool allDone);
+            next = allDone ? FirstOpen(MissionSheet.Weekly, out _) : next;
             ShowCalm(next is { rewardEnable: true } ? dailyMissionComplete : dailyMission, next);
         }
     }
@@ -83,6 +86,7 @@ public sealed class Tov_GuideMissionPanel : Component
     /// <summary>Leads to where the guide mission can be done.</summary>
     public void OnMoveMission() => GuideMissionWay.Go(Missions.guideMissionData.id);
 
+    /// <summary>Opens the missions of the day and the week in the lobby.</summary>
     public void OnCompleteDailyMission()
     {
         Tov_MainUI main = Tov_MainUI.Instance;
@@ -94,7 +98,7 @@ public sealed class Tov_GuideMissionPanel : Component
         main.OnBtnMission();
     }
 
-    /// <summary>The guide missions have just begun.</summary>
+    /// <summary>Marks the mission as new, when the guide missions have just begun.</summary>
     public void ShowNewMark() => newMission.SetActive(true);
 
     /// <summary>Names the reward for a moment.</summary>
@@ -128,7 +132,7 @@ public sealed class Tov_GuideMissionPanel : Component
         newMission.SetActive(false);
     }
 
-    /// <summary>The player may have done long ago what the next mission asks for.</summary>
+    /// <summary>Shows the next mission. The player may have done long ago what it asks for, and can then take the reward at once.</summary>
     private void SetNextMission()
     {
         Tov_MissionData guide = Missions.guideMissionData;
@@ -142,7 +146,7 @@ public sealed class Tov_GuideMissionPanel : Component
             SetMissionInfo();
             if (guide.isActive && GuideMissionWay.Progress(guide.id) == null)
             {
-                Missions.GuideMissionClear(guide.id, 0, () => ShowEarlierWork(guide));
+                Missions.GuideMissionClear(guide.id, count: 0, () => ShowEarlierWork(guide));
             }
         }
     }

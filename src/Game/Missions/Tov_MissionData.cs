@@ -5,16 +5,17 @@ namespace Hollin.TovRPG;
 /// <summary>One mission.</summary>
 public sealed class Tov_MissionData
 {
-    /// <summary>List of the guide missions; the others are 0 daily, 1 weekly, 2 continuing.</summary>
-    public const int Guide = 3;
-
+    /// <summary>The list that it stands in: a <see cref="MissionSheet"/>.</summary>
     public int type;
 
     /// <summary>From 1.</summary>
     public int id;
 
+    /// <summary>The levels that were rewarded, and how many there are. Only continuing missions have more than one.</summary>
     public int level;
     public int maxLevel;
+
+    /// <summary>How much the player has done of <see cref="maxCount"/>.</summary>
     public int curCount;
 
     /// <summary>The reward can be claimed now.</summary>
@@ -24,15 +25,21 @@ public sealed class Tov_MissionData
     public bool isGetReward;
 
     public string title = "";
+
+    /// <summary>What players read of the mission.</summary>
     public string missionName = "";
+
+    /// <summary>What must be reached for the reward.</summary>
     public int maxCount;
+
+    /// <summary>The reward's item.</summary>
     public int rewardType;
     public int rewardCount;
 
-    /// <summary>Still counts.</summary>
+    /// <summary>The mission still counts what the player does.</summary>
     public bool isActive;
 
-    /// <summary>A mission of one level as the server describes it. One that the tables don't know has nothing to do and nothing to give.</summary>
+    /// <summary>Reads a mission of one level from an answer. One that the tables don't know has nothing to do and nothing to give.</summary>
     public static Tov_MissionData From(int type, Tov_NetMissionList.UserMissionData row)
     {
         var mission = new Tov_MissionData { type = type, id = row.idx, level = row.level, maxLevel = 1, curCount = row.count };
@@ -49,26 +56,28 @@ public sealed class Tov_MissionData
         return mission;
     }
 
-    /// <summary>A continuing mission begins again on the next level, until it has no more.</summary>
+    /// <summary>Reads a continuing mission from an answer. It begins again on the next level, until it has no more, and then shows the last one.</summary>
     public static Tov_MissionData FromContinuing(Tov_NetMissionList.UserMissionData row)
     {
-        const int Continuing = Tov_MissionManager.Continuing, LastLevels = 10;
+        const int Continuing = MissionSheet.Continuing;
         var mission = new Tov_MissionData { type = Continuing, id = row.idx, level = row.level, curCount = row.count };
         Tov_Data data = Tov_Data.Instance;
-        if (data.GetMissionDataId(Continuing, row.idx, row.level >= LastLevels ? row.level - 1 : row.level) is not { } found)
+        int levels = data.GetMaxMissionLevel(Continuing, row.idx);
+        if (data.GetMissionDataId(Continuing, row.idx, Math.Min(row.level, levels - 1)) is not { } found)
         {
             Log.Error($"Mission {row.idx} of level {row.level} stands in no table");
             return mission;
         }
 
         mission.SetData(Continuing, found);
-        mission.maxLevel = data.GetMaxMissionLevel(Continuing, row.idx);
-        mission.isActive = row.level < mission.maxLevel;
+        mission.maxLevel = levels;
+        mission.isActive = row.level < levels;
         mission.isGetReward = !mission.isActive;
         mission.rewardEnable = mission.isActive && mission.curCount >= mission.maxCount;
         return mission;
     }
 
+    /// <summary>Takes over what the table says about the mission.</summary>
     public void SetData(int type, MissionData.Param row)
     {
         this.type = type;

@@ -1,9 +1,13 @@
 namespace Hollin.TovRPG;
 
-// What battles tell of missions.
+// The counts of missions that come with the answers to battles.
 public sealed partial class Tov_MissionManager
 {
-    private const int CountingMissions = 7;
+    /// <summary>
+    /// The missions of the day and of the week that a battle can count, by id. The one after them counts the others that are done, and its count comes with
+    /// the lists.
+    /// </summary>
+    private const int LastInBattles = 7;
 
     /// <summary>Takes over all counts that the answer to a battle's report carries.</summary>
     public void MissionClearResult(IEnumerable<Mission>? counts)
@@ -25,12 +29,12 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        if (type != (int)MissionType.Continue && idx <= CountingMissions)
+        if (type != (int)MissionType.Continue && idx <= LastInBattles)
         {
             mission.curCount = count;
         }
 
-        // What was claimed for good stays so.
+        // A mission whose last reward was taken doesn't offer it again.
         if (mission.isActive && mission.curCount >= mission.maxCount)
         {
             mission.rewardEnable = true;

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// The one mission that leads newcomers on.
+// The guide mission, which leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
     /// <summary>The guide mission's reward has been asked for, by any of the panels, and the answer is still out.</summary>
@@ -17,7 +17,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A battle sends this just before its report, which must get the chance to wait for a lost connection.
+        // A battle sends this just before its own report. It is quiet, so that if the connection is lost the report can still wait for it.
         Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, quiet: true, apply: answer =>
         {
             if (guideMissionData.id == id)
@@ -30,7 +30,7 @@ public sealed partial class Tov_MissionManager
 
     /// <summary>Whether the guide mission is about doing this.</summary>
     public bool GuideCounts(MissionEvent done) => guideMissionData.isActive
-        && Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == done;
+        && Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, guideMissionData.id) is { goal: GuideGoal.Count } row && row.counted == done;
 
     /// <summary>Reports progress of the guide mission, if it counts this or if its goal is reached.</summary>
     public void CountForGuide(MissionEvent done, int times = 1)
@@ -41,10 +41,11 @@ public sealed partial class Tov_MissionManager
         }
     }
 
-    /// <param name="id">The next guide mission, or below 0 after the last one.</param>
+    /// <summary>Goes on to another guide mission.</summary>
+    /// <param name="id">The next one, or below 0 after the last one.</param>
     public void SetGuideMission(int id)
     {
-        if (id < 0 || Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, id) is not { } row)
+        if (id < 0 || Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, id) is not { } row)
         {
             guideMissionData.rewardEnable = guideMissionData.isActive = false;
             guideMissionData.isGetReward = true;
@@ -52,9 +53,10 @@ public sealed partial class Tov_MissionManager
         }
 
         guideMissionData = new Tov_MissionData { maxLevel = 1, isActive = true };
-        guideMissionData.SetData(Tov_MissionData.Guide, row);
+        guideMissionData.SetData(MissionSheet.Guide, row);
     }
 
+    /// <summary>Takes over the count, and if the mission is done with it, tells the player so.</summary>
     private void SetGuideCount(int count)
     {
         guideMissionData.curCount = count;

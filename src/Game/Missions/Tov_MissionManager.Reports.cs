@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Progress on its way to the server. One report at a time is out, in the order in which they were made, whatever becomes of each.
+// Reports of progress to the server. They are sent one after the other, in the order in which they were made, also when one of them fails.
 public sealed partial class Tov_MissionManager
 {
     public readonly Queue<NetMissionData> missionClearQueue = new();
@@ -10,29 +10,31 @@ public sealed partial class Tov_MissionManager
     /// <summary>Runs while there is something to report.</summary>
     private Routine? queueCo;
 
-    /// <summary>The player has done something. The server has counted it already, so every mission that counts it asks for its new count.</summary>
+    /// <summary>
+    /// To be called when the player has done something that missions count. The server has counted it already, so every such mission asks for its new count.
+    /// </summary>
     public void Count(MissionEvent done, int times = 1)
     {
         foreach (MissionType type in (ReadOnlySpan<MissionType>)[MissionType.Daily, MissionType.Week, MissionType.Continue])
         {
             foreach (MissionData.Param mission in Tov_Data.Instance.GetMissions((int)type - 1).Where(mission => mission.counted == done))
             {
-                MissionClear(type, mission.id, times, 0);
+                MissionClear(type, mission.id, times, lap: 0);
             }
         }
 
         CountForGuide(done, times);
     }
 
-    /// <summary>Tells of something that counts for a mission. What doesn't count any more is dropped.</summary>
+    /// <summary>Reports progress of a mission, unless it is over or has all that it needs.</summary>
     /// <param name="mType">The list.</param>
     /// <param name="id">The mission, from 1.</param>
-    /// <param name="count">How much more.</param>
-    /// <param name="lap">How often.</param>
+    /// <param name="count">How much more was done.</param>
+    /// <param name="lap">Is sent along. Nothing reads it at present.</param>
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
         int list = (int)mType - 1;
-        if (GetMissionData(list, id - 1) is not { isActive: true } mission || (list != Continuing && mission.curCount >= mission.maxCount))
+        if (GetMissionData(list, id - 1) is not { isActive: true } mission || (list != MissionSheet.Continuing && mission.curCount >= mission.maxCount))
         {
             return;
         }

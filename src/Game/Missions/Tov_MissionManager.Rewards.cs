@@ -3,9 +3,9 @@ namespace Hollin.TovRPG;
 // What becomes of a mission when its reward is taken.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>The reward was taken: a continuing mission goes on to its next level and keeps its count.</summary>
-    /// <param name="type">The list, from 1.</param>
-    /// <param name="index">Place in the list.</param>
+    /// <summary>Notes that a reward was taken. A continuing mission goes on to its next level and keeps its count.</summary>
+    /// <param name="type">The list, as a <see cref="MissionType"/>.</param>
+    /// <param name="index">The mission's place in the list, from 0.</param>
     public void GetReward(int type, int index)
     {
         int list = type - 1;
@@ -16,8 +16,8 @@ public sealed partial class Tov_MissionManager
 
         mission.rewardEnable = false;
         mission.isGetReward = true;
-        if (list == Continuing && mission.level < mission.maxLevel - 1
-            && Tov_Data.Instance.GetMissionDataId(Continuing, index + 1, mission.level + 1) is { } next)
+        if (list == MissionSheet.Continuing && mission.level < mission.maxLevel - 1
+            && Tov_Data.Instance.GetMissionDataId(MissionSheet.Continuing, index + 1, mission.level + 1) is { } next)
         {
             mission.isGetReward = false;
             mission.level++;
@@ -33,7 +33,7 @@ public sealed partial class Tov_MissionManager
         SetMark(list);
     }
 
-    /// <summary>The server knows the reward as taken.</summary>
+    /// <summary>Notes that a reward was taken earlier, as the server has just said.</summary>
     /// <inheritdoc cref="GetReward"/>
     public void ResetReward(int type, int index)
     {
@@ -44,7 +44,7 @@ public sealed partial class Tov_MissionManager
 
         mission.rewardEnable = false;
         mission.isGetReward = true;
-        mission.isActive &= type - 1 == Continuing;
+        mission.isActive &= type - 1 == MissionSheet.Continuing;
         SetMark(type - 1);
     }
 

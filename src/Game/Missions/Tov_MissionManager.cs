@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Lists of missions as callers and the wire number them; the manager's lists count from 0.</summary>
+/// <summary>
+/// The lists of missions as requests number them, from 1. The tables and the client's own lists count from 0: see <see cref="MissionSheet"/>.
+/// </summary>
 public enum MissionType
 {
     Daily = 1,
@@ -12,26 +14,30 @@ public enum MissionType
 /// <summary>The player's missions: daily, weekly and continuing ones, and the one that guides newcomers.</summary>
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>For each list, whether a reward can be claimed.</summary>
+    /// <summary>Whether a reward can be claimed, by <see cref="MissionSheet"/>.</summary>
     public bool[] isGetReward = new bool[3];
 
-    /// <summary>A list is missing until the server has sent it. The mission with id n stands at n - 1.</summary>
+    /// <summary>The lists by <see cref="MissionSheet"/>; null until the server has sent them. The mission with id n stands at n - 1.</summary>
     public List<Tov_MissionData>?[] missionDatas = new List<Tov_MissionData>?[3];
 
     public Tov_MissionData guideMissionData = new();
 
-    /// <summary>Ends of the day and of the week.</summary>
+    /// <summary>When the day and the week end, and their lists begin anew.</summary>
     public DateTime[] endTime = new DateTime[2];
 
+    /// <summary>Whether the lists have come. While they are asked for again it is false.</summary>
     public bool missionListLoad;
 
-    /// <summary>Skills cast by hand, heroes lost and bosses beaten since the last report.</summary>
+    /// <summary>The skills that the player cast by hand since the last report.</summary>
     public int heroSkill;
 
+    /// <summary>The enemy heroes and the bosses beaten since the last report.</summary>
     public int killHero;
     public int killBoss;
 
-    /// <summary>Replaces the daily (0) or the weekly (1) list.</summary>
+    /// <summary>Replaces a list.</summary>
+    /// <param name="list"><see cref="MissionSheet.Daily"/> or <see cref="MissionSheet.Weekly"/>.</param>
+    /// <param name="rows">The missions as the server sends them.</param>
     public void SetMissions(int list, IEnumerable<Tov_NetMissionList.UserMissionData> rows) =>
         missionDatas[list] = [.. rows.Select(row => Tov_MissionData.From(list, row))];
 }

@@ -5,8 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the daily, weekly and continuing missions. Every tab loads the lists anew.</summary>
 public sealed class Tov_MissionUI : Tov_SidePanel
 {
-    private const int Daily = 0, Weekly = 1;
-
+    /// <summary>A tab for each <see cref="MissionSheet"/>, except the guide's.</summary>
     public TabGroup tabs;
     public CellList items;
     public Countdown remainTime;
@@ -27,8 +26,8 @@ public sealed class Tov_MissionUI : Tov_SidePanel
 
     public void SetMission()
     {
-        tabs.Select(Daily);
-        ChangeTap(Daily);
+        tabs.Select(MissionSheet.Daily);
+        ChangeTap(MissionSheet.Daily);
     }
 
     public void ChangeTap(int index)
@@ -51,13 +50,13 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         string collected = Format.Fraction(compMissionCount, totalMissionCount);
         switch (curTap)
         {
-            case Daily:
+            case MissionSheet.Daily:
                 count.Value = Tov_Language.STR("value_menu_mission_daily_count", collected);
-                remainTime.Run(Missions.endTime[Daily], static left => Tov_Language.STR("value_menu_mission_daily_time", left), Reload);
+                remainTime.Run(Missions.endTime[MissionSheet.Daily], static left => Tov_Language.STR("value_menu_mission_daily_time", left), Reload);
                 break;
-            case Weekly:
+            case MissionSheet.Weekly:
                 count.Value = Tov_Language.STR("value_menu_mission_weekly_count", collected);
-                remainTime.Run(Missions.endTime[Weekly], static left => Tov_Language.STR("value_menu_mission_weekly_time", left), Reload);
+                remainTime.Run(Missions.endTime[MissionSheet.Weekly], static left => Tov_Language.STR("value_menu_mission_weekly_time", left), Reload);
                 break;
         }
 

@@ -1,56 +1,95 @@
 namespace Hollin.TovRPG;
 
-// Records that several answers share. Levels count from 1 here and from 0 in the client; flags are set above 0.
+// Records that several answers share. The rules for their fields stand at Tov_NetRequest. The client counts levels from 0, so it takes 1 from those here.
 
 /// <summary>One copy of a hero, the player's or another one's.</summary>
 public record UserGeneralData
 {
-    /// <summary>The hero's id.</summary>
+    /// <summary>The hero's id in the tables.</summary>
     public int general_key;
 
     /// <summary>The key of this copy.</summary>
     public int user_general_idx;
 
-    public int user_general_rare, user_general_grade, user_general_lv, user_general_lv_exp, user_general_reinforce, user_general_reinforce_exp;
-    public int user_general_skill_lv, user_general_skill_lv_exp, user_general_passive_lv, user_general_overpower;
+    /// <summary>Rarity, from 0.</summary>
+    public int user_general_rare;
+
+    /// <summary>From 0.</summary>
+    public int user_general_grade;
+
+    /// <summary>The level, and all experience since the first one.</summary>
+    public int user_general_lv, user_general_lv_exp;
+
+    /// <summary>Nothing fills or reads these two, nor <see cref="user_general_skill_lv_exp"/> and <see cref="top_health"/>.</summary>
+    public int user_general_reinforce, user_general_reinforce_exp;
+
+    public int user_general_skill_lv, user_general_skill_lv_exp, user_general_passive_lv;
+
+    /// <summary>The overpower steps taken.</summary>
+    public int user_general_overpower;
+
     public int is_lock, is_new;
 
     /// <summary>Worth a special presentation when it is drawn or composed.</summary>
     public int is_hot;
 
-    public int is_slot, is_pvp_slot, is_top_slot, is_top_fire_slot, is_top_light_slot, is_top_water_slot, is_top_dark_slot;
-    public int is_daily_dungeon_slot, is_force_dungeon_slot, is_limit_pvp_slot, is_explore, is_guild_war_slot;
+    /// <summary>Whether the hero stands in a squad of the campaign; the next ones say the same of the other modes.</summary>
+    public int is_slot;
+
+    public int is_pvp_slot, is_top_slot, is_top_fire_slot, is_top_light_slot, is_top_water_slot, is_top_dark_slot;
+    public int is_daily_dungeon_slot, is_force_dungeon_slot, is_limit_pvp_slot;
+
+    /// <summary>Away on an expedition.</summary>
+    public int is_explore;
+
+    public int is_guild_war_slot;
 
     /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
     public int item_slot_01, item_slot_02, item_slot_03, item_slot_04;
 
+    /// <summary>The hero's strength with all equipment and bonuses.</summary>
     public int battle_point;
+
     public float top_health;
 
-    /// <summary>Any text, even an empty one, makes the hero a prisoner.</summary>
+    /// <summary>Any text, even an empty one, makes the hero a prisoner. The server takes none.</summary>
     public string? prison_release_date;
 
-    /// <summary>Of an opponent: the level bands of the hero's old friends, -1 for none.</summary>
+    /// <summary>Only for heroes of other players: the level bands of their old friends, -1 for none.</summary>
     public int[] relation;
 }
 
 /// <summary>One piece of equipment.</summary>
 public record UserEquipData
 {
-    public int idx, user_key, equip_tid, element, is_lock;
+    /// <summary>The key of this piece.</summary>
+    public int idx;
 
-    /// <summary>Key of the hero who wears it.</summary>
+    public int user_key;
+
+    /// <summary>The id of its kind in the tables.</summary>
+    public int equip_tid;
+
+    /// <summary>From 0.</summary>
+    public int element;
+
+    public int is_lock;
+
+    /// <summary>Key of the hero who wears it; 0 for nobody.</summary>
     public int is_slot;
 
-    /// <summary>The level.</summary>
+    /// <summary>The level, from 0.</summary>
     public int reinforce;
 
+    /// <summary>The base options, and then the values of up to five extra ones.</summary>
     public float option_basic, option_basic2, option_01, option_02, option_03, option_04, option_05;
     public int is_new;
 }
 
+/// <summary>An item by its id, and how many.</summary>
 public class UserItemData { public int item_key, item_count; }
 
+// Two older forms of materials and equipment. The lists that could hold them are always empty.
 public class UserMaterialData { public int piece_key, piece_count; }
 
 public class UserTreasureData
@@ -74,6 +113,7 @@ public class UserGeneralSlotData
 /// <summary>A squad to save.</summary>
 public class SlotGroupData { public int slot_1, slot_2, slot_3, slot_4, slot_5, group_no; }
 
+/// <summary>The player's standing in the arena, as an older answer had it. Nothing fills or reads it.</summary>
 public class UserBattleData
 {
     public int user_key;
@@ -83,10 +123,25 @@ public class UserBattleData
     public int ticket_event, ticket_event_status_01, ticket_event_status_02;
 }
 
-/// <summary>One expedition. Its mode counts from 1.</summary>
+/// <summary>One expedition.</summary>
 public class UserExploreInfo
 {
-    public int idx, chapter_no, mode, type, general_key_1, general_key_2, general_key_3;
+    /// <summary>Its key. There is one expedition for each chapter, so this is the chapter too.</summary>
+    public int idx;
+
+    /// <summary>From 1.</summary>
+    public int chapter_no;
+
+    /// <summary>Always 1.</summary>
+    public int mode;
+
+    /// <summary>Which of the chapter's expeditions it is, from 1.</summary>
+    public int type;
+
+    /// <summary>Keys of the player's heroes; 0 for an empty place.</summary>
+    public int general_key_1, general_key_2, general_key_3;
+
+    /// <summary>The items that the heroes bring, with their counts below; 0 for none.</summary>
     public int reward_type_1, reward_type_2, reward_type_3, reward_cnt_1, reward_cnt_2, reward_cnt_3;
 
     /// <summary>When the heroes are back.</summary>
@@ -96,6 +151,7 @@ public class UserExploreInfo
     public int reward_status;
 }
 
+/// <summary>The player's standing in the raid, as an older answer had it. Nothing fills or reads it.</summary>
 public class UserForceDungeonData
 {
     public int user_key;
@@ -103,30 +159,70 @@ public class UserForceDungeonData
     public int ticket, ticket_max_count, total, score, rank, current_rank, last_rank;
 }
 
+/// <summary>One guild.</summary>
 public class UserGuildData
 {
-    public int guild_key, mark, flag, lv, exp, rank, member_cnt;
+    public int guild_key;
+
+    /// <summary>Numbers of the pictures, from 0.</summary>
+    public int mark, flag;
+
+    /// <summary>The level, and all points of its members.</summary>
+    public int lv, exp;
+
+    /// <summary>Its place among all guilds, from 1.</summary>
+    public int rank;
+
+    public int member_cnt;
 
     /// <summary>0 asks the master first, others let in at once.</summary>
     public int open;
 
-    public int battle_point, total_score, master_user_key;
+    /// <summary>The strength of all members together.</summary>
+    public int battle_point;
+
+    /// <summary>The raid score of the season, in hundredths.</summary>
+    public int total_score;
+
+    public int master_user_key;
+
+    /// <summary>The guild's name, and its notice.</summary>
     public string name, msg;
 }
 
+/// <summary>One member of a guild.</summary>
 public class UserGuildMemberData
 {
     public string name;
-    public int user_key, profile, lv;
+    public int user_key;
+
+    /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>
+    public int profile;
+
+    public int lv;
 
     /// <summary>0 master, 1 deputy, 2 member.</summary>
     public int grade;
 
-    public int point, battle_point, score, money, is_connect;
+    /// <summary>What the member has brought the guild.</summary>
+    public int point;
+
+    public int battle_point;
+
+    /// <summary>The member's raid score of the season, in hundredths.</summary>
+    public int score;
+
+    /// <summary>Nothing fills or reads it.</summary>
+    public int money;
+
+    /// <summary>Online now.</summary>
+    public int is_connect;
+
+    /// <summary>When the member was last seen.</summary>
     public string recent_time;
 }
 
-/// <summary>The two guilds of a war.</summary>
+/// <summary>The two guilds of a war, and who has won it. <c>_bp</c> is the strength of a whole fleet.</summary>
 public class MatchData
 {
     public int idx, season_idx, match_group_no, enemy_guild_key, enemy_flag, enemy_mark;
@@ -139,13 +235,31 @@ public class MatchData
 /// <summary>An item by its id, and how many.</summary>
 public class RewardData { public int cnt, type; }
 
-/// <summary>Progress that a battle made. Lists: 1 daily, 2 weekly, 3 continuing.</summary>
-public class Mission { public int type, idx, cnt, lap; }
+/// <summary>Progress of a mission. A battle's report says what was done in it, and the answer says how the mission stands now.</summary>
+public class Mission
+{
+    /// <summary>1 daily, 2 weekly, 3 continuing.</summary>
+    public int type;
 
+    /// <summary>The mission, from 1.</summary>
+    public int idx;
+
+    public int cnt;
+
+    /// <summary>1 for a tower's floor. The server doesn't read it.</summary>
+    public int lap;
+}
+
+/// <summary>A notice for all players: type 1 runs through the lobby as a line, and type 3 opens as a popup.</summary>
 public class NoticeData { public int idx, msg_type; public string msg, start_time, end_time; }
 
+/// <summary>
+/// A trophy in the player's cabinet: for a place in a season (type 0 the arena, 4 the limit battle), or for a cleared chapter (type 5, whose season is the
+/// chapter's number).
+/// </summary>
 public class UserTrophyData { public int trophy_type, season, rank; public string reg_time; }
 
+// The player's soldiers, as older answers had them. Nothing fills or reads these.
 public class SoldierInfoData { public int idx, user_key, type, level, count; }
 
 public class SoldierData

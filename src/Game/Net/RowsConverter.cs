@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Writes long lists, nearly all of whose rows are as they were the last time: those are sent again as they were written. Rows are compared by what
-/// they hold, so nobody has to say what has changed.
+/// Writes long lists quickly. Nearly all rows are as they were the last time, so their text is kept and sent again. Rows are compared by what they hold,
+/// so nobody has to say what has changed.
 /// </summary>
 /// <param name="keyOf">Tells the rows of a list apart.</param>
 /// <param name="copy">Makes a row that keeps what this one holds now.</param>

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Result codes of the game server. All but <see cref="SUCCESS"/> are failures, also those without a name.</summary>
+/// <summary>
+/// Result codes of the game server. All but <see cref="SUCCESS"/> are failures, also those without a name. What a code means can depend on the request,
+/// so two names share a number.
+/// </summary>
 public static class Tov_NetErrorCode
 {
     public const int SUCCESS = 1;
@@ -23,10 +26,10 @@ public static class Tov_NetErrorCode
     public const int NOT_ENOUGH_MATERIALS = -14;
     public const int NOT_ENOUGH_PROMOTION_BOOK = -15;
 
-    /// <summary>Of a daily or weekly mission: it was paid and is over, which the client takes over.</summary>
+    /// <summary>The reward of a daily or weekly mission was taken before. The client then marks the mission as paid.</summary>
     public const int MISSION_FINISHED = -21;
 
-    /// <summary>Of a continuing mission: the reward of that level was taken before.</summary>
+    /// <summary>The reward of this level of a continuing mission was taken before.</summary>
     public const int MISSION_ALREADY_REWARD = -22;
 
     public const int ALREADY_FRIEND = -23;
@@ -56,13 +59,15 @@ public static class Tov_NetErrorCode
     /// <summary>The server's ordinary refusal: what was asked can't be done as things stand. The player reads so and plays on.</summary>
     public const int NOT_POSSIBLE = -7700;
 
-    /// <summary>The server's disk is full or takes no changes, or another program holds its file. Nothing has happened, and the same request may work later.</summary>
+    /// <summary>
+    /// The server's disk is full or takes no changes, or another program holds its file. Nothing has happened, and the same request may work later.
+    /// </summary>
     public const int NOT_STORED = -7701;
 
     /// <summary>The element tower isn't open this week.</summary>
     public const int TOWER_CLOSED = -7710;
 
-    /// <summary>The client's own: no answer, or none that can be read.</summary>
+    /// <summary>No server sends this one. The client sets it when no answer has come, or none that can be read.</summary>
     public const int CONNECTION_ERROR = -5000;
 
     public const int SERVER_ERROR = -9000;

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The outcome of an exchange: 1 and the answer's text, or 0 and what went wrong on the way.</summary>
 public delegate void NetEvent(int ok, string text);
 
+/// <summary>Tells a listener whether the server has done what was asked.</summary>
 public delegate void NetResultEvent(bool success);
 
 /// <summary>One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.</summary>
@@ -14,7 +15,7 @@ public abstract class Tov_NetProtocol(string page)
     /// <summary>Path below the server's base address.</summary>
     public string page = page;
 
-    /// <summary>The answer's data as they came, until the request reads its own record from them.</summary>
+    /// <summary>The answer's data as they have come. The request reads its own record from them.</summary>
     protected object? resultData;
 
     protected int resultCode;

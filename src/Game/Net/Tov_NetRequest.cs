@@ -14,7 +14,15 @@ public enum OnFailure
     Report = 2,
 }
 
-/// <summary>What all requests share. One class an endpoint: its page, the record it sends and the record it gets.</summary>
+/// <summary>
+/// What all requests share. There is one class for each endpoint, with its page, the record that it sends (<c>userData</c>) and the record that it gets
+/// (<c>ResultInfo</c>).
+/// </summary>
+/// <remarks>
+/// The fields have the names of the protocol, and these rules hold where a record says nothing else. Levels count from 1. A yes or no is 1 or 0. Times are
+/// texts for <see cref="Wire.ReadTime"/>. What a battle's start answers as <c>time</c> is its beginning in seconds since 1970. <c>now_…</c> is what the
+/// player has left, and <c>…_dt</c> of tickets is when the next one comes. A field that the server doesn't fill is 0 or empty.
+/// </remarks>
 public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFailure = OnFailure.Log) : Tov_NetProtocol(page)
     where TBody : class, new()
     where TAnswer : class, new()
@@ -26,7 +34,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     /// <summary>Empty until the first good answer.</summary>
     public TAnswer resultInfo = Wire.Blank<TAnswer>();
 
-    /// <summary>Refusals that belong to ordinary play, since the asking screen answers them. They are logged as information, not as errors.</summary>
+    /// <summary>Result codes that the asking screen handles itself. They belong to ordinary play and are logged as information, not as errors.</summary>
     internal ICollection<int>? KnownCodes { get; set; }
 
     protected override object? requestData => data;

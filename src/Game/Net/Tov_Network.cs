@@ -4,6 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>Which of the network's base addresses is asked first.</summary>
 public enum ServerType
 {
     LOCAL = 0,
@@ -32,7 +33,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>When it is off, every request succeeds at once and nothing is sent.</summary>
     public bool netEnable;
 
-    /// <summary>Base addresses; each ends with the version of the protocol and a slash.</summary>
+    /// <summary>The base addresses of the kinds of server. Each ends with the version of the protocol and a slash.</summary>
     public string developmentURL = "http://127.0.0.1:8080/Vorbin/v1/";
 
     public string qaURL = "http://127.0.0.1:8080/Vorbin/v1/";
@@ -51,7 +52,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     [State]
     public Queue<Tov_NetProtocol> netQueue = new();
 
-    /// <summary>The first answer of a run replaces it.</summary>
+    /// <summary>The base address that is used. The answer to the run's first request replaces it.</summary>
     [State]
     public string serverURL = "";
 

@@ -15,6 +15,9 @@ public static partial class Wire
 {
     private const string TimeFormat = "yyyy-MM-dd HH:mm:ss";
 
+    /// <summary>Members that open an account or prove a purchase.</summary>
+    private const string SecretMembers = @"(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload";
+
     private static readonly JsonSerializerOptions Options = new()
     {
         IncludeFields = true,
@@ -28,6 +31,7 @@ public static partial class Wire
 
     private static readonly JsonSerializerOptions Compact = new(Options) { WriteIndented = false };
 
+    /// <summary>For answers of the server, whose lists of heroes and equipment are long.</summary>
     private static readonly JsonSerializerOptions AnswerOptions = new(Compact)
     {
         Converters =
@@ -74,7 +78,7 @@ public static partial class Wire
     public static T Blank<T>()
         where T : class => JsonSerializer.Deserialize<T>("{}", Options)!;
 
-    /// <summary>Hides what opens an account or proves a purchase, before a text is stored or shown.</summary>
+    /// <summary>Replaces the secrets in a text by stars, before it is stored or shown.</summary>
     public static string Mask(string text) => Secrets().Replace(text, "$1***");
 
     /// <summary>Local time. An absent or unreadable text is the earliest time there is.</summary>
@@ -83,10 +87,14 @@ public static partial class Wire
 
     public static string WriteTime(DateTime time) => time.ToString(TimeFormat, CultureInfo.InvariantCulture);
 
-    [GeneratedRegex("""("(?:(?:unique|auth|zp|sns|app)_key|\w*(?:token|secret|session_id)\w*|transaction_id|developer_payload)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
+    /// <summary>A secret member of a JSON object: its name up to the value's first quotation mark, and then the value.</summary>
+    [GeneratedRegex("""("(?:""" + SecretMembers + """)"\s*:\s*")(?:\\.|[^"\\])*""", RegexOptions.IgnoreCase)]
     private static partial Regex Secrets();
 
-    /// <summary>Texts and lists that a record declares without a question mark are never null once it is read: absent ones are empty. A list with a null in it is unreadable.</summary>
+    /// <summary>
+    /// Makes sure that texts and lists which a record declares without a question mark are never null once it is read: absent ones become empty. A list
+    /// with a null in it counts as unreadable.
+    /// </summary>
     private static void FillAbsent(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object)

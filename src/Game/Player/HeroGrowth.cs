@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// How far a hero has grown: the one rule of levels, for the client and the server. Each grade, and after the last grade each overpower step, is a
-/// band of levels with its own price per level and its own cap. A point of experience costs one elixir and one piece of gold.
+/// How far a hero has grown. Client and server both count levels by it. Each grade, and after the last grade each overpower step, is a band of levels
+/// with its own price per level and its own cap. A point of experience costs one elixir and one piece of gold.
 /// </summary>
 /// <param name="Worth">The hero's rarity, from 0.</param>
 /// <param name="Grade">The hero's stars, from 0.</param>

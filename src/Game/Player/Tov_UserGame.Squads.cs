@@ -9,22 +9,22 @@ public sealed partial class Tov_UserGame
         {
             switch (row.group_no)
             {
-                case PlayerSquad.ArenaNumber:
+                case SquadNumber.Arena:
                     SetSquad(player.pvpHeroSlot, row);
                     break;
-                case PlayerSquad.LimitBattleNumber:
+                case SquadNumber.LimitBattle:
                     SetSquad(player.pvp2HeroSlot, row);
                     break;
-                case PlayerSquad.WeekDungeonNumber:
+                case SquadNumber.WeekDungeon:
                     SetSquad(player.weekDungeonSlot, row);
                     break;
-                case PlayerSquad.RaidNumber:
+                case SquadNumber.GuildRaid:
                     SetSquad(player.raidSlot, row);
                     break;
-                case >= PlayerSquad.FirstTowerNumber and <= PlayerSquad.LastTowerNumber:
+                case >= SquadNumber.Tower and <= SquadNumber.DarkTower:
                     SetTowerSquad(player.topSlot, row);
                     break;
-                case PlayerSquad.WarNumber:
+                case SquadNumber.GuildWar:
                     SetSquad(player.warSlot, row);
                     player.warSlot.SlotOpen(player.warSlot.slotCount);
                     break;
@@ -66,7 +66,7 @@ public sealed partial class Tov_UserGame
     /// <summary>The normal tower's row empties all towers, so it comes first.</summary>
     private static void SetTowerSquad(Tov_HeroSlotManager squads, UserGeneralSlotData row)
     {
-        int tower = row.group_no - PlayerSquad.FirstTowerNumber;
+        int tower = row.group_no - SquadNumber.Tower;
         if (tower == 0)
         {
             squads.Init();
@@ -83,6 +83,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
+    /// <summary>The slots of a row that have a hero or can take one; others are below 0.</summary>
     private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row) =>
         ((int[])[row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5]).Index().Where(static slot => slot.Item >= 0);
 }

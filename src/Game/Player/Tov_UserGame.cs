@@ -31,8 +31,11 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         SetSquads(player);
         player.itemInven.SetItems(resultInfo.UserItem);
         SetEquipment(player, user);
+
+        // Nothing shows the smith's experience at present.
         player.blacksmith.exp = character.blacksmith_exp;
         player.blacksmith.nextExp = 300;
+
         player.pvpManager.pvpInfo.rank = resultInfo.UserBattleRank;
         player.pvp2Manager.pvpInfo.rank = resultInfo.UserLimitBattleRank;
         SetGuild(player);
@@ -116,10 +119,10 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
     {
         if (resultInfo.UserMissionGuideContinue is { } guide)
         {
-            missions.guideMissionData = Tov_MissionData.From(Tov_MissionData.Guide, guide);
+            missions.guideMissionData = Tov_MissionData.From(MissionSheet.Guide, guide);
         }
 
-        missions.SetMissions(0, resultInfo.UserMissionDaily);
-        missions.SetMissions(1, resultInfo.UserMissionWeekly);
+        missions.SetMissions(MissionSheet.Daily, resultInfo.UserMissionDaily);
+        missions.SetMissions(MissionSheet.Weekly, resultInfo.UserMissionWeekly);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class Tov_UserInfo
 
     public Tov_PvpManager pvpManager { get; } = new() { selectMode = 1 };
 
-    /// <summary>For the limit battle.</summary>
+    /// <summary>The arena's other mode, the limit battle.</summary>
     public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = 0 };
 
     /// <summary>The arena that is being played.</summary>
@@ -53,7 +53,7 @@ public sealed partial class Tov_UserInfo
     [State]
     public bool scenarioGameOver;
 
-    /// <summary>A login begins.</summary>
+    /// <summary>Empties what the last player left behind, when a login begins.</summary>
     public void Init()
     {
         guildManager.Init();
@@ -61,6 +61,7 @@ public sealed partial class Tov_UserInfo
         topManager.Init();
     }
 
+    /// <summary>Reads what the tables say about both arenas.</summary>
     public void SetPvpData()
     {
         foreach (Tov_PvpManager arena in (Tov_PvpManager[])[pvpManager, pvp2Manager])
@@ -70,6 +71,7 @@ public sealed partial class Tov_UserInfo
         }
     }
 
+    /// <summary>Reads the entries of both collection books from the tables.</summary>
     public void SetCollectionData()
     {
         heroCollection.SetCollection();

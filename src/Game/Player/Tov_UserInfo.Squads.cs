@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 // What the player owns, and the squads made of it.
 public sealed partial class Tov_UserInfo
 {
-    private const int SquadSize = 5;
-
     public Tov_UserInfo()
     {
         scenarioHeroSlot = Squads(SlotKind.Campaign, groups: 3);
@@ -97,6 +95,7 @@ public sealed partial class Tov_UserInfo
         }
     }
 
+    // Short ways to the squads of the modes, by slot. The screens use PlayerSquad instead, so some of these have no caller at present.
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
 
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
@@ -128,5 +127,5 @@ public sealed partial class Tov_UserInfo
     /// <param name="kind">A <see cref="SlotKind"/>.</param>
     /// <param name="groups">How many squads the mode has; 0 for a mode with a single one.</param>
     private Tov_HeroSlotManager Squads(int kind, int groups = 0) =>
-        new(SquadSize, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
+        new(Squad.Size, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
 }

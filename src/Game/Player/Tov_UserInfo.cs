@@ -32,16 +32,19 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public Tov_SNS snsType;
 
+    /// <summary>The device's number for the language.</summary>
     [State]
     public int language;
 
+    /// <summary>The picture that the player has chosen.</summary>
     [State]
     public int profile;
 
-    /// <summary>From 0.</summary>
+    /// <summary>From 0. Players see one more.</summary>
     [State]
     public int level;
 
+    /// <summary>All experience since the first level.</summary>
     [State]
     public long exp;
 
@@ -61,24 +64,27 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public DateTime lastTicketTime;
 
-    /// <summary>Towards a sure success, for rarities d, c, b and a.</summary>
+    /// <summary>How far the gauges towards a sure success are when heroes or equipment are combined, by rarity from the lowest.</summary>
     [State]
     public int[] heroComposeMileage = new int[4], equipComposeMileage = new int[4];
 
-    /// <summary>Levels of the elements: fire, light, water, dark.</summary>
+    /// <summary>The levels of the airship's lanterns: fire, light, water, dark.</summary>
     [State]
     public int[] skillPoint = new int[4];
 
+    /// <summary>How often the lanterns were reset.</summary>
     [State]
     public int skillResetCount;
 
-    /// <summary>The tutorial word: step, introduced modes and stories seen, by bits.</summary>
+    /// <summary>The tutorial word: in its bits are the step, the modes that were introduced, and the stories seen.</summary>
     [State]
     public int tutorialLevel;
 
     public string LanguageName => language == Korean ? "Korean" : "English";
 
-    /// <summary>The account that the server has found or made. Heroes of another one leave, and so does what its guild has said.</summary>
+    /// <summary>
+    /// Takes over the account that the server has found or made. If it is another one than before, the old heroes and chat messages are dropped.
+    /// </summary>
     public void SetAccount(int key, string name, Tov_SNS provider, string auth)
     {
         if (key != userKey)

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The message after a purchase.</summary>
 public static class Receipts
 {
-    /// <param name="byMail">The goods have come by letter: the message says so, and the mailbox's red mark is lit.</param>
+    /// <param name="byMail">Whether the goods have come by letter. Then the message says so, and the mailbox gets its red mark.</param>
     public static void Show(bool byMail)
     {
         string thanks = Tov_Language.STR("MessageBox_6");

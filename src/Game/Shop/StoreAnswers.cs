@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// What the publisher's store answers, as JSON.
+// The answers of the publisher's store, which come as JSON.
 
 /// <summary>An order that the store has taken.</summary>
 public sealed class ZPPurchaseResultData

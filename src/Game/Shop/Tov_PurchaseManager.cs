@@ -13,7 +13,8 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     /// <summary>Values of <see cref="shopType"/>: how the server is asked to credit a purchase.</summary>
     public const int CashShop = 0, EventGoods = 100;
 
-    private const int AlreadyCredited = -1200;
+    /// <summary>The server's answer for a purchase that it has credited before. All that is left is to tell the store that it is done.</summary>
+    public const int AlreadyCredited = -1200;
 
     /// <summary>The price texts by the store's product ids; null before the first <see cref="LoadPrice"/>.</summary>
     [State]
@@ -22,11 +23,14 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public bool restoreEnd;
 
-    /// <summary>The buyer sets these before each purchase, and they are forgotten after it. The last one runs when nothing new was credited.</summary>
+    /// <summary>
+    /// What happens after a purchase, and after one that has credited nothing. The buying screen sets them before each purchase, and they are
+    /// forgotten after it.
+    /// </summary>
     [State]
     public Action? actionPurchaseFinished, actionPurchaseFailed;
 
-    /// <summary>Gets how often the player has now bought the goods of the cash shop.</summary>
+    /// <summary>Runs after a purchase in the cash shop, and gets the number of times that the player has now bought the goods.</summary>
     [State]
     public Action<int>? actionPurchaseFinishedCount;
 
@@ -59,10 +63,10 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     /// <summary>Buys an item of the cash shop.</summary>
     public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, index: 0, tid);
 
-    /// <summary>Credits what the store has sold and the server hasn't heard of. <see cref="restoreEnd"/> tells when that is over.</summary>
+    /// <summary>Credits purchases that the store has taken but the server doesn't know of. <see cref="restoreEnd"/> tells when that is done.</summary>
     public void CheckRestoreItem()
     {
-        // An order that is on its way counts as unfinished too.
+        // While a purchase is under way, its order would count as unfinished too.
         if (restoring == null && buying == null)
         {
             restoreEnd = false;
@@ -155,7 +159,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
         },
     });
 
-    /// <summary>A refused order stays unfinished, so that the store hands it back later.</summary>
+    /// <summary>Asks the server to credit an order. A refused one stays unfinished, so that the store returns it later.</summary>
     private Wait Credit<TBody, TAnswer>(ZPPurchaseResultData order, Action<TAnswer> credited, Tov_NetRequest<TBody, TAnswer> request)
         where TBody : class, new()
         where TAnswer : class, new()

@@ -7,12 +7,12 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 {
     public TabGroup shopTab;
 
-    /// <summary>In the order of <see cref="Tov_ShopType"/>.</summary>
+    /// <summary>The panels, in the order of <see cref="Tov_ShopType"/>.</summary>
     public Tov_ShopPanelUI[] shopPanel = [];
 
     public Purse gold, gem, heart;
 
-    /// <summary>The red mark on the way to the mailbox, where most goods arrive.</summary>
+    /// <summary>The red mark on the mailbox's button. Most goods arrive in the mailbox.</summary>
     public Node mailMark;
 
     [State]
@@ -47,7 +47,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Buys a row of the gold tab or the item tab. The answer goes to that tab, whichever one shows by then.</summary>
+    /// <summary>Buys a row of the gold tab or the item tab. The answer goes to that tab, even if another one shows by then.</summary>
     public void RequestPurchaseItem(Tov_ShopType type, int idx) => this.Ask(
         new Tov_NetShopBuyItem { data = new() { type = (int)type, idx = idx } },
         apply: static answer =>
@@ -66,7 +66,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void UpdateMoney() => Array.ForEach([gold, gem, heart], static purse => purse.Refresh());
 
-    /// <summary>Lets bought goods fly to the shop's own way to the mailbox.</summary>
+    /// <summary>Lets bought goods fly to the shop's own button for the mailbox.</summary>
     public void ShowSentByMail(Node from, ShopData.Param goods) => Flourish.To(mailMark.Parent!, from, (Tov_Property)goods.itemid, goods.count);
 
     public void MileageInfoPopup() => Popups.Open<Tov_Popup_MileageInfo>();

@@ -2,14 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Two volumes and the vibration, wherever the player can set them.</summary>
-/// <param name="on">Sprite of package "interface" on a switch that is on, and on the handle of a volume above 0.</param>
-/// <param name="off">The same for off.</param>
+/// <summary>The controls of the two volumes and of the vibration, for every screen on which the player can set them.</summary>
+/// <param name="on">The sprite in package "interface" for a switch that is on, and for the handle of a volume above 0.</param>
+/// <param name="off">The sprite for a switch that is off, and for the handle of a volume at 0.</param>
 public sealed class SoundControls(Slider music, Slider effects, Button vibration, string on, string off)
 {
     private static Preferences Stored => Stage.Current.Preferences;
 
-    /// <summary>Fills the controls with what is stored.</summary>
+    /// <summary>Shows the stored settings on the controls.</summary>
     public void Show()
     {
         music.Value = Stored.GetFloat(PreferenceKey.MusicVolume, 1);
@@ -27,7 +27,7 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
         ShowHandle(music);
     }
 
-    /// <summary>Sounds that are already playing keep their volume.</summary>
+    /// <summary>Takes over the volume of the effects. Sounds that are already playing keep theirs.</summary>
     public void TakeEffects()
     {
         Stored.Set(PreferenceKey.EffectVolume, effects.Value);

@@ -1,5 +1,5 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The field holds a number of the sound list, or 0 for silence. The build refuses numbers that aren't there.</summary>
+/// <summary>Marks a field that holds a number of the sound list, or 0 for silence. The build refuses numbers that aren't in the list.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class SoundNumberAttribute : Attribute;

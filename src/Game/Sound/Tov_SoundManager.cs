@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The game's sounds by the numbers of the sound list, and its music. It lives as long as the program.</summary>
 public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 {
-    /// <summary>A voice's kind stands behind five characters of its file name.</summary>
+    /// <summary>The place in a voice's file name at which its kind begins.</summary>
     private const int KindStart = 5;
 
-    /// <summary>The scene calls <see cref="Init"/> once the content is in place; otherwise the manager does it when it starts.</summary>
+    /// <summary>Whether the scene calls <see cref="Init"/> once the content is there. Otherwise the manager does so when it starts.</summary>
     public bool sceneManager;
 
     [State]
@@ -16,13 +16,13 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 
     private bool isBeforeDownload;
 
-    /// <summary>For the sounds of <see cref="PlayRarely"/>: the frame from which on each may be played again.</summary>
+    /// <summary>The frame from which on each sound of <see cref="PlayRarely"/> may be played again.</summary>
     private readonly Dictionary<SoundId, long> nextFrames = [];
 
     /// <summary>Plays a sound once.</summary>
     public static void Play(SoundId sound) => Instance.PlayAudio((int)sound, loop: false);
 
-    /// <summary>Plays a sound that many may ask for, but only once in so many seconds.</summary>
+    /// <summary>Plays a sound that many callers ask for, but only once in so many seconds.</summary>
     public static void PlayRarely(SoundId sound, float seconds)
     {
         Tov_SoundManager sounds = Instance;
@@ -35,8 +35,8 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     }
 
     /// <summary>Plays a tune of package "sound".</summary>
-    /// <param name="name">Its name.</param>
-    /// <param name="rests">While others play the tune waits, and then it goes on where it was.</param>
+    /// <param name="name">The tune's name.</param>
+    /// <param name="rests">Whether the tune waits while others play, and then goes on where it was.</param>
     public void PlayTune(string name, bool rests = false) => PlayMusic(Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", name), rests: rests);
 
     public override void Init()
@@ -59,7 +59,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         LoadList();
     }
 
-    /// <summary>On the title the sounds come from the program's own packages, until the others are known to be whole.</summary>
+    /// <summary>Loads the sounds of the program's own packages for the title, where nobody knows yet whether the downloaded ones are whole.</summary>
     public void InitBeforeDownload()
     {
         isBeforeDownload = true;
@@ -69,9 +69,14 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 
     public override Node? LoadAudio() => Open("sound")?.Get<Node>("AudioObject") is { } template ? Stage.Copy(template, Node) : null;
 
+    /// <summary>Plays what a hero says on an occasion.</summary>
+    /// <param name="kind">The occasion: "die" or "drop".</param>
+    /// <param name="model">The hero's model.</param>
+    public void PlayVoice(string kind, string model) => SoundPlayNameToHero(kind, kind.Length, model);
+
     /// <summary>Plays a hero's voice.</summary>
-    /// <param name="filename">Its kind, such as "die".</param>
-    /// <param name="size">Length of the kind.</param>
+    /// <param name="filename">The voice's kind, such as "die".</param>
+    /// <param name="size">The length of the kind's name.</param>
     /// <param name="info">The hero's model.</param>
     public void SoundPlayNameToHero(string filename, int size, string info)
     {
@@ -85,7 +90,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
     }
 
-    /// <summary>A hero cheers in the voice that it dies with.</summary>
+    /// <summary>Lets a hero cheer, in the voice that also plays when it dies.</summary>
     /// <param name="info">The hero's model.</param>
     public void Cheer(string info)
     {
@@ -98,7 +103,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 
     protected override void OnCreated() => musicPlayer ??= Node.Add<SoundPlayer>();
 
-    /// <summary>The back key is a press like any other, wherever it leads.</summary>
+    /// <summary>Plays the sound of a press for the back key too.</summary>
     protected override void OnUpdate()
     {
         base.OnUpdate();
@@ -117,7 +122,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
     }
 
-    /// <summary>A minimised window is silent, unless the player wants to hear it.</summary>
+    /// <summary>Silences the game while its window is minimised, unless the player wants to hear it.</summary>
     protected override void OnBackground(bool away) => Stage.Sound.IsHushed = away && Stage.Preferences.GetInt(PreferenceKey.BackgroundSound) == 0;
 
     private static float ReadVolume(Preferences preferences, string key)
@@ -145,9 +150,9 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         }
     }
 
-    /// <param name="id">Number of the sound.</param>
+    /// <param name="id">The number of the sound.</param>
     /// <param name="filename">Its clip.</param>
-    /// <param name="info">For voices the hero's model.</param>
+    /// <param name="info">The hero's model, for a voice.</param>
     public sealed record NameToHero(int id, string filename, string info);
 }
 
@@ -157,12 +162,12 @@ public sealed class Tov_SoundEvent : Component
     [SoundNumber]
     public int soundId;
 
-    /// <summary>One of so many sounds, whose numbers follow each other.</summary>
+    /// <summary>The number of sounds of which one is played by chance. Their numbers follow each other.</summary>
     public int variants = 1;
 
     public bool loop;
 
-    /// <summary>Seconds to wait before.</summary>
+    /// <summary>The seconds until the sound plays.</summary>
     public float activeDelay;
 
     protected override void OnEnabled()

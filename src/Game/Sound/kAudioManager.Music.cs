@@ -1,12 +1,12 @@
 using Stagecraft;
 
-// One tune at a time. The last one plays on until the next is made, so no scene begins in silence.
+// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence.
 public abstract partial class kAudioManager<T>
 {
-    /// <summary>Seconds in which a tune makes room for another one or for a jingle.</summary>
+    /// <summary>The seconds in which a tune fades out for another one or for a jingle.</summary>
     private const float Fade = 0.3f;
 
-    /// <summary>Seconds in which the music grows softer or louder as a whole, and in which its drums come and go.</summary>
+    /// <summary>The seconds in which the music becomes softer or louder as a whole, in which its drums come in, and in which they fade out.</summary>
     private const float Swell = 0.8f, DrumsIn = 0.4f, DrumsOut = 2.5f;
 
     /// <summary>The part of its volume that the music keeps while a battle's result shows.</summary>
@@ -18,25 +18,25 @@ public abstract partial class kAudioManager<T>
     /// <summary>Holds the paused tune that goes on when it is wanted again.</summary>
     private SoundPlayer? restingPlayer;
 
-    /// <summary>What plays as soon as it is made and the jingle is over.</summary>
+    /// <summary>The tune that plays as soon as it is made and the jingle is over.</summary>
     private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
 
-    /// <summary>The tune that plays is one that pauses for others instead of stopping.</summary>
+    /// <summary>Whether the present tune pauses for others instead of stopping.</summary>
     private bool rests;
 
     /// <summary>The part of their volume that the music and its drums have now, and the one that the music is going to.</summary>
     private float share = 1, shareGoal = 1, drumLevel;
 
-    /// <summary>Frame of the stage's clock at which the jingle ends.</summary>
+    /// <summary>The frame of the stage's clock at which the jingle ends.</summary>
     private long jingleEnd;
 
     /// <summary>Whether the drums are heard, if the tune has any.</summary>
     public bool DrumsPlay { get; set; }
 
-    /// <summary>Repeats a tune as soon as it is made. One that plays already goes on undisturbed.</summary>
-    /// <param name="clip">The tune; null ends the music.</param>
-    /// <param name="drums">As long as the tune; they run beside it and are heard while <see cref="DrumsPlay"/> is on.</param>
-    /// <param name="rests">While others play the tune waits, and then it goes on where it was.</param>
+    /// <summary>Plays a tune again and again, as soon as it is made. One that plays already goes on undisturbed.</summary>
+    /// <param name="clip">The tune, or null to end the music.</param>
+    /// <param name="drums">The tune's drums, which are as long as the tune and run beside it. They are heard while <see cref="DrumsPlay"/> is on.</param>
+    /// <param name="rests">Whether the tune waits while others play, and then goes on where it was.</param>
     public void PlayMusic(SoundClip? clip, SoundClip? drums = null, bool rests = false)
     {
         if (!musicEnable || musicPlayer == null)
@@ -58,8 +58,8 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>The music makes room for a jingle, unless the effects are off. Then a tune goes on or begins.</summary>
-    /// <param name="jingle">Number of the sound.</param>
+    /// <summary>Plays a jingle, unless the effects are off, and then a tune.</summary>
+    /// <param name="jingle">The number of the jingle's sound.</param>
     public void PlayAfter(int jingle, SoundClip? tune, SoundClip? drums = null)
     {
         PlayAudio(jingle, loop: false);
@@ -74,8 +74,8 @@ public abstract partial class kAudioManager<T>
         PlayMusic(tune, drums);
     }
 
-    /// <summary>The battle's tune goes on, softer and without its drums.</summary>
-    /// <param name="jingle">Number of a sound that comes first, if any.</param>
+    /// <summary>Lets the battle's tune go on, softer and without its drums.</summary>
+    /// <param name="jingle">The number of a sound that comes first, if there is one.</param>
     public void EndBattle(int? jingle, SoundClip? tune, SoundClip? drums)
     {
         if (jingle is { } id)
@@ -109,11 +109,11 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <param name="seconds">What the whole way from 0 to 1 takes.</param>
+    /// <param name="seconds">The seconds that the whole way from 0 to 1 takes.</param>
     private static float Approach(float value, float goal, float seconds) =>
         value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
 
-    /// <summary>Begins the wanted tune, or goes on with it where it rested, unless its sounds aren't made yet or a jingle still plays.</summary>
+    /// <summary>Begins the wanted tune, or goes on with it where it paused, unless it isn't made yet or a jingle still plays.</summary>
     private void PlayWanted()
     {
         if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))

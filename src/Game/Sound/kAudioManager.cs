@@ -11,7 +11,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     public bool musicEnable = true;
     public bool audioEnable = true;
 
-    /// <summary>Missing until the sounds are loaded.</summary>
+    /// <summary>The sounds by their numbers, or null until they are loaded.</summary>
     [State]
     public Dictionary<int, kAudioClip>? audioClips;
 
@@ -32,10 +32,10 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
         activeAudio = [];
     }
 
-    /// <summary>Makes another player; null when the manager has none.</summary>
+    /// <summary>Makes another player, or returns null if the manager can't.</summary>
     public virtual Node? LoadAudio() => null;
 
-    /// <summary>Plays a sound, unless it is off, unknown or sounds as often as it may.</summary>
+    /// <summary>Plays a sound, unless the effects are off, the sound is unknown, or it already plays as often as it may.</summary>
     public void PlayAudio(int id, bool loop)
     {
         if (!audioEnable
@@ -72,7 +72,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
 
     public virtual void AudioPlayEnd(Node player)
     {
-        // A player of an earlier login must not lower the counts of this one.
+        // A player from before the last login isn't counted any more.
         if (!activeAudio.Remove(player))
         {
             player.Destroy();
@@ -94,7 +94,7 @@ public sealed class kAudioClip(Func<SoundClip?> load)
 {
     private SoundClip? clip;
 
-    /// <summary>How often it may sound at once.</summary>
+    /// <summary>How many of the sound may play at once.</summary>
     public int maxPlayCount;
 
     public int playingCount;
@@ -130,7 +130,10 @@ public sealed class kAudio : Component
         bPlayEnd = true;
     }
 
-    /// <summary>A single sound gives its player back after its length in game time, and rings on where that runs faster; a repeating one keeps it.</summary>
+    /// <summary>
+    /// Plays the sound. A single one gives its player back after its length in game time, but still sounds to its end if that time runs faster. A
+    /// repeating one keeps its player.
+    /// </summary>
     public void PlaySound()
     {
         if (audioSource is not { Clip: { } clip })

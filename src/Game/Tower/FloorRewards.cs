@@ -2,12 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a floor pays, with its bonus last and tinted (the piece "interface/tower-rewards").</summary>
+/// <summary>The rewards of a floor, of which the last is the tinted bonus (the piece "interface/tower-rewards").</summary>
 public sealed class FloorRewards : Component
 {
     public RewardCell[] rewardObject = [];
 
-    /// <summary>One behind each place. Only that of the bonus shows.</summary>
+    /// <summary>The lights, one behind each place. Only that of the bonus shows.</summary>
     public Picture[] glows = [];
 
     public Colour bonusColor = new(0.96f, 1, 0, 1);

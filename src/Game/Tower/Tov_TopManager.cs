@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The five towers: 0 the normal one, then fire, light, water and dark. On the wire each has the number below its own.</summary>
+/// <summary>The five towers: 0 the normal one, then fire, light, water and dark. In requests and answers each has the number below its own.</summary>
 public sealed class Tov_TopManager
 {
     private const int Towers = 5;
@@ -8,16 +8,16 @@ public sealed class Tov_TopManager
 
     public Tov_TowerInfo[] towerInfo = [];
 
-    /// <summary>Plays left: of the normal tower, and those that the four others share.</summary>
+    /// <summary>The plays that are left today: those of the normal tower, and those that the four others share.</summary>
     public int[] playCount = new int[2];
 
     /// <summary>The floor that the next battle plays.</summary>
     public int playFloor;
 
-    /// <summary>What the fight that runs has cost; 0 when it took one of the day's plays.</summary>
+    /// <summary>The gems that the present fight has cost, or 0 when it took one of the day's plays.</summary>
     public int gemsPaid;
 
-    /// <summary>A battle was won and the tower has not yet shown it.</summary>
+    /// <summary>Whether the tower's page has yet to show the last victory.</summary>
     public bool clearFloor;
 
     public int SelectTowerType { get; set; }
@@ -25,12 +25,14 @@ public sealed class Tov_TopManager
     /// <summary>The chosen tower's name, in the player's language.</summary>
     public string TowerName => Tov_Language.STR($"value_Tower_mode_{SelectTowerType}");
 
-    /// <summary>The element that the chosen tower admits, from 0; the normal tower has -1. This is also its number on the wire.</summary>
+    /// <summary>
+    /// The element that the chosen tower admits, counted from 0, or -1 for the normal tower. This is also the tower's number in requests and answers.
+    /// </summary>
     public int Element => SelectTowerType - 1;
 
     public PlayerSquad Squad => PlayerSquad.Tower(SelectTowerType);
 
-    /// <summary>What the next fight costs once the day's plays are used up.</summary>
+    /// <summary>The price of the next fight in gems, once the day's plays are used up.</summary>
     public int GemPrice => PlayFloorData()?.floorData.gem ?? 0;
 
     public bool IsAtTop => playFloor > TowerInfo().MaxTowerFloor;

@@ -8,7 +8,7 @@ public sealed class Tov_TopRankUser
     public string name = "";
     public string guildName = "";
 
-    /// <summary>The highest floor cleared, and the date of that.</summary>
+    /// <summary>The highest cleared floor, and the date on which it was cleared.</summary>
     public int floor;
 
     public string clearTime = "";

@@ -2,21 +2,21 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The choice among the five towers, which lies over the world's map. All its arrays go by the tower's number.</summary>
+/// <summary>The choice among the five towers, which lies over the world's map. All its arrays have the order of the towers' numbers.</summary>
 public sealed class Tov_TowerSelectPage : Component
 {
-    /// <summary>They lie over a tower that isn't unlocked yet, and over one that is closed this week.</summary>
+    /// <summary>The covers of towers that aren't unlocked yet, and those of towers that are closed this week.</summary>
     public Node[] openLock = [], weekLock = [];
 
     public Button[] btnSelect = [];
 
-    /// <summary>What looks like a button on each card.</summary>
+    /// <summary>The pictures of a button on the cards.</summary>
     public Node[] selectImage = [];
 
     /// <summary>The welcome at the first visit.</summary>
     public Node contentsUnlock;
 
-    /// <summary>Runs when the player has chosen.</summary>
+    /// <summary>Runs when the player has chosen a tower.</summary>
     [State]
     public Action? actionSelectMode;
 
@@ -25,7 +25,7 @@ public sealed class Tov_TowerSelectPage : Component
 
     private DateTime loadedOn;
 
-    /// <summary>The locks are known. They hold for a day, since the week may change overnight.</summary>
+    /// <summary>Whether it is known which towers are open. That holds for a day, since another week may begin at midnight.</summary>
     public bool isLoad => loadedOn == Stage.Clock.Now.Date;
 
     public void OpenPage()
@@ -73,6 +73,6 @@ public sealed class Tov_TowerSelectPage : Component
 
     public void OnClosePage() => Node.SetActive(false);
 
-    /// <summary>The back key closes the welcome first.</summary>
+    /// <summary>Closes the welcome if it is open, and otherwise the page.</summary>
     public void Back() => (contentsUnlock.ActiveSelf ? contentsUnlock : Node).SetActive(false);
 }

@@ -10,7 +10,7 @@ public sealed class TowerTint : Component
 
     public Part part;
 
-    /// <summary>-1 follows the tower that the player has chosen.</summary>
+    /// <summary>The tower's number, or -1 for the one that the player has chosen.</summary>
     public int tower = -1;
 
     public enum Part

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG;
 
 public static partial class PreferenceKey
 {
-    /// <summary>Is 1 once the guide of a mode has started on this device.</summary>
+    /// <summary>The preference that is 1 once the guide of a mode has started on this device.</summary>
     public static string GuideSeen(TutorialType guide) => guide switch
     {
         TutorialType.Pvp => "pvp_tuto",

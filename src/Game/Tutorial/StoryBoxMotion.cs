@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Slides a line of dialogue in. Counts frames, not game time, since stories are told while the battle waits.</summary>
+/// <summary>Slides a line of dialogue in. It counts frames and not game time, since stories are told while the battle is paused.</summary>
 public sealed class StoryBoxMotion : Component
 {
     private const float Landing = 0.16f;

@@ -3,13 +3,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Writes a line letter by letter while its speaker nods. Counts frames, not game time, since stories are told while the battle waits.</summary>
+/// <summary>
+/// Writes a line letter by letter while its speaker nods. It counts frames and not game time, since stories are told while the battle is paused.
+/// </summary>
 public sealed class StoryWriting : Component
 {
     private const float LettersPerSecond = 52;
     private const float Nod = 1.6f;
 
-    /// <summary>Whoever speaks.</summary>
+    /// <summary>The picture of the speaker.</summary>
     public Node speaker;
 
     private string text = "";
@@ -39,12 +41,14 @@ public sealed class StoryWriting : Component
         }
     }
 
-    /// <summary>What isn't written yet has the paper's colour: so no word jumps to the next line while it grows.</summary>
+    /// <summary>
+    /// Shows the line as far as it is written. The rest is there in the colour of the paper, so that no word jumps to the next line while it grows.
+    /// </summary>
     private void Show()
     {
         int letters = (int)written;
 
-        // A sign of a player's name and what makes it plain belong together.
+        // A "<" in a player's name is followed by a sign that makes it plain text. The two must not be separated.
         letters += letters > 0 && letters < text.Length && text[letters - 1] == '<' ? 1 : 0;
         Get<Text>()!.Value = IsDone ? text : $"{text[..letters]}<color=#FFF7E4>{text[letters..]}</color>";
         speaker.LocalRotation = new Vector3(0, 0, IsDone ? 0 : MathF.Sin(written * 0.3f) * Nod);

@@ -9,17 +9,17 @@ public sealed class Tov_StoryDialog : Component
     public const int Left = 0;
     public const int Right = 1;
 
-    /// <summary>Holds text and portrait.</summary>
+    /// <summary>The parent of text and portrait.</summary>
     public Node DialogBox;
 
     public Picture[] heroImage = [];
     public Text[] heroName = [];
     public Text[] dialog = [];
 
-    /// <summary>Writes the line; without it the line stands there at once.</summary>
+    /// <summary>Writes the line letter by letter. Without it the whole line shows at once.</summary>
     public StoryWriting? writing;
 
-    /// <summary>Where a speaker stands, by side. The portrait moves there, if there is such a place.</summary>
+    /// <summary>The speakers' places, by side. The portrait moves to its side's place, if there is one.</summary>
     public Node[] dirction = [];
 
     /// <summary>Portraits that need no look-up, known by their sprites' names.</summary>
@@ -30,8 +30,8 @@ public sealed class Tov_StoryDialog : Component
 
     public void Init() => thumnail = heroSptrites.ToDictionary(static sprite => sprite.Name);
 
-    /// <param name="thumName">The portrait.</param>
-    /// <param name="name">Who speaks.</param>
+    /// <param name="thumName">The name of the portrait.</param>
+    /// <param name="name">The speaker's name.</param>
     /// <param name="message">At signs in it stand for the player's name.</param>
     /// <param name="dir">The side on which the speaker stands.</param>
     public void SetDialog(string thumName, string name, string message, int dir)

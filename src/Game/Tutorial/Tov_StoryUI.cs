@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The layer on which guides and stories talk: a dialogue box, a mask that points at a control, a notice.</summary>
 public sealed class Tov_StoryUI : Component
 {
-    /// <summary>Seconds for which each line stays while the fast button is on.</summary>
+    /// <summary>The seconds for which each line stays while the fast button is on.</summary>
     private const float HurryTime = 0.45f;
 
     /// <summary>Orders of the overlay's canvas: between screens and popups, or above popups.</summary>
@@ -17,13 +17,13 @@ public sealed class Tov_StoryUI : Component
 
     public Node? skipButton;
 
-    /// <summary>Leaves the main guide.</summary>
+    /// <summary>The button that leaves the main guide.</summary>
     public Node? leaveButton;
 
-    /// <summary>Lies on the fast button while lines hurry.</summary>
+    /// <summary>The mark on the fast button while it is on.</summary>
     public Node? fastMark;
 
-    /// <summary>Keeps touches off everything below.</summary>
+    /// <summary>The cover that keeps touches off everything below.</summary>
     public Node? blockImage;
 
     public Tov_TutorialMask tutorialMask;
@@ -37,21 +37,21 @@ public sealed class Tov_StoryUI : Component
     [State]
     public Node? noticePopup;
 
-    /// <summary>A line was closed. Stays until somebody sets another.</summary>
+    /// <summary>Runs when a line is closed. It stays until somebody sets another action.</summary>
     [State]
     public Action? actionClosetBox;
 
-    /// <summary>The mask was touched.</summary>
+    /// <summary>Runs when the mask is touched.</summary>
     [State]
     public Action? actionTouchMask;
 
     private bool isHurrying;
     private float lineTime;
 
-    /// <summary>Where the line that is closing now was touched.</summary>
+    /// <summary>The point at which the player has touched the line that is just closing.</summary>
     private Vector2? touch;
 
-    /// <summary>Clears what the last teller has left, and shows the controls that this one needs.</summary>
+    /// <summary>Clears the overlay, and shows the controls that this teller needs.</summary>
     public void Prepare(StoryTeller teller)
     {
         skipButton?.SetActive(teller == StoryTeller.Story);
@@ -66,7 +66,7 @@ public sealed class Tov_StoryUI : Component
         LiftPaper(0);
     }
 
-    /// <summary>Uncovers the foot of the screen, for lines that talk about something there.</summary>
+    /// <summary>Moves the paper up, for lines that talk about something at the foot of the screen.</summary>
     public void LiftPaper(float height) => paper?.UsePlace().Position = new Vector2(0, height);
 
     public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
@@ -80,7 +80,7 @@ public sealed class Tov_StoryUI : Component
         actionClosetBox?.Invoke();
     }
 
-    /// <summary>A touch finishes the line that is being written, the next one closes it.</summary>
+    /// <summary>Acts on a touch. One finishes the line that is being written, and the next one closes it.</summary>
     public void Touch()
     {
         if (dialogPanel.writing is { IsDone: false } writing)
@@ -95,18 +95,18 @@ public sealed class Tov_StoryUI : Component
         }
     }
 
-    /// <summary>The fast button: lines close by themselves until it is touched again or the story is over.</summary>
+    /// <summary>Turns the fast button on or off. While it is on, lines close by themselves.</summary>
     public void Hurry() => SetHurry(!isHurrying);
 
-    /// <summary>The skip button.</summary>
+    /// <summary>Does what the skip button is for.</summary>
     public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
 
-    /// <summary>The button that leaves the main guide.</summary>
+    /// <summary>Leaves the main guide.</summary>
     public void Leave() => Tov_TutorialManager.Instance.TutorialForceEnd();
 
     /// <summary>
-    /// The mask darkens and blocks everything but the control, so it takes the block's place. Whoever has closed the line by a press on that very
-    /// control needn't press it again.
+    /// Points at a control, and darkens and blocks everything else. A player who has closed the last line by a press on this very control needn't
+    /// press it again.
     /// </summary>
     public void SetTutorialMask(Node target)
     {
@@ -119,6 +119,7 @@ public sealed class Tov_StoryUI : Component
         }
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
 
     public void MaskSelect()
@@ -145,7 +146,7 @@ public sealed class Tov_StoryUI : Component
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
         noticePopup = Popups.ConfirmEnd(message, "Text_skip", actionOk, actionCancel)?.Node;
 
-    /// <summary>Whoever closes the question goes on with the story.</summary>
+    /// <summary>Closes the question whether to skip, and goes on with the story.</summary>
     public void NoticeCancel()
     {
     }

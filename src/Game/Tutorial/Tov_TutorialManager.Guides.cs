@@ -18,7 +18,7 @@ public sealed partial class Tov_TutorialManager
     [State]
     public TutorialDialog? dialogObject;
 
-    /// <summary>The line shown last.</summary>
+    /// <summary>The line that was shown last.</summary>
     [State]
     public TutorialDialog.Param? dialogData;
 
@@ -30,7 +30,7 @@ public sealed partial class Tov_TutorialManager
     }
 
     /// <param name="type">The sheet.</param>
-    /// <param name="step">The line, from 1.</param>
+    /// <param name="step">The line, counted from 1.</param>
     /// <param name="closeAction">Runs when the player has closed it.</param>
     public void ShowDialogBox(int type, int step, Action closeAction)
     {
@@ -71,7 +71,7 @@ public sealed partial class Tov_TutorialManager
         }
     }
 
-    /// <summary>A guide is over, and with it the main guide, wherever that stood.</summary>
+    /// <summary>Ends a guide, and with it the main guide, wherever that was.</summary>
     /// <param name="type">The guide that ends.</param>
     public void EndTutorialGuide(TutorialType type)
     {
@@ -103,7 +103,10 @@ public sealed partial class Tov_TutorialManager
         tutorialStart = false;
     }
 
-    /// <summary>The gifts are asked for before the step is saved, so a player who is cut off in between ends the guide again.</summary>
+    /// <summary>
+    /// Ends the main guide. The gifts are asked for before the step is saved. So a player who loses the connection in between ends the guide again,
+    /// and gets them then.
+    /// </summary>
     private void Conclude()
     {
         if (IsLeading)

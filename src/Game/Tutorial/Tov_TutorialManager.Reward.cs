@@ -7,10 +7,10 @@ public sealed partial class Tov_TutorialManager
 {
     public const int RewardHero = 2017;
 
-    /// <summary>As many as the first lucky letter costs.</summary>
+    /// <summary>The hearts that the guide gives, as many as the first lucky letter costs.</summary>
     public const int RewardHearts = 50;
 
-    /// <summary>This account has asked for its gifts in this run.</summary>
+    /// <summary>Whether this account has asked for its gifts in this run.</summary>
     [State]
     public bool getReward;
 
@@ -24,7 +24,7 @@ public sealed partial class Tov_TutorialManager
             return;
         }
 
-        // Whoever was cut off at the end of the guide may have one of the two already.
+        // A player who has lost the connection at the end of the guide may already have one of the two gifts.
         getReward = true;
         this.Ask(
             new Tov_NetTutorialGotcha { data = new() { general_key = RewardHero } },
@@ -53,7 +53,7 @@ public sealed partial class Tov_TutorialManager
         }
     }
 
-    /// <summary>The hero takes the first free slot of the first squad, as on the server.</summary>
+    /// <summary>Puts the new hero into the first free slot of the first squad, as the server does.</summary>
     private static void Welcome(UserGeneralData[] rows)
     {
         Player.heroInven.AddHeroes(rows);

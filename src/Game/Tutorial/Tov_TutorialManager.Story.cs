@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 // The layer on which guides and stories talk.
 public sealed partial class Tov_TutorialManager
 {
-    /// <summary>Lives as long as this service; made from its template when first needed.</summary>
+    /// <summary>The overlay. It is made from its template when it is first needed, and lives as long as this service.</summary>
     public Tov_StoryUI? storyUI;
 
-    // Hooks of battles that belong to a guide.
+    // Called before and after a battle that belongs to a guide. No guide sets them at present.
 
     [State]
     public Action? actionGameReady;
@@ -40,7 +40,7 @@ public sealed partial class Tov_TutorialManager
 
     public void OnBtnSkip() => skipAction?.Invoke();
 
-    /// <summary>A story begins. It counts as seen only when its battle has been reported.</summary>
+    /// <summary>Remembers the stage whose story begins. It counts as seen only when its battle has been reported.</summary>
     public void SetStoryStage(int stage)
     {
     }

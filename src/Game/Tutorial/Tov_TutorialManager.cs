@@ -15,30 +15,33 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     [State]
     public TutorialType curTutorialType;
 
-    /// <summary>New players are led through their first stage.</summary>
+    /// <summary>Whether new players are led through their first stage.</summary>
     public bool tutorialEnable;
 
-    /// <summary>A guide is talking.</summary>
+    /// <summary>Whether a guide is talking.</summary>
     [State]
     public bool tutorialStart;
 
-    /// <summary>The main guide isn't over.</summary>
+    /// <summary>Whether the player is still being led by the main guide.</summary>
     public bool IsLeading => tutorialEnable && curTutorialType != TutorialType.End;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public bool CheckContentsTutorial(int flag) => (flag & Player.tutorialLevel) > 0;
 
-    /// <summary>Gives the new word, which the caller saves.</summary>
+    /// <summary>Sets the flag of a mode and returns the new word, which the caller saves.</summary>
     public int SetContentsTutorial(int flag) => Player.tutorialLevel |= flag;
 
-    /// <summary>Stories of stages up to this one were seen.</summary>
+    /// <summary>The last stage whose story was seen.</summary>
     public int GetStoryStage() => Player.tutorialLevel >> StoryShift;
 
-    /// <summary>Notes what the server has stored with a battle's report. A repeated stage doesn't pass the lobby, where the word is loaded.</summary>
+    /// <summary>
+    /// Marks a stage's story as seen, as the server has done with the battle's report. A player who goes straight to the next battle doesn't pass the
+    /// lobby, where the word is loaded.
+    /// </summary>
     public void MarkStorySeen(int stage) => Player.tutorialLevel += Math.Max(0, stage - GetStoryStage()) << StoryShift;
 
-    /// <summary>Sets and saves the flag of a mode. True when the mode is new to the player.</summary>
+    /// <summary>Sets and saves the flag of a mode. Returns true if the mode is new to the player.</summary>
     public bool IntroduceMode(TutorialType flag)
     {
         bool isNew = !CheckContentsTutorial((int)flag);
@@ -50,26 +53,26 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
         return isNew;
     }
 
-    /// <summary>Takes the word that the server has stored. An account whose first save was lost begins the main guide all the same.</summary>
+    /// <summary>Takes over the word that the server has stored. An account whose first save was lost still begins the main guide.</summary>
     public void LoadWord(int word)
     {
         Player.tutorialLevel = word;
         curTutorialType = (TutorialType)Math.Max(word & StepBits, (int)TutorialType.Guide_1);
 
-        // Whoever is still being led has not asked for the gifts, even if another account has in this run.
+        // A player who is still being led hasn't asked for the gifts, even if another account has done so in this run.
         getReward &= !IsLeading;
     }
 
     /// <summary>Sets the step without saving it.</summary>
     public void SetTutorialType(TutorialType type) => curTutorialType = type;
 
-    /// <summary>Saves the word; the server may know more flags.</summary>
+    /// <summary>Saves the word and takes over the server's, which may have more flags.</summary>
     public void SendTutorialType(int word) => Save(word, static saved => Player.tutorialLevel = saved);
 
     /// <summary>Saves the step.</summary>
     public void SendTutorialType() => Save(WriteStep(), static _ => { });
 
-    /// <summary>The player has found the way into a first battle.</summary>
+    /// <summary>Ends the part of the guide that leads the player into the first battle.</summary>
     public void StageStarts()
     {
         if (tutorialEnable && curTutorialType == TutorialType.Guide_1)

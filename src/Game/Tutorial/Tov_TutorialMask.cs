@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Circles a control and points at it. It follows the control, and lets go of the screen while the control is away.</summary>
+/// <summary>Circles a control and points at it. It follows the control, and blocks nothing while the control is hidden.</summary>
 public sealed class Tov_TutorialMask : Component
 {
     /// <summary>Above this part of the screen's height the arrow points from below.</summary>
     private const float High = 500f / 720;
 
-    /// <summary>Room between the control and the circle.</summary>
+    /// <summary>The distance between the control and the circle.</summary>
     private const float Rim = 16;
 
     // How far and how fast the arrow hops.
@@ -19,7 +19,7 @@ public sealed class Tov_TutorialMask : Component
     public Node maskCircle;
     public Node arrow;
 
-    /// <summary>The control.</summary>
+    /// <summary>The control that is circled.</summary>
     [State]
     public Node? position;
 
@@ -49,7 +49,7 @@ public sealed class Tov_TutorialMask : Component
         arrow.Position = MiddleOf(target);
         bool isHigh = arrow.Position.Y > High * Stage.Screen.Height;
 
-        // The hop counts frames, since the game's clock may stand still.
+        // The arrow's movement counts frames, since the game's clock may stand still.
         float distance = ((target.Place?.ActualSize.Y ?? 0) / 2) + (Hop * MathF.Abs(MathF.Sin(Stage.Clock.Frame * Clock.FrameTime * HopPace)));
         arrow.LocalPosition += new Vector2(0, isHigh ? -distance : distance);
         arrow.LocalRotation = new Vector3(0, 0, isHigh ? 180 : 0);
@@ -66,6 +66,6 @@ public sealed class Tov_TutorialMask : Component
         }
     }
 
-    /// <summary>Controls hang on any of their corners.</summary>
+    /// <summary>The middle of a control, whose own position may be any of its corners.</summary>
     private static Vector2 MiddleOf(Node target) => target.Place is { } place ? target.ToWorld(place.Area.Centre) : target.Position;
 }

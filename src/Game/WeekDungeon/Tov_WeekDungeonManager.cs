@@ -6,13 +6,13 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>From this difficulty on a victory costs two tickets.</summary>
     private const int Hard = 2;
 
-    /// <summary>Tickets for the dungeons.</summary>
+    /// <summary>The player's tickets for the dungeons.</summary>
     public int battleCount;
 
     /// <summary>The day of the chosen dungeon, from 1 for Monday. Only a start sets it, so a battle that outlasts midnight keeps its day.</summary>
     public int curWeekDay;
 
-    /// <summary>Element of the chosen dungeon, from 0.</summary>
+    /// <summary>The element of the chosen dungeon, counted from 0.</summary>
     public int selectDungeonId;
 
     public DateTime endtime;
@@ -26,10 +26,10 @@ public sealed class Tov_WeekDungeonManager
     public int bonusId;
     public int bonusCount;
 
-    /// <summary>When the next ticket comes.</summary>
+    /// <summary>The time at which the next ticket comes.</summary>
     public DateTime ticketTime;
 
-    /// <summary>Monday is 1.</summary>
+    /// <summary>The day of the week from 1, which is Monday.</summary>
     public static int DayOf(DateTime date) => ((int)date.DayOfWeek + 6) % 7 + 1;
 
     /// <param name="difficulty">From 0.</param>
@@ -48,7 +48,7 @@ public sealed class Tov_WeekDungeonManager
         }
     }
 
-    /// <summary>Notes what the next battle is and what it brings.</summary>
+    /// <summary>Remembers which dungeon is fought next, and what it brings.</summary>
     public void Choose(WeekDungeonData.Param day, WeekDungeonInfo.Param dungeon, int difficulty)
     {
         (curWeekDay, dungeonId, selectDungeonId, this.difficulty) = (day.day, dungeon.id, dungeon.nation - 1, difficulty);

@@ -120,15 +120,15 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         }
 
         HeroBook heroes = call.Get<HeroBook>();
-        int[] squad = [.. call.Get<SquadBook>().Of(SquadBook.GuildWar).Select(key => heroes.Of(key)!).Select(hero => call.GiveHero(hero.hero, 2 * hero.level).key)];
-        call.Get<SquadBook>().Set(SquadBook.GuildWar, squad, call);
+        int[] squad = [.. call.Get<SquadBook>().Of(SquadNumber.GuildWar).Select(key => heroes.Of(key)!).Select(hero => call.GiveHero(hero.hero, 2 * hero.level).key)];
+        call.Get<SquadBook>().Set(SquadNumber.GuildWar, squad, call);
     }
 
     /// <summary>Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.</summary>
     private static Call Settle(Call call)
     {
         call.JoinArena(score: 600, fame: 30);
-        call.CopyCampaignSquad(SquadBook.WeekDungeon);
+        call.CopyCampaignSquad(SquadNumber.WeekDungeon);
         call.JoinTower();
         call.GiveFriends(5);
         call.GiveLetter(Tov_Property.RandomMaterialBox, 2);

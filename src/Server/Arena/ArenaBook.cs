@@ -14,39 +14,39 @@ internal sealed class ArenaStanding
     public int season;
     public int score;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The tier, counted from 1.</summary>
     public int tier = 1;
 
-    /// <summary>The player has begun a fight in this season, and so takes part in it.</summary>
+    /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
     public bool takesPart;
 
-    /// <summary>Fights that were reported.</summary>
+    /// <summary>The fights that were reported today.</summary>
     public Daily fights = new();
 
     public Daily rewards = new();
 
-    /// <summary>Searches that were paid for; the next one's price depends on it.</summary>
+    /// <summary>The searches that were paid for today. The price of the next one depends on their number.</summary>
     public Daily searches = new();
 
-    /// <summary>Who is fought next; 0 for nobody yet.</summary>
+    /// <summary>The key of the next opponent, or 0 for none.</summary>
     public int opponent;
 
-    /// <summary>The opponent of a fight that has begun and hasn't been reported.</summary>
+    /// <summary>The opponent of a fight that has begun but wasn't reported yet.</summary>
     public Rival? fighting;
 
-    /// <summary>The attacks of others up to this time are in the log.</summary>
+    /// <summary>The time up to which the attacks of others are in the log.</summary>
     public DateTime defendedUntil;
 
-    /// <summary>The result of a season, until it was seen.</summary>
+    /// <summary>The result of the last season, until the player has seen it.</summary>
     public Tov_NetPvpInfo.SeasonNotice? notice;
 
-    /// <summary>The last score of each season in which the player took part.</summary>
+    /// <summary>The score at the end of each season in which the player took part.</summary>
     public Dictionary<int, int> finalScores = [];
 
-    /// <summary>The newest first.</summary>
+    /// <summary>The fights, the newest first.</summary>
     public List<Tov_NetPvpRecordList.UserBattleRecordData> log = [];
 
-    /// <summary>How it stands with the reward for the day's fights; 0 while there are too few.</summary>
+    /// <summary>The state of the reward for the day's fights, as clients know it; 0 while there are too few.</summary>
     public int RewardState(Call call)
     {
         if (rewards.Today(call) > 0)
@@ -57,7 +57,8 @@ internal sealed class ArenaStanding
         return fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
     }
 
-    /// <summary>Scores and tiers go together, with a little patience on the way down. Returns what the score has really changed.</summary>
+    /// <summary>Adds points to the score, which never falls below 0, and moves the player to the tier that goes with it.</summary>
+    /// <returns>By how much the score has really changed.</returns>
     public int Gain(int points, int mode, Call call)
     {
         points = Math.Max(points, -score);
@@ -76,7 +77,7 @@ internal sealed class ArenaStanding
         return points;
     }
 
-    /// <summary>A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
+    /// <summary>Adds a fight to the log. A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
         log = [.. log.Prepend(battle).OrderByDescending(static row => row.reg_date, StringComparer.Ordinal).Take(LogLength)];
 }
@@ -95,7 +96,7 @@ internal sealed class ArenaBook : IPlayerState
     /// <summary>Levels of the formation's twelve upgrades.</summary>
     public int[] upgrades = new int[12];
 
-    /// <summary>The fame that pays for them.</summary>
+    /// <summary>The fame, which pays for the upgrades.</summary>
     public int points;
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call) => user.pvp_point = points;

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Changes the score by how the two stood to each other, and pays.</summary>
+/// <summary>Takes the report of a fight, changes the player's score and pays.</summary>
 internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(start)
 {
     private const int MostStars = 3;
@@ -33,7 +33,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         mode.Standing.fights.Add(1, call);
         call.Get<ArenaBook>().points += fame;
         call.Count(MissionEvent.ArenaFought);
-        call.Count(MissionEvent.HeroBeaten, Math.Clamp(MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call), 0, SquadBook.Slots));
+        call.Count(MissionEvent.HeroBeaten, Math.Clamp(MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call), 0, Squad.Size));
         return new()
         {
             total = mode.Standing.score,

@@ -30,7 +30,7 @@ internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>
     }
 }
 
-/// <summary>The opponent stays the same until he was fought or another search was paid.</summary>
+/// <summary>Finds the player an opponent, who stays the same until they have fought or the player has paid for another search.</summary>
 [Endpoint("user/pvp/matching")]
 [Endpoint("user/limit/battle/matching")]
 internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>
@@ -57,12 +57,12 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             standing.searches.Add(1, call);
             standing.opponent = mode.FindOpponent().Key;
         }
-        else if (SquadProfile.Of(standing.opponent, mode.Squad, call) == null)
+        else if (SquadProfile.Of(standing.opponent, mode.FightingSquad, call) == null)
         {
             standing.opponent = mode.FindOpponent().Key;
         }
 
-        SquadProfile profile = SquadProfile.Of(standing.opponent, mode.Squad, call)!;
+        SquadProfile profile = SquadProfile.Of(standing.opponent, mode.FightingSquad, call)!;
         Rival[] ranking = mode.Ranking();
         Guild? guild = GuildHall.Of(call).GuildOf(profile.Key);
         int rank = Array.FindIndex(ranking, row => row.Key == profile.Key);
@@ -123,7 +123,7 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        Battle battle = Battle.Begin(call.Endpoint, rival.Key, mode.Squad, call);
+        Battle battle = Battle.Begin(call.Endpoint, rival.Key, mode.FightingSquad, call);
         battle.gems = gems;
         if (!mode.Standing.takesPart)
         {
@@ -155,7 +155,7 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
     }
 }
 
-/// <summary>The player has seen how the season ended.</summary>
+/// <summary>Notes that the player has seen how the season ended.</summary>
 [Endpoint("user/pvp/season_confirm")]
 [Endpoint("user/limit/battle/season/reward/history")]
 internal sealed class ArenaSeasonSeen : Handler<NoData, NoData>

@@ -5,17 +5,17 @@ internal sealed partial class ArenaMode
 {
     private const int PointsPerStar = 2;
 
-    /// <summary>A defence counts this many times less than an attack.</summary>
+    /// <summary>The change of the score by an attack is divided by this for a defence.</summary>
     private const int DefenceDivisor = 4;
 
-    /// <summary>The higher, the more surely the stronger squad wins a defence.</summary>
+    /// <summary>The higher this is, the more surely the stronger squad wins a defence.</summary>
     private const float Decisiveness = 8;
 
-    /// <summary>Somebody attacks at this interval, but a player who stays away is soon left alone.</summary>
+    /// <summary>The time between two attacks by others, and the longest absence for which there are any.</summary>
     private static readonly TimeSpan AttackInterval = TimeSpan.FromHours(8), LongestAbsence = TimeSpan.FromDays(2);
 
     /// <summary>Ends the fight that has begun, and returns the change of the score.</summary>
-    /// <param name="stars">0 for a defeat.</param>
+    /// <param name="stars">The stars that the player has won, or 0 for a defeat.</param>
     public int EndFight(int stars)
     {
         Rival rival = Standing.fighting!;
@@ -26,8 +26,8 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>
-    /// A fight whose report never came is lost, and earns nothing. Only the end of the program breaks one off without a report, and after it there is a new
-    /// login. So when the same login asks again, the answer to the start was lost: the client knows of no fight, and the player gets the price back.
+    /// Ends a fight whose report never came. It counts as lost if there was a new login since, because then the end of the program has broken it off.
+    /// If the same login asks again, the answer to the start was lost. The client then knows of no fight, and the player gets the price back.
     /// </summary>
     public void EndAbandonedFight()
     {
@@ -69,7 +69,7 @@ internal sealed partial class ArenaMode
             float odds = MathF.Pow((float)Town.Of(call).Find(attacker.Key)!.Curve(call).power / Math.Max(1, Power), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
-            Note(attacker, Me, holds ? 0 : Duel.Stars(call.Random.Next(SquadBook.Slots)), -change, Standing.defendedUntil);
+            Note(attacker, Me, holds ? 0 : Duel.Stars(call.Random.Next(Squad.Size)), -change, Standing.defendedUntil);
         }
     }
 

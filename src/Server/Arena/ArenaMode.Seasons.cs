@@ -3,17 +3,22 @@ namespace Hollin.TovRPG.Server;
 // The end of a season.
 internal sealed partial class ArenaMode
 {
-    /// <summary>The kinds of trophy, as the profile numbers them, and the ranks that win one.</summary>
-    private const int ArenaTrophy = 0, LimitTrophy = 4, TrophyRanks = 3;
+    /// <summary>The kinds of trophy, as the profile numbers them.</summary>
+    private const int ArenaTrophy = 0, LimitTrophy = 4;
 
-    /// <summary>How a season that is over ended, with the player if the player took part.</summary>
+    /// <summary>The worst place that still wins a trophy.</summary>
+    private const int TrophyRanks = 3;
+
+    /// <summary>How a season ended. The player is in it after taking part.</summary>
     public Rival[] FinalRanking(int season)
     {
         Rival[] others = call.Shared<ArenaSeasons>().Of(season, call);
         return Standing.finalScores.TryGetValue(season, out int score) ? ArenaSeasons.InOrder(others.Append(Me with { Score = score })) : others;
     }
 
-    /// <summary>Each new season halves the score. Only a season in which the player has fought pays.</summary>
+    /// <summary>
+    /// Ends the seasons that have passed since the player was last here. Each new one halves the score, and only one in which the player fought pays.
+    /// </summary>
     private void Renew()
     {
         int number = ArenaSeasons.Number(call.Today);
@@ -61,7 +66,12 @@ internal sealed partial class ArenaMode
             score = Standing.score,
         };
         call.Get<ArenaBook>().points += reward.points;
-        (Tov_Property Item, int Count)[] goods = [(Tov_Property.Gem, gems), (Tov_Property.Upgrade_1, reward.elixir), ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0)];
+        (Tov_Property Item, int Count)[] goods =
+        [
+            (Tov_Property.Gem, gems),
+            (Tov_Property.Upgrade_1, reward.elixir),
+            ((Tov_Property)reward.box, reward.box > 0 ? 1 : 0),
+        ];
         foreach ((Tov_Property item, int count) in goods.Where(static good => good.Count > 0))
         {
             call.Get<Mailbox>().Send("letter_season", item, count, call);
@@ -69,8 +79,13 @@ internal sealed partial class ArenaMode
 
         if (rank <= TrophyRanks)
         {
-            call.Get<Trophies>().list.Add(
-                new() { trophy_type = IsLimit ? LimitTrophy : ArenaTrophy, season = season, rank = rank, reg_time = Wire.WriteTime(ArenaSeasons.Begin(season + 1)) });
+            call.Get<Trophies>().list.Add(new()
+            {
+                trophy_type = IsLimit ? LimitTrophy : ArenaTrophy,
+                season = season,
+                rank = rank,
+                reg_time = Wire.WriteTime(ArenaSeasons.Begin(season + 1)),
+            });
         }
     }
 }

@@ -3,21 +3,21 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
 internal sealed partial class ArenaMode
 {
-    /// <summary>Sheet of the arena in the tables; the limit battle has the one before it.</summary>
+    /// <summary>The arena's sheet in the tables. The limit battle has the one before it.</summary>
     public const int ArenaSheet = 1;
 
     private const string LimitEndpoints = "user/limit/";
 
-    /// <summary>An opponent is drawn from so many whose power fits best.</summary>
+    /// <summary>The number of players with the best fitting power from whom an opponent is drawn.</summary>
     private const int Candidates = 4;
 
-    /// <summary>The power that fits, as a part of the player's, and what each tier adds to it.</summary>
+    /// <summary>The best opponent's power as a part of the player's, and what each tier adds to that part.</summary>
     private const float FirstChallenge = 0.98f, TierChallenge = 0.015f;
 
-    /// <summary>So many of the last opponents don't come again while there is anybody else.</summary>
+    /// <summary>The number of the last opponents who don't come again while there is anybody else.</summary>
     private const int RecentOpponents = 4;
 
-    /// <summary>A squad counts as the player's equal while its power differs by less than this part.</summary>
+    /// <summary>A squad counts as equal to the player's if its power differs by less than this part.</summary>
     private const float EqualPower = 0.1f;
 
     private readonly Call call;
@@ -36,19 +36,21 @@ internal sealed partial class ArenaMode
 
     public ArenaStanding Standing { get; }
 
-    /// <summary>Sheet of the tables.</summary>
+    /// <summary>The mode's sheet in the tables.</summary>
     public int Sheet => IsLimit ? 0 : ArenaSheet;
 
-    public int Squad => IsLimit ? SquadBook.LimitBattle : SquadBook.Arena;
+    /// <summary>The squad that fights for the player here.</summary>
+    public int FightingSquad => IsLimit ? SquadNumber.LimitBattle : SquadNumber.Arena;
 
-    /// <summary>The endpoint on which its fights begin.</summary>
+    /// <summary>The endpoint on which the mode's fights begin.</summary>
     public string Start => IsLimit ? ArenaStart.Limit : ArenaStart.Arena;
 
     public ModeTickets Tickets => IsLimit ? call.Get<LimitTickets>() : call.Get<ArenaTickets>();
 
-    /// <summary>Of the player's stored squad.</summary>
-    public int Power => power ??= call.Get<SquadBook>().Power(Squad, call);
+    /// <summary>The strength of the player's squad.</summary>
+    public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
+    /// <summary>The table's row for the player's next search.</summary>
     public PvpInfoData.Param Prices
     {
         get
@@ -60,14 +62,16 @@ internal sealed partial class ArenaMode
 
     private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
-    /// <summary>Everybody by score, the best first.</summary>
+    /// <summary>All players by score, the best first.</summary>
     public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
-    /// <summary>How dangerous a squad is to the player's: one star for a weaker one, two for an equal, three for a stronger one.</summary>
+    /// <summary>
+    /// The stars for the strength of an opponent: one for a weaker squad than the player's, two for an equal one, three for a stronger one.
+    /// </summary>
     public int Stars(int otherPower) => otherPower switch
     {
         _ when otherPower < Power * (1 - EqualPower) => 1,
@@ -75,14 +79,18 @@ internal sealed partial class ArenaMode
         _ => 3,
     };
 
-    /// <summary>Somebody of about the player's strength, a little more in each tier, whom the player hasn't just met.</summary>
+    /// <summary>Finds somebody of about the player's strength, and a little stronger in each tier, whom the player hasn't just met.</summary>
     public Rival FindOpponent()
     {
-        HashSet<int> met = [Standing.opponent, .. Standing.log.Take(RecentOpponents).SelectMany(static row => new[] { row.atk_user_key, row.def_user_key })];
+        HashSet<int> met =
+        [
+            Standing.opponent,
+            .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
+        ];
         float fitting = Power * (FirstChallenge + (TierChallenge * Standing.tier));
         Town town = Town.Of(call);
 
-        // An opponent who is too strong counts as twice as far off. So where only few fit, the player meets a weaker one.
+        // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int power) => power > fitting ? 2 * (power - fitting) : fitting - power;
         Rival[] near = [.. town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
             .OrderBy(rival => Distance(town.Find(rival.Key)!.Curve(call).power)).Take(Candidates)];
@@ -91,7 +99,7 @@ internal sealed partial class ArenaMode
 
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
-    /// <summary>The player's own tier lags behind a falling score, so it is taken from the standing.</summary>
+    /// <summary>A row of the ranking. The player's own tier is taken from the standing, because it follows a falling score late.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
     {
         user_key = player.Key,

@@ -1,17 +1,18 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The seasons of the arena, which are the same for everybody, and how the residents stood at the end of each.</summary>
+/// <summary>The seasons of the arena, which are the same for all players, and the residents' ranking at the end of each.</summary>
 [Stored("arena seasons")]
 internal sealed class ArenaSeasons
 {
+    /// <summary>So many players of each season are remembered for good.</summary>
     public const int Champions = 5;
 
     private const int Days = 14;
 
-    /// <summary>The champions of seasons that nobody here has seen, as they were first told.</summary>
+    /// <summary>The champions of seasons before anybody played here, as they were first told to a player.</summary>
     public Dictionary<int, Rival[]> champions = [];
 
-    /// <summary>By season, how all residents stood on its last day, the best first.</summary>
+    /// <summary>The ranking of all residents on the last day of each season, the best first.</summary>
     public Dictionary<int, Rival[]> results = [];
 
     public static int Number(DateTime now) => Cycles.Number(Days, now);
@@ -37,14 +38,18 @@ internal sealed class ArenaSeasons
             return result;
         }
 
-        // Nobody played here then, so today's scores stand in, with that season's luck. Only the champions are sure to stay the same.
+        // Nobody played here then. The scores of the last season can still be worked out; for older ones today's scores stand in, with other luck.
         Rival[] all = InOrder(season == Number(call.Today) - 1
             ? town.ArenaScores(LastDay(season))
-            : town.ArenaScores(call.Today).Select(rival => rival with { Score = (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season)) }));
+            : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) }));
+
+        // The champions must stay as they were first told, and nobody else may come before them.
         champions.TryAdd(season, all[..Champions]);
         Rival[] best = champions[season];
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
     }
+
+    private static int ScoreIn(int season, Rival rival, Town town) => (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
 
     private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
 }

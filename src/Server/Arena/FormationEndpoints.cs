@@ -29,7 +29,7 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
         call.Data.GetPvpUpData(id, 0) ?? throw Refusal.NotPossible($"there is no upgrade {id}");
 }
 
-/// <summary>Puts an upgrade back for gems, and gives its points back.</summary>
+/// <summary>Resets an upgrade for gems, and gives its points back.</summary>
 [Endpoint("user/battle/formation/reset")]
 internal sealed class FormationReset : Handler<Tov_NetPvpFormationReset.userData, Tov_NetPvpFormationReset.ResultInfo>
 {

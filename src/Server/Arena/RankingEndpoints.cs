@@ -38,7 +38,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
         var mode = new ArenaMode(call);
 
         // The squad of a champion is still known after the champion has moved away.
-        SquadProfile profile = SquadProfile.Of(body.target, mode.Squad, call)
+        SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
             ?? (Town.Of(call).champions.Find(gone => gone.key == body.target) is { } champion ? SquadProfile.Of(champion, call) : null)
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
         Tov_NetPvpRankingList.UserBattleRankingData row = Array.Find(mode.Rows(), row => row.user_key == profile.Key) ?? new();

@@ -21,7 +21,7 @@ internal sealed class Battle
 
     public int squad;
 
-    /// <summary>Hero keys of those who went.</summary>
+    /// <summary>The keys of the heroes in the battle.</summary>
     public int[] heroes = [];
 
     /// <summary>When it began, in seconds since 1970. With the next two it makes the value that a victory is checked by.</summary>
@@ -36,7 +36,7 @@ internal sealed class Battle
     /// <summary>The login that began it.</summary>
     public string login = "";
 
-    /// <summary>What it cost, where a mode takes gems.</summary>
+    /// <summary>The gems that the battle has cost, in a mode that takes gems.</summary>
     public int gems;
 
     /// <summary>What it cost in the mode's own tickets. The arena keeps no account of them here.</summary>
@@ -87,7 +87,7 @@ internal sealed class Battle
 
         switch (battle.mode)
         {
-            case StageBattle.Mode:
+            case StageBattle.Start:
                 call.Of<Tickets>(player).count += battle.tickets;
                 break;
             case GuildRaid.Start:
@@ -112,7 +112,7 @@ internal sealed class Battle
     /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
     public void CheckVictory(int value, Call call, bool knowsTime = true)
     {
-        if (IsTooSoon(call) || value != ValueGuard.CheckValue(level, heroesOwned, knowsTime ? time : 0))
+        if (IsTooSoon(call) || value != VictoryProof.Of(level, heroesOwned, knowsTime ? time : 0))
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{mode} {place} can't have been won like this");
         }

@@ -4,29 +4,29 @@ namespace Hollin.TovRPG.Server;
 [Stored("campaign")]
 internal sealed class CampaignBook : IPlayerState
 {
-    /// <summary>The best stars of each stage won, in their order.</summary>
+    /// <summary>The best number of stars of each won stage, in the order of the stages.</summary>
     public List<int> stars = [];
 
-    /// <summary>The stage played last, from 1; 0 for none.</summary>
+    /// <summary>The stage that was played last, counted from 1, or 0 for none.</summary>
     public int last;
 
-    /// <summary>Star boxes opened.</summary>
+    /// <summary>The number of star boxes that were opened.</summary>
     public int boxes;
 
     public int Won => stars.Count;
 
     public int AllStars => stars.Sum();
 
-    /// <summary>Stars that the next box needs.</summary>
+    /// <summary>The number of stars that the next box needs.</summary>
     public int NextBox => (boxes + 1) * StarBox.Stars;
 
-    /// <summary>The stage's row, if the player has come that far. Refused otherwise.</summary>
+    /// <summary>The row of a stage. The request is refused if the player hasn't come that far.</summary>
     public ScenarioData.Param RequireOpen(int stage, Call call) =>
         stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
             ? row
             : throw Refusal.NotPossible($"stage {stage} is not open");
 
-    /// <summary>Notes a victory; true for the first one.</summary>
+    /// <summary>Notes a victory. Returns true for the first one on its stage.</summary>
     public bool Win(int stage, int gained)
     {
         if (stage <= Won)
@@ -39,7 +39,7 @@ internal sealed class CampaignBook : IPlayerState
         return true;
     }
 
-    /// <summary>Opens the next star box and gives the number of gems in it.</summary>
+    /// <summary>Opens the next star box, and returns the number of gems in it.</summary>
     public int OpenBox(Call call)
     {
         if (AllStars < NextBox)
@@ -65,7 +65,11 @@ internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
         return new()
         {
             last_stage_tid = campaign.last,
-            stage_list = [.. campaign.stars.Select(static (stars, place) => new Tov_NetStageList.StagData { stage_tid = place + 1, clear_cnt = 1, clear_star = stars })],
+            stage_list =
+            [
+                .. campaign.stars.Select(static (stars, place) =>
+                    new Tov_NetStageList.StagData { stage_tid = place + 1, clear_cnt = 1, clear_star = stars }),
+            ],
             total_star = campaign.AllStars,
             reward_max_star = campaign.NextBox,
             is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,
@@ -90,7 +94,7 @@ internal sealed class StageStarReward : Handler<NoData, Tov_NetStageStarReward.R
     }
 }
 
-/// <summary>The campaign pays by the stage; it has no reward of the day.</summary>
+/// <summary>Answers that there is no reward of the day, since the campaign pays for each stage.</summary>
 [Endpoint("user/scenario/daily/reward")]
 internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenarioReward.ResultInfo>
 {
@@ -98,7 +102,7 @@ internal sealed class DailyScenarioReward : Handler<NoData, Tov_NetDailyScenario
         throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "there is no reward of the day");
 }
 
-/// <summary>What waits in the other modes of play.</summary>
+/// <summary>Tells the tickets and rewards that wait in the other modes of play.</summary>
 [Endpoint("user/ticket/total")]
 internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInfo>
 {

@@ -5,30 +5,30 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Starts a stage of the campaign. The same squad may go again at once.</summary>
 internal static class StageBattle
 {
-    public const string Mode = "user/stage/start";
+    public const string Start = "user/stage/start";
 
     public static Battle Begin(int stage, int squad, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
         ScenarioData.Param row = campaign.RequireOpen(stage, call);
-        if (squad is < SquadBook.Campaign1 or > SquadBook.Campaign3)
+        if (squad is < SquadNumber.Campaign1 or > SquadNumber.Campaign3)
         {
             throw Refusal.NotPossible($"squad {squad} doesn't fight in the campaign");
         }
 
-        if (!call.Get<Battle>().IsOwed(Mode, stage, call))
+        if (!call.Get<Battle>().IsOwed(Start, stage, call))
         {
             call.Get<Tickets>().Take(row.ticket, call);
         }
 
         campaign.last = stage;
-        var battle = Battle.Begin(Mode, stage, squad, call);
+        var battle = Battle.Begin(Start, stage, squad, call);
         battle.tickets = row.ticket;
         return battle;
     }
 }
 
-[Endpoint(StageBattle.Mode)]
+[Endpoint(StageBattle.Start)]
 internal sealed class StageStart : Handler<Tov_NetStageStart.userData, Tov_NetStageStart.ResultInfo>
 {
     protected override Tov_NetStageStart.ResultInfo Answer(Tov_NetStageStart.userData body, Call call)
@@ -45,7 +45,7 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
     protected override Tov_GameStart.ResultInfo Answer(Tov_GameStart.userData body, Call call)
     {
         Battle last = call.Get<Battle>();
-        if (last.mode != StageBattle.Mode || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / Tov_Data.StagesInChapter) + 1)
+        if (last.mode != StageBattle.Start || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / Tov_Data.StagesInChapter) + 1)
         {
             throw Refusal.NotPossible($"stage {body.stage_no} wasn't the last one");
         }
@@ -55,13 +55,13 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
     }
 }
 
-/// <summary>Pays for a battle of the campaign: what was picked up in any case, the rest for a victory.</summary>
+/// <summary>Pays for a battle of the campaign. What was picked up is paid in any case, the rest only for a victory.</summary>
 [Endpoint("user/stage/end")]
-internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>(StageBattle.Mode)
+internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>(StageBattle.Start)
 {
     private const int MostStars = 3;
 
-    /// <summary>Of the lantern festival: a won stage brings one, the last of a chapter more.</summary>
+    /// <summary>The lanterns that the last stage of a chapter brings during the festival. Any other stage brings one.</summary>
     private const int LanternsOfChapter = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetStageEnd.userData body) => battle.place == body.stage_tid && battle.squad == body.slot;

@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Who stands on a stage's map, and so how much a client can have picked up there. More than that is cut off.</summary>
+/// <summary>Who stands on a stage's map, and thus how much a player can have picked up there. What a client reports beyond that isn't paid.</summary>
 internal sealed class StageField
 {
-    /// <summary>The coins of a battle bring about 450 gold. With three times as much somebody was lucky.</summary>
+    /// <summary>The most gold that a battle can bring. Its coins are usually worth 450, and a lucky player may find three times as much.</summary>
     private const int MostGold = 3 * 450;
 
-    /// <summary>Each hero drops one thing, and so does each of at most three boxes.</summary>
+    /// <summary>The most boxes on a map. Each box and each hero drops one thing.</summary>
     private const int MostBoxes = 3;
 
     private readonly int heroes;
@@ -29,7 +29,7 @@ internal sealed class StageField
 
     public int Gold(int reported) => Limit("gold", reported, MostGold);
 
-    /// <summary>Only rewards fall: flasks, stones and scraps.</summary>
+    /// <summary>The reported things that can have been dropped: flasks, stones and scraps, and no more than there were.</summary>
     public IEnumerable<(Tov_Property Item, int Count)> Items(IEnumerable<Tov_NetStageEnd.ItemData> reported)
     {
         int left = heroes + MostBoxes;
@@ -46,7 +46,10 @@ internal sealed class StageField
         }
     }
 
-    /// <summary>The client counts the player's own fallen heroes too, so a higher number is nothing to warn of.</summary>
+    /// <summary>
+    /// The number of beaten heroes, which can't be higher than that on the map. The client also counts the player's own fallen heroes, so a higher
+    /// number is no sign of cheating.
+    /// </summary>
     public int HeroesBeaten(Mission[] reported, Call call) => Math.Clamp(MissionBook.Reported(reported, MissionEvent.HeroBeaten, call), 0, heroes);
 
     public int BossesBeaten(Mission[] reported, Call call) => Limit("bosses", MissionBook.Reported(reported, MissionEvent.BossBeaten, call), bosses);

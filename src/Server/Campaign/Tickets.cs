@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Seats in the campaign. One comes back every three minutes until there are as many as the player's level allows.</summary>
+/// <summary>The player's tickets for the campaign. One comes back every three minutes until there are as many as the player's level allows.</summary>
 [Stored("tickets")]
 internal sealed class Tickets : Refill, IPlayerState, IBegins
 {
@@ -28,14 +28,14 @@ internal sealed class Tickets : Refill, IPlayerState, IBegins
         return count >= Most(call);
     }
 
-    /// <summary>Brings them up to what the player's level allows, if they are fewer; gives their number.</summary>
+    /// <summary>Fills the tickets up to what the player's level allows, and returns their number.</summary>
     public int FillUp(Call call)
     {
         Refresh(call);
         return count = Math.Max(count, Most(call));
     }
 
-    /// <summary>Pays for a start, or refuses it.</summary>
+    /// <summary>Takes the tickets for a start. The request is refused if there are too few.</summary>
     public void Take(int price, Call call)
     {
         Refresh(call);

@@ -8,30 +8,36 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One client of the chat. A client that sends no lines, stays silent or doesn't read is dropped, and holds nobody else up.</summary>
 internal sealed class ChatConnection(TcpClient client, CancellationToken serverEnd)
 {
-    /// <summary>In bytes.</summary>
+    /// <summary>The longest line in bytes.</summary>
     private const int LongestLine = 2048;
 
-    /// <summary>Lines that may wait for a client to read them.</summary>
+    /// <summary>The number of lines that may wait for a client to read them.</summary>
     private const int Backlog = 256;
 
-    /// <summary>Clients say that they are there every three minutes of their game's clock, which stands still in a pause.</summary>
+    /// <summary>
+    /// The longest time without a line from a client, and the time that it has for logging in. Clients send a sign of life every three minutes, but
+    /// by their game's clock, which stands still in a pause.
+    /// </summary>
     private static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(30), TimeToLogIn = TimeSpan.FromSeconds(30);
 
-    /// <summary>Every line takes a turn on the game server's stage, so a flood of them must leave room for the players' requests.</summary>
+    /// <summary>
+    /// The time between two lines of a client. Each line takes a turn on the game server's stage, so many of them must leave room for the players'
+    /// requests.
+    /// </summary>
     private static readonly TimeSpan LinePause = TimeSpan.FromMilliseconds(20);
 
     private readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(Backlog);
     private readonly CancellationTokenSource end = new();
 
-    /// <summary>When the client connected, as a timestamp.</summary>
+    /// <summary>The timestamp at which the client has connected.</summary>
     public long Arrival { get; } = Stopwatch.GetTimestamp();
 
-    /// <summary>0 until the client has logged in.</summary>
+    /// <summary>The player's key, or 0 until the client has logged in.</summary>
     public int UserKey { get; set; }
 
     public string AuthKey { get; set; } = "";
 
-    /// <summary>The game server's revision when the client was last told the news.</summary>
+    /// <summary>The revision of the game server at which the client was last told the news.</summary>
     public (long Writes, long Minute)? NewsRevision { get; set; }
 
     public bool IsClosed => end.IsCancellationRequested;
@@ -46,7 +52,7 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
 
     public void Close() => _ = end.CancelAsync();
 
-    /// <param name="hear">Takes each line, and says whether the connection may stay.</param>
+    /// <param name="hear">Takes each line, and returns whether the connection may stay.</param>
     public async Task Run(Func<string, bool> hear)
     {
         using (client)
@@ -66,7 +72,7 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
         }
         catch (Exception fault) when (fault is IOException or OperationCanceledException)
         {
-            // The connection is gone, which is all there is to know.
+            // The client has gone, and the connection ends.
         }
 
         Close();

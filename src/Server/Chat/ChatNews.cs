@@ -4,8 +4,8 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// What one player hasn't heard yet: the residents' small talk and great draws, a tip now and then, and the new lines in the logs of guild and war.
-/// Residents speak by the clock and never answer.
+/// The news for one player: the residents' small talk and great draws, a tip now and then, and the new lines in the logs of guild and war. The
+/// residents speak at certain times and never answer.
 /// </summary>
 internal sealed class ChatNews
 {
@@ -15,12 +15,13 @@ internal sealed class ChatNews
     // The chance that something happens in a given minute.
     private const double TownChance = 0.15, GuildChance = 0.08, DrawChance = 0.05;
 
+    /// <summary>The minute of each hour at which a tip comes.</summary>
     private const int TipMinute = 30;
 
-    /// <summary>A player who comes in hears so many minutes of what was said before, and so many new lines of a log.</summary>
+    /// <summary>A player who comes in gets what was said in so many minutes before, and at most so many new lines of a log.</summary>
     private const int MinutesBack = 45, MostLogLines = 5;
 
-    /// <summary>Lines that fit only some hours of the day: from, and until.</summary>
+    /// <summary>The lines that fit only some hours of the day, with the first hour and the one at which they end.</summary>
     private static readonly Dictionary<string, (int From, int Until)> Hours = new()
     {
         ["chat_town_7"] = (18, 24),
@@ -30,7 +31,7 @@ internal sealed class ChatNews
         ["chat_guild_2"] = (15, 24),
     };
 
-    /// <summary>What chance decides in a minute. Each has random numbers of its own.</summary>
+    /// <summary>What is decided by chance in each minute. Each has random numbers of its own.</summary>
     private enum Chance
     {
         Speaker,
@@ -38,11 +39,13 @@ internal sealed class ChatNews
         Line,
     }
 
+    /// <summary>The last minute whose talk the player has heard.</summary>
     private long heardMinute;
 
     /// <summary>The guild whose logs were read last, and their lines.</summary>
     private (int Guild, HashSet<string> Lines) read = (0, []);
 
+    /// <summary>Gives the lines that have come since the last time.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
         Guild? guild = GuildHall.GuildOf(call);
@@ -64,6 +67,7 @@ internal sealed class ChatNews
         return news;
     }
 
+    /// <summary>What the residents say in a minute. Most minutes are silent.</summary>
     private static IEnumerable<Tov_Socket_Recive> Talk(long minute, bool isNow, Guild? guild, Call call)
     {
         Random dice = Dice(minute, Chance.Speaker);
@@ -80,7 +84,7 @@ internal sealed class ChatNews
         }
         else if (roll < TownChance + DrawChance)
         {
-            // A great draw is news only while it happens.
+            // A great draw is told only in the minute in which it happens.
             if (isNow)
             {
                 int[] great = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Select(static hero => hero.id)
@@ -107,7 +111,7 @@ internal sealed class ChatNews
 
     private static double Roll(long minute) => Dice(minute, Chance.Event).NextDouble();
 
-    /// <summary>The key of what is said in a minute. None if that doesn't fit the hour, or if somebody has just said it.</summary>
+    /// <summary>The key of the line that is said in a minute, or null if it doesn't fit the hour or was said just before.</summary>
     private static string? Remark(long minute, string key, int lines)
     {
         int line = Line(minute);
@@ -119,7 +123,7 @@ internal sealed class ChatNews
         int Line(long at) => Dice(at, Chance.Line).Next(lines) + 1;
     }
 
-    /// <summary>The guild's history, and its fleet's fights and cards; the oldest first.</summary>
+    /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>
     private static IEnumerable<Tov_Socket_Recive> Logs(Guild guild, Call call)
     {
         foreach (Tov_NetGuildNoticeList.LogData line in guild.log)
@@ -132,13 +136,20 @@ internal sealed class ChatNews
         War? war = WarOffice.Update(call).wars.GetValueOrDefault(guild.key);
         foreach (Tov_NetGuildWarFieldInfo.LogData line in Enumerable.Reverse(war?.log ?? []))
         {
-            // The chat numbers victories, defeats and the guild's cards as the war's log does.
+            // Of the war's log, the chat tells the victories, the defeats and the guild's cards.
             if ((LogKind)line.action_type is LogKind.battle_win or LogKind.battle_lose or LogKind.get_event_all && war!.ours.Find(line.act_user_key) != null)
             {
                 yield return new Tov_SocketWarNotice
                 {
                     pid = (int)MessageType.GuildWarNotice,
-                    data = new() { type = line.action_type, act_name = line.act_user_name, target_name = line.target_user_name, target_tid = line.action_param, time = line.create_date },
+                    data = new()
+                    {
+                        type = line.action_type,
+                        act_name = line.act_user_name,
+                        target_name = line.target_user_name,
+                        target_tid = line.action_param,
+                        time = line.create_date,
+                    },
                 };
             }
         }

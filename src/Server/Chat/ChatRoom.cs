@@ -4,12 +4,14 @@ using MessageType = Hollin.TovRPG.Tov_ChatSystem.MessageType;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The rules of the chat: who may come in, who hears a line, and who has to pause. It is only used on the game server's stage.</summary>
+/// <summary>
+/// The rules of the chat: who may come in, who gets a line, and who may not write for a while. It is only used on the game server's stage.
+/// </summary>
 internal sealed class ChatRoom
 {
     private const int Channel = 1;
 
-    /// <summary>In letters; the client's field takes no more.</summary>
+    /// <summary>The longest message in letters. The client's field takes no more.</summary>
     private const int LongestMessage = 100;
 
     /// <summary>A player who sends more lines than this within <see cref="Pause"/> may not write for that long.</summary>
@@ -19,16 +21,17 @@ internal sealed class ChatRoom
 
     private readonly List<ChatConnection> present = [];
 
-    /// <summary>By player; it outlasts a connection.</summary>
+    /// <summary>The members by their players' keys. They are kept when a connection ends.</summary>
     private readonly Dictionary<int, Member> members = [];
 
-    /// <summary>A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
+    /// <summary>A line as clients get it. A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
     public static Tov_SocketChat Line(MessageType type, PublicProfile speaker, string text, DateTime time, int hero = 0) => new()
     {
         pid = (int)type,
         data = new() { user_key = speaker.Key, name = speaker.Name, profile = Math.Max(speaker.Profile, 1), msg = text, tid = hero, time = Wire.WriteTime(time) },
     };
 
+    /// <summary>Takes a line from a client, the first of which must be its login.</summary>
     /// <returns>False for a client that isn't who it says, or doesn't speak the protocol.</returns>
     public bool Hear(ChatConnection from, string line, Call call)
     {
@@ -51,6 +54,7 @@ internal sealed class ChatRoom
         return true;
     }
 
+    /// <summary>Tells everybody of the great heroes among those that a player has drawn.</summary>
     public void AnnounceDraws(IEnumerable<UserGeneralData> heroes, Call call)
     {
         foreach (UserGeneralData hero in heroes.Where(static hero => hero.is_hot > 0))
@@ -60,7 +64,8 @@ internal sealed class ChatRoom
         }
     }
 
-    /// <summary>A listener whose account is gone, or has logged in elsewhere, is dropped instead.</summary>
+    /// <summary>Sends a listener what is new. One whose account is gone, or has logged in elsewhere, is dropped instead.</summary>
+    /// <returns>Whether the listener may stay.</returns>
     public bool TellNews(ChatConnection listener, Call call)
     {
         if (!IsNewestLogin(listener.UserKey, listener.AuthKey, call))
@@ -87,7 +92,7 @@ internal sealed class ChatRoom
         present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
         members.TryAdd(login.user_key, new Member());
         int language = call.Of<PlayerProgress>(login.user_key).language;
-        members[login.user_key].Speak(language);
+        members[login.user_key].SetLanguage(language);
         (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
         present.Add(from);
         string welcome = call.Server.Texts.Of("chat_welcome", language);
@@ -122,25 +127,29 @@ internal sealed class ChatRoom
 
     private sealed class Member
     {
-        /// <summary>When the last few lines were sent.</summary>
+        /// <summary>The times at which the last few lines were sent.</summary>
         public List<DateTime> Said { get; } = [];
 
         public DateTime BlockedUntil { get; set; }
 
         public ChatNews News { get; private set; } = new();
 
-        private int spoken;
+        private int language;
 
-        /// <summary>Who comes back with another language hears again what was said last.</summary>
-        public void Speak(int language)
+        /// <summary>A player who comes back with another language hears the last news again in that one.</summary>
+        public void SetLanguage(int chosen)
         {
-            if (spoken != language)
+            if (language != chosen)
             {
-                (spoken, News) = (language, new ChatNews());
+                (language, News) = (chosen, new ChatNews());
             }
         }
 
-        /// <summary>A clock that was set back ends the block.</summary>
-        public int SecondsBlocked(Call call) => BlockedUntil > call.Now && BlockedUntil - call.Now <= Pause ? (int)Math.Ceiling((BlockedUntil - call.Now).TotalSeconds) : 0;
+        /// <summary>For how many seconds the player may not write; 0 for a player who may. A clock that was set back ends the block.</summary>
+        public int SecondsBlocked(Call call)
+        {
+            TimeSpan left = BlockedUntil - call.Now;
+            return left > TimeSpan.Zero && left <= Pause ? (int)Math.Ceiling(left.TotalSeconds) : 0;
+        }
     }
 }

@@ -8,6 +8,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The chat: lines of JSON over TCP on this machine. It knows accounts and guilds from the game server, and stores nothing itself.</summary>
 internal sealed class ChatServer : IAsyncDisposable
 {
+    /// <summary>When there are so many, clients that haven't logged in must go for new ones.</summary>
     public const int MostConnections = 64;
 
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
@@ -47,7 +48,8 @@ internal sealed class ChatServer : IAsyncDisposable
                 ChatConnection[] open = [.. connections.Keys.Where(static other => !other.IsClosed)];
                 if (open.Length >= MostConnections)
                 {
-                    // Clients that never log in must not keep a player out.
+                    // If there are too many connections, the oldest one without a login is closed, so that clients that never log in can't keep a
+                    // player out.
                     (open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival) ?? connection).Close();
                 }
 
@@ -69,15 +71,20 @@ internal sealed class ChatServer : IAsyncDisposable
         while (await timer.WaitForNextTickAsync().ConfigureAwait(false))
         {
             (long, long) revision = game.Revision;
-            foreach (ChatConnection connection in connections.Keys.Where(connection => connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision))
+            foreach (ChatConnection connection in connections.Keys)
             {
-                connection.NewsRevision = revision;
-                Do(connection.UserKey, call => room.TellNews(connection, call));
+                if (connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision)
+                {
+                    connection.NewsRevision = revision;
+                    Do(connection.UserKey, call => room.TellNews(connection, call));
+                }
             }
         }
     }
 
-    /// <summary>Runs on the game server's stage, one call after the other, so that the room needs no lock of its own.</summary>
+    /// <summary>
+    /// Does something with the chat room. It runs on the game server's stage, one call after the other, so that the room needs no lock.
+    /// </summary>
     /// <returns>False when the connection should end.</returns>
     private bool Do(int userKey, Func<Call, bool> step)
     {
@@ -98,7 +105,7 @@ internal sealed class ChatServer : IAsyncDisposable
     }
 }
 
-/// <summary>Where the chat server listens.</summary>
+/// <summary>Tells where the chat server listens.</summary>
 [Endpoint("chat_server_info")]
 internal sealed class ChatAddress : Handler<NoData, Tov_NetGetChatServer.ResultInfo>
 {

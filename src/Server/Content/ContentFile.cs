@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Something that a client fetches: a few bytes, or a package from the disk with an archive's first and last bytes around it.</summary>
 internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]? end = null)
 {
-    /// <summary>What is in memory at a time for each client that reads.</summary>
+    /// <summary>The bytes that are in memory at a time for each client that reads.</summary>
     private const int PieceSize = 1 << 16;
 
     public long Length => begin.Length + (package?.Length ?? 0) + (end?.Length ?? 0);
@@ -31,13 +31,13 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
             file.Write(Version);
             Describe(file);
 
-            // No comment, one disk, no attributes, and the file lies at the very beginning.
+            // These bytes mean that there is no comment, one disk and no attributes, and that the file lies at the beginning.
             file.Write(new byte[14]);
             file.Write(name);
             uint listLength = (uint)file.BaseStream.Position;
             file.Write(ListEnds);
 
-            // All on the first disk: one entry here, and one in all.
+            // There is one disk, with one entry on it and one in all.
             file.Write(0);
             file.Write((ushort)1);
             file.Write((ushort)1);

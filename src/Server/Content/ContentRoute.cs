@@ -4,15 +4,17 @@ using Microsoft.AspNetCore.Server.Kestrel.Core.Features;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Gives the clients their content. It needs no key, so it must cost the game next to nothing whoever asks.</summary>
+/// <summary>Sends the clients their content. It needs no key, so anybody may ask, and answers must take hardly any time from the game.</summary>
 internal sealed class ContentRoute(ContentShelf shelf)
 {
-    /// <summary>Clients that are served at once. Others wait a little, and are then told to come back.</summary>
+    /// <summary>The number of clients that are served at the same time. Others wait a little, and are then told to come back.</summary>
     private const int MostAtOnce = 32;
 
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
 
-    /// <summary>A client that reads more slowly than this for so long is cut off, to make room for others. What the system's buffers hold counts as read.</summary>
+    /// <summary>
+    /// A client that reads more slowly than this for so long is cut off, to make room for others. What the system's buffers hold counts as read.
+    /// </summary>
     private static readonly MinDataRate SlowestReader = new(bytesPerSecond: 500_000, gracePeriod: TimeSpan.FromSeconds(10));
 
     private readonly SemaphoreSlim places = new(MostAtOnce);

@@ -7,19 +7,24 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions follow from the content alone, so a copied folder has the same ones.</summary>
+/// <summary>
+/// The built packages as clients fetch them: each in an archive of its own, and a list of all. Versions follow from the content alone, so a copied folder
+/// has the same ones.
+/// </summary>
 internal sealed class ContentShelf
 {
     /// <summary>The client that this content is made for.</summary>
     public const int ClientVersion = 100;
 
     private const string ListName = "versionInfo";
+
+    /// <summary>In megabytes. A package of size 0 would count as nothing to fetch.</summary>
     private const float SmallestSize = 0.01f;
 
-    /// <summary>Sums that were worked out before, for as long as a file isn't written anew.</summary>
+    /// <summary>The checksums that were worked out before. They are used until the file is written anew.</summary>
     private static readonly ConcurrentDictionary<(string Path, long Length, DateTime Written), uint> KnownSums = [];
 
-    /// <summary>By the name of the archive.</summary>
+    /// <summary>The packages, by the names of their archives.</summary>
     private readonly Dictionary<string, FileInfo> packages;
 
     private readonly Lazy<Dictionary<string, uint>> sums;
@@ -37,7 +42,7 @@ internal sealed class ContentShelf
     /// <summary>A number that changes with the packages, so that clients fetch the new ones. The first look reads all packages.</summary>
     public int Version => version.Value;
 
-    /// <summary>What lies at a path below the content address, or null.</summary>
+    /// <summary>The file at a path below the content address, or null.</summary>
     public ContentFile? Find(string path)
     {
         string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/Android/");
@@ -63,14 +68,21 @@ internal sealed class ContentShelf
     private PatchList List()
     {
         PatchFile[] files =
-            [.. packages.Select(package => new PatchFile { filename = package.Key, version = unchecked((int)sums.Value[package.Key]), size = Megabytes(package.Value.Length) })];
+        [
+            .. packages.Select(package => new PatchFile
+            {
+                filename = package.Key,
+                version = unchecked((int)sums.Value[package.Key]),
+                size = Megabytes(package.Value.Length),
+            }),
+        ];
         string total = files.Sum(static file => file.size).ToString("0.00", CultureInfo.InvariantCulture);
         return new PatchList { appVersion = ClientVersion, TotalSize = total, FileList = [new PatchGroup { FileSize = total, FileList = files }] };
     }
 
-    /// <summary>Never 0, which would count as nothing to fetch.</summary>
     private static float Megabytes(long length) => Math.Max(SmallestSize, length / 1_000_000f);
 
+    // The list's form is that of the clients, who read it as JSON.
     private sealed class PatchList
     {
         public int appVersion;
@@ -91,6 +103,7 @@ internal sealed class ContentShelf
         /// <summary>The CRC-32 of the package, by which a client knows one that it has already.</summary>
         public int version;
 
+        /// <summary>In megabytes.</summary>
         public float size;
     }
 }

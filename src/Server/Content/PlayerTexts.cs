@@ -5,8 +5,8 @@ internal sealed class PlayerTexts
 {
     private readonly Dictionary<string, Tov_Language> languages = [];
 
-    /// <param name="key">One of the client's messages.</param>
-    /// <param name="language">As clients name it when they log in.</param>
+    /// <param name="key">The key of one of the client's messages.</param>
+    /// <param name="language">The language's number, as clients send it when they log in.</param>
     public string Of(string key, int language)
     {
         string name = language == Tov_UserInfo.Korean ? "Korean" : "English";

@@ -9,7 +9,7 @@ internal static class AccountGifts
     /// <summary>Sets how much of a currency or an item is in the bag, for instance to 0 for "can't afford".</summary>
     public static void SetAmount(this Call call, Tov_Property item, int count) => call.Get<Bag>().counts[(int)item] = count;
 
-    /// <summary>Puts a new account behind the main guide, with the guide's hero and without its letter.</summary>
+    /// <summary>Makes a new account one that has finished the main guide, with the guide's hero but without its letter.</summary>
     public static void SkipTutorial(this Call call)
     {
         PlayerProgress progress = call.Get<PlayerProgress>();
@@ -31,6 +31,7 @@ internal static class AccountGifts
     /// <summary>Adds a random piece of equipment that any hero can wear.</summary>
     /// <param name="grade">Counted from 0.</param>
     /// <param name="type">1 weapon, 2 armour, 3 helmet, 4 ring.</param>
+    /// <param name="wearer">The hero who wears it; null for nobody.</param>
     public static UserEquipData GiveEquipment(this Call call, int grade, int type, HeroCopy? wearer = null)
     {
         TreasureData.Param[] rows = [.. RandomRewards.Pieces(grade, type, call).Where(static row => row.hero == 0)];
@@ -53,34 +54,38 @@ internal static class AccountGifts
         heroes.room = MostHeroes;
         while (heroes.list.Count < heroes.room)
         {
-            RandomRewards.Hero(heroes.list.Count % Ranks, 0, call);
+            RandomRewards.Hero(heroes.list.Count % Ranks, element: 0, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
         pieces.room = MostPieces;
         while (pieces.list.Count < pieces.room)
         {
-            RandomRewards.Piece(pieces.list.Count % Ranks, 0, call);
+            RandomRewards.Piece(pieces.list.Count % Ranks, type: 0, call);
         }
     }
 
     /// <summary>Gives another mode the heroes of the campaign's first squad.</summary>
-    public static void CopyCampaignSquad(this Call call, int squad) => call.Get<SquadBook>().Set(squad, [.. call.Get<SquadBook>().Of(SquadBook.Campaign1)], call);
+    public static void CopyCampaignSquad(this Call call, int squad) => call.Get<SquadBook>().Set(squad, [.. call.Get<SquadBook>().Of(SquadNumber.Campaign1)], call);
 
     /// <summary>Has the account clear floors of a tower, and gives that tower a squad of five new heroes whom it admits.</summary>
+    /// <param name="tower">0 the first one, then those of fire, light, water and dark.</param>
+    /// <param name="floors">How many floors are cleared.</param>
+    /// <param name="heroLevel">The level of the new heroes, from 1.</param>
     public static void JoinTower(this Call call, int tower = 0, int floors = 0, int heroLevel = 60)
     {
+        // None of the heroes is rarer than this.
         const int Worth = 3;
         TowerBook book = call.Get<TowerBook>();
         book.floors[0] = Math.Max(book.floors[0], tower * TowerBook.FloorsForElement);
         (book.floors[tower], book.cleared[tower]) = (floors, call.Now);
         IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth <= Worth && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
-            .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(SquadBook.Slots);
-        call.Get<SquadBook>().Set(SquadBook.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);
+            .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(Squad.Size);
+        call.Get<SquadBook>().Set(SquadNumber.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);
     }
 
-    /// <summary>The first chapter's expedition is back, the second one's is half way, and the third one's is ready to leave.</summary>
+    /// <summary>Brings the first chapter's expedition back, sends the second one's half way, and has the third one's ready to leave.</summary>
     public static void SendExpeditions(this Call call)
     {
         Expeditions expeditions = call.Get<Expeditions>();
@@ -88,6 +93,7 @@ internal static class AccountGifts
 
         foreach (Expedition expedition in new[] { Choose(1, 2003, 3004, 4005), Choose(2, 1002, 1003, 1004) })
         {
+            // The first expedition takes one hour, the second one four.
             expeditions.Send(expedition, type: expedition.chapter, call);
             expedition.end -= TimeSpan.FromHours(2);
         }
@@ -95,6 +101,7 @@ internal static class AccountGifts
         Choose(3, 3001, 3002, 3003);
     }
 
+    /// <summary>Sends the account a letter with something in it.</summary>
     public static void GiveLetter(this Call call, Tov_Property item, int count, MailKind kind = MailKind.Goods) =>
         call.Get<Mailbox>().Send("letter_attendance", item, count, call, kind);
 

@@ -6,8 +6,8 @@ internal static class ArenaGifts
     /// <summary>Puts the campaign's squad into both arenas, and gives the player a score in the present season.</summary>
     public static ArenaMode JoinArena(this Call call, int score = 0, int fame = 0)
     {
-        call.CopyCampaignSquad(SquadBook.Arena);
-        call.CopyCampaignSquad(SquadBook.LimitBattle);
+        call.CopyCampaignSquad(SquadNumber.Arena);
+        call.CopyCampaignSquad(SquadNumber.LimitBattle);
         call.Get<ArenaBook>().points = fame;
         var mode = new ArenaMode(call);
         (mode.Standing.score, mode.Standing.tier) = (0, 1);

@@ -2,22 +2,29 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>An account that has played one hour a day, by the curve in table <see cref="Neighbour"/>. It is in no guild.</summary>
+/// <summary>
+/// An account that has played one hour a day. It is as far as the residents are after as many days, whose progress stands in table
+/// <see cref="Neighbour"/>. It is in no guild.
+/// </summary>
 /// <param name="Days">For how long it has played. 0 is a new account, and after 7 days everything is unlocked.</param>
 /// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
 internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 {
-    private const int DaysToUnlock = 7;
+    /// <summary>An account that has played for so long or less hasn't fought in the arena.</summary>
+    private const int DaysBeforeArena = 7;
 
-    /// <summary>What five fights in the arena and the day's reward bring.</summary>
+    /// <summary>The stars of each stage that was won. The last stage of a chapter is harder.</summary>
+    private const int UsualStars = 3, LastStageStars = 2;
+
+    /// <summary>The fame that five fights in the arena and the day's reward bring.</summary>
     private const int FameADay = 30;
 
     private const int EquipmentTypes = 4;
 
-    /// <summary>Further heroes who have half the squad's level, for second squads and expeditions.</summary>
+    /// <summary>The number of further heroes, who have half the squad's level, for second squads and expeditions.</summary>
     private const int Reserves = 7;
 
-    /// <summary>Spare heroes and spare pieces of equipment, of each rarity up to the squad's.</summary>
+    /// <summary>The number of spare heroes, and of spare pieces of equipment, for each rarity up to the squad's.</summary>
     private const int Spares = 6;
 
     private static readonly Tov_Property[] Materials =
@@ -29,7 +36,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 
     public string Nickname { get; init; } = "Sorrel7";
 
-    /// <summary>Every start shows the day's popups, as it does for a player. Otherwise the lobby is free at once.</summary>
+    /// <summary>The day's popups open in the lobby, as they do for a player. Otherwise the lobby is free at once.</summary>
     public bool MeetsPopups { get; init; }
 
     /// <summary>Turns an empty stage into the game, which goes to this account's lobby by itself. An account that exists already stays as it is.</summary>
@@ -50,7 +57,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         }
     }
 
-    /// <summary>No mode starts its guide on this device.</summary>
+    /// <summary>Keeps all modes from starting their guides on this device.</summary>
     public static void SilenceGuides(Stage stage)
     {
         foreach (TutorialType guide in Tov_TutorialManager.ModeGuides.Keys)
@@ -82,13 +89,26 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         });
     }
 
-    /// <summary>Spends fame on the arena's upgrades, the cheapest first.</summary>
+    /// <summary>Spends fame on the arena's upgrades, the cheapest levels first.</summary>
     private static void BuyUpgrades(int fame, Call call)
     {
         int[] levels = call.Get<ArenaBook>().upgrades;
-        (int Upgrade, int Price)[] steps = [.. levels.Index().SelectMany(upgrade => call.Data.GetPvpUpData(upgrade.Index + 1, 0)!.point.Skip(1).Select(price => (upgrade.Index, price)))];
-        foreach ((int upgrade, int price) in steps.OrderBy(static step => step.Price).TakeWhile(step => (fame -= step.Price) >= 0))
+        List<(int Upgrade, int Price)> offers = [];
+        foreach (int upgrade in Enumerable.Range(0, levels.Length))
         {
+            // The first price is that of level 0, at which all upgrades begin.
+            int[] prices = call.Data.GetPvpUpData(upgrade + 1, index: 0)!.point[1..];
+            offers.AddRange(prices.Select(price => (upgrade, price)));
+        }
+
+        foreach ((int upgrade, int price) in offers.OrderBy(static offer => offer.Price))
+        {
+            if (price > fame)
+            {
+                return;
+            }
+
+            fame -= price;
             levels[upgrade]++;
         }
     }
@@ -102,17 +122,19 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         call.SetAmount(Tov_Property.Gem, curve.gems);
         call.SetAmount(Tov_Property.Upgrade_1, curve.elixir);
         Array.ForEach(Materials, material => call.SetAmount(material, curve.materials));
-        if (Days > DaysToUnlock)
+        if (Days > DaysBeforeArena)
         {
-            // Those who live here have a score and upgrades by then, and would win every duel.
+            // The residents have a score and upgrades after so many days. Without the same, the account would lose every duel.
             new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), ArenaMode.ArenaSheet, call);
             BuyUpgrades(FameADay * Days, call);
         }
 
         call.Get<Tickets>().FillUp(call);
+
+        // The newcomers' event began with the account, so it ends that much earlier.
         call.Get<NewcomerStars>().end -= TimeSpan.FromDays(Days);
 
-        // Today's stamps are taken, so no card covers the lobby, and their rewards wait in the mail.
+        // The player has today's stamps, so no card covers the lobby, and their rewards wait in the mailbox.
         call.Get<Attendance>().Stamp(Attendance.Month, call);
         call.Get<Attendance>().Stamp(Attendance.Week, call);
     }
@@ -120,7 +142,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     private static void GrowProgress(Neighbour.Param curve, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
-        campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? 2 : 3)];
+        campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars)];
         campaign.last = curve.stages;
         while (campaign.AllStars >= campaign.NextBox)
         {
@@ -136,10 +158,15 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         Array.Fill(call.Get<Airship>().lanterns, curve.airship);
     }
 
-    /// <summary>A squad that wears equipment, reserves, a copy of each of the squad for overpowering, and spares for retiring and combining.</summary>
+    /// <summary>
+    /// Gives the account its heroes: a squad with equipment, reserves, a copy of each hero of the squad for overpowering, and spare ones for retiring
+    /// and combining.
+    /// </summary>
     private static void GrowHeroes(Neighbour.Param curve, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
+
+        // A hero of a rarity whom the player hasn't had before, as long as there is one.
         int NewHero(int worth)
         {
             int[] all = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
@@ -147,10 +174,11 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             return choice[call.Random.Next(choice.Length)];
         }
 
-        // Rarities are means: 3.2 is four heroes of rarity 3 and one of rarity 4.
+        // The curve has means: 3.2 is four heroes of rarity 3 and one of rarity 4.
         static int Share(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
-        HeroCopy[] squad = [.. Enumerable.Range(0, SquadBook.Slots).Select(place => call.GiveHero(NewHero(Share(curve.worth, place, SquadBook.Slots)), curve.heroLevel))];
-        call.Get<SquadBook>().Set(SquadBook.Campaign1, [.. squad.Select(static hero => hero.key)], call);
+        HeroCopy Member(int place) => call.GiveHero(NewHero(Share(curve.worth, place, Squad.Size)), curve.heroLevel);
+        HeroCopy[] squad = [.. Enumerable.Range(0, Squad.Size).Select(Member)];
+        call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
         foreach (HeroCopy hero in squad)
         {
             call.GiveHero(hero.hero);

@@ -14,7 +14,7 @@ internal static class GuildGifts
         return guild;
     }
 
-    /// <summary>Joins such a guild as its master.</summary>
+    /// <summary>Joins the same guild as <see cref="JoinGuild"/>, but as its master.</summary>
     public static Guild LeadGuild(this Call call)
     {
         Guild guild = call.JoinGuild();
@@ -25,7 +25,7 @@ internal static class GuildGifts
     private static void CopySquad(Call call)
     {
         SquadBook squads = call.Get<SquadBook>();
-        squads.Set(SquadBook.GuildRaid, [.. squads.Of(SquadBook.Campaign1)], call);
-        squads.Set(SquadBook.GuildWar, [.. squads.Of(SquadBook.Campaign1)], call);
+        squads.Set(SquadNumber.GuildRaid, [.. squads.Of(SquadNumber.Campaign1)], call);
+        squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1)], call);
     }
 }

@@ -3,14 +3,14 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Prepares an account for the guild war, for tests, tours and gallery pages.</summary>
 internal static class WarGifts
 {
-    /// <summary>Where the player's ship lies: in the open water between the two harbours.</summary>
+    /// <summary>The cell where the player's ship lies: in the open water between the two harbours.</summary>
     private static readonly Cell Berth = new(19, 20);
 
     /// <summary>
     /// Joins a guild and lays out its coming war for a short visit. The weakest enemy waits one cell to the right of the player's ship, and card 1
     /// floats one cell below that enemy. Nobody attacks the player.
     /// </summary>
-    /// <param name="fullFleets">Fills both sides up with residents.</param>
+    /// <param name="fullFleets">Whether both sides are filled up with residents.</param>
     public static (War War, Ship Mine, Ship Enemy) JoinWar(this Call call, bool fullFleets = false)
     {
         Guild guild = call.JoinGuild();

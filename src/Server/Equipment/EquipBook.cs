@@ -4,12 +4,12 @@ namespace Hollin.TovRPG.Server;
 [Stored("equipment")]
 internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100), IPlayerState
 {
-    /// <summary>The best grade there is, from 0.</summary>
+    /// <summary>The best grade, counted from 0.</summary>
     public const int TopGrade = 5;
 
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
-    /// <summary>A piece of the player's and what the table says of it, or a refusal.</summary>
+    /// <summary>One of the player's pieces with its row in the table. Refused when the player has no such piece.</summary>
     public (UserEquipData Piece, TreasureData.Param Row) Require(int key, Call call) =>
         Of(key) is { } piece && call.Data.GetTreasureData(piece.equip_tid) is { } row
             ? (piece, row)
@@ -24,7 +24,10 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
         return piece;
     }
 
-    /// <summary>Takes pieces away for good, and gives what the table says of them. Refused for those that are worn, locked or named twice.</summary>
+    /// <summary>
+    /// Takes pieces away for good, and returns them with their rows in the table. The request is refused if one of them is worn, locked or named
+    /// twice.
+    /// </summary>
     public (UserEquipData Piece, TreasureData.Param Row)[] Spend(int[] keys, Call call)
     {
         (UserEquipData Piece, TreasureData.Param Row)[] spent = [.. keys.Select(key => Require(key, call))];
@@ -37,7 +40,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
         return spent;
     }
 
-    /// <summary>Undresses heroes, and gives the keys of what they wore.</summary>
+    /// <summary>Takes all equipment off some heroes, and returns the keys of the pieces.</summary>
     public int[] TakeOff(params int[] heroes)
     {
         UserEquipData[] worn = [.. list.Where(piece => piece.is_slot > 0 && heroes.Contains(piece.is_slot))];

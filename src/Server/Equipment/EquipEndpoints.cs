@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Puts a piece on a hero in the place of what he wore of its kind, or takes it off.</summary>
+/// <summary>Puts a piece on a hero in place of the one that the hero wore there, or takes it off.</summary>
 [Endpoint("user/equip/equip")]
 internal sealed class Equip : Handler<Tov_NetEquipmentEquip.userData, Tov_NetEquipmentEquip.ResultInfo>
 {
@@ -45,7 +45,7 @@ internal sealed class EquipLock : Handler<Tov_NetEquipLock.userData, NoData>
     }
 }
 
-/// <summary>The player has seen a new piece.</summary>
+/// <summary>Notes that the player has looked at a new piece.</summary>
 [Endpoint("user/equip/confirm")]
 internal sealed class EquipConfirm : Handler<Tov_NetEquipConfirm.userData, NoData>
 {

@@ -1,14 +1,15 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What the smith works with: one material a grade, for all grades but the best.</summary>
+/// <summary>The smith's materials. There is one for each grade except the best.</summary>
 internal static class Smithy
 {
+    /// <summary>Grades that have a material, from grade 0 on.</summary>
     public const int Grades = 5;
 
     public static TreasureUp.Param Prices(int grade, Call call) =>
         call.Data.GetTreasureUp(grade) ?? throw new InvalidDataException($"Nobody knows what equipment of grade {grade} costs.");
 
-    /// <summary>The grade that a material makes, or a refusal.</summary>
+    /// <summary>The grade of equipment that a material makes. The request is refused for anything else.</summary>
     public static int GradeOf(int material)
     {
         int grade = material - (int)Tov_Property.Equip_Material_0;
@@ -16,7 +17,7 @@ internal static class Smithy
     }
 }
 
-/// <summary>Swallows other pieces of the same kind for a level. They and the gold are gone also when it fails.</summary>
+/// <summary>Uses up other pieces of the same kind to raise a piece by a level. They and the gold are gone even if it fails.</summary>
 [Endpoint("user/equip/reinforce")]
 internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_NetEquipLevelUp.ResultInfo>
 {
@@ -82,7 +83,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
     }
 }
 
-/// <summary>Five pieces of a grade make one of the same or the next.</summary>
+/// <summary>Turns five pieces of a grade into one of the same grade or the next.</summary>
 [Endpoint("user/equip/compose")]
 internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>
 {

@@ -6,7 +6,7 @@ internal sealed class AttendanceCard
     public int stamps;
     public DateTime stamped;
 
-    /// <summary>What the client compares with the stamps: one more while today's is missing.</summary>
+    /// <summary>The number of stamps that the player can have today. It is one more than the present number while today's stamp is missing.</summary>
     public int Today(Call call) => stamps + (stamped == call.Today ? 0 : 1);
 
     public void Renew(int days, Call call)
@@ -22,7 +22,7 @@ internal sealed class AttendanceCard
 [Stored("attendance")]
 internal sealed class Attendance
 {
-    /// <summary>The cards' numbers on the wire; their sheets of the table count from 0.</summary>
+    /// <summary>The cards' numbers in requests. Their sheets in the table count from 0.</summary>
     public const int Month = 1;
     public const int Week = 2;
 
@@ -43,7 +43,7 @@ internal sealed class Attendance
         return new() { event_idx = number, today_cnt = card.Today(call), count = card.stamps, start_dt = "", end_dt = "" };
     }
 
-    /// <summary>Stamps today's place and sends its reward, or refuses.</summary>
+    /// <summary>Stamps a card for today and sends the reward. The request is refused if that was done today.</summary>
     public AttendanceCard Stamp(int number, Call call)
     {
         if (number is not (Month or Week))

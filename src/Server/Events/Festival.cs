@@ -1,13 +1,19 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The lantern festival of a player's first weeks: lanterns come from won stages, and so does the progress of its missions.</summary>
+/// <summary>The lantern festival in a player's first weeks. Won stages bring lanterns, and they count for the festival's missions.</summary>
 [Stored("festival")]
 internal sealed class Festival : IBegins
 {
+    /// <summary>Names the festival among the events that clients know.</summary>
     public const int Number = 1;
 
     private const int Days = 28;
+
+    /// <summary>The reward for each step of the missions.</summary>
     private const int GemsForStep = 5;
+
+    /// <summary>The client's record has a field for so many steps.</summary>
+    private const int StepsInAnswer = 20;
 
     public DateTime begun;
 
@@ -15,9 +21,10 @@ internal sealed class Festival : IBegins
 
     public int stagesWon;
 
-    /// <summary>Steps whose reward was taken, from 1.</summary>
+    /// <summary>Steps of the lanterns whose reward was taken, from 1.</summary>
     public List<int> lanternsTaken = [];
 
+    /// <summary>Steps of the missions whose reward was taken, from 1.</summary>
     public List<int> missionsTaken = [];
 
     public DateTime End => begun.AddDays(Days);
@@ -28,7 +35,7 @@ internal sealed class Festival : IBegins
 
     public bool IsOn(Call call) => call.Now < End;
 
-    /// <summary>Notes a won stage; gives the lanterns that it brings.</summary>
+    /// <summary>Notes a won stage, and returns the number of lanterns that it brings.</summary>
     public int Win(int found, Call call)
     {
         if (!IsOn(call))
@@ -55,7 +62,7 @@ internal sealed class Festival : IBegins
 
     public Tov_NetGameEventList.EventMissionData Row()
     {
-        int[] taken = [.. Enumerable.Range(1, 20).Select(step => lanternsTaken.Contains(step) ? 1 : 0)];
+        int[] taken = [.. Enumerable.Range(1, StepsInAnswer).Select(step => lanternsTaken.Contains(step) ? 1 : 0)];
         return new()
         {
             event_idx = Number,
@@ -85,7 +92,7 @@ internal sealed class Festival : IBegins
         };
     }
 
-    /// <summary>The missions of the festival, and how the player stands with each; nothing once it is over.</summary>
+    /// <summary>The missions of the festival with the player's state in each. Once the festival is over, there are none.</summary>
     public Tov_NetEventMissionList.ResultInfo Missions(Call call)
     {
         List<EventMissionData.Param> steps = IsOn(call) ? Steps(call) : [];
@@ -124,6 +131,7 @@ internal sealed class Festival : IBegins
         return stagesWon >= step.count ? Waiting : NotReached;
     }
 
+    /// <summary>Marks a step as taken and gives its row. Refused when the count hasn't reached it, or when it was taken before.</summary>
     private EventMissionData.Param Require(int step, int count, List<int> taken, Call call)
     {
         if (taken.Contains(step))

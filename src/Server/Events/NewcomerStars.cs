@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>For two weeks the stars of the campaign earn newcomers something besides.</summary>
+/// <summary>The newcomers' star event: in a player's first two weeks the stars of the campaign earn further rewards.</summary>
 [Stored("newcomer")]
 internal sealed class NewcomerStars : IPlayerState, IBegins
 {
@@ -8,7 +8,7 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
 
     public DateTime end;
 
-    /// <summary>Steps whose reward was taken, by the table's ids.</summary>
+    /// <summary>The steps whose reward was taken, by their ids in the table.</summary>
     public List<int> taken = [];
 
     public void Begin(Call call, int owner) => end = call.Now.AddDays(Days);
@@ -19,7 +19,7 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
         user.scenario_star_event_time = Wire.WriteTime(end);
     }
 
-    /// <summary>-1 not reached, 0 to be taken, 1 taken.</summary>
+    /// <summary>How a step stands, as clients know it: -1 not reached, 0 to be taken, 1 taken.</summary>
     public int StateOf(NewbieMissionData.Param step, Call call) =>
         taken.Contains(step.id) ? 1 : call.Get<CampaignBook>().AllStars >= step.count ? 0 : -1;
 }

@@ -3,23 +3,30 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Three heroes whom the player sends through a chapter. What they bring is fixed when they leave.</summary>
 internal sealed class Expedition
 {
-    /// <summary>From 1, and its key: there is one expedition a chapter.</summary>
+    /// <summary>The chapter, counted from 1. It is also the expedition's key, since there is one for each chapter.</summary>
     public int chapter;
 
-    /// <summary>Which of the chapter's expeditions, from 1.</summary>
+    /// <summary>The number of the chapter's expedition, counted from 1.</summary>
     public int type;
 
-    /// <summary>Hero keys; 0 for nobody.</summary>
+    /// <summary>The keys of the heroes; 0 for nobody.</summary>
     public int[] heroes = new int[3];
 
+    /// <summary>The items that the heroes bring.</summary>
     public int[] rewards = [];
+
+    /// <summary>How many there are of each.</summary>
     public int[] counts = [];
+
+    /// <summary>When the heroes are back.</summary>
     public DateTime end;
 
-    /// <summary>Away, or back with a reward that nobody has taken.</summary>
+    /// <summary>Whether the expedition is away, or back with a reward that wasn't taken yet.</summary>
     public bool isRunning;
 
-    /// <summary>Empties the places of those who were spent or have joined a battle squad since they were chosen. Whoever is away stays.</summary>
+    /// <summary>
+    /// Empties the places of heroes who have left the player or joined a battle squad since they were chosen. Heroes who are already away stay.
+    /// </summary>
     public void DropUnavailable(Call call)
     {
         if (!isRunning)
@@ -28,7 +35,7 @@ internal sealed class Expedition
         }
     }
 
-    /// <summary>The heroes are home, and stay chosen for the next time.</summary>
+    /// <summary>Ends the expedition. Its heroes stay chosen for the next time.</summary>
     public void End(Call call)
     {
         isRunning = false;
@@ -73,7 +80,7 @@ internal sealed class Expeditions
 
     public bool IsAway(int hero) => list.Exists(expedition => expedition.isRunning && expedition.heroes.Contains(hero));
 
-    /// <summary>Says of heroes whether they are away.</summary>
+    /// <summary>Marks the heroes who are away.</summary>
     public void Mark(UserGeneralData[] heroes)
     {
         foreach (int key in list.Where(static expedition => expedition.isRunning).SelectMany(static expedition => expedition.heroes))
@@ -85,7 +92,7 @@ internal sealed class Expeditions
         }
     }
 
-    /// <summary>An expedition of the player's, or a refusal.</summary>
+    /// <summary>One of the player's expeditions, running or at home as asked. Refused when there is none.</summary>
     public Expedition Require(int key, bool isRunning) => list.Find(expedition => expedition.chapter == key && expedition.isRunning == isRunning)
         ?? throw Refusal.NotPossible($"expedition {key} is not there");
 
@@ -138,6 +145,7 @@ internal sealed class Expeditions
         call.Count(MissionEvent.ExpeditionSent);
     }
 
+    /// <summary>The expeditions that a chapter offers. Their conditions for heroes are the same.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
 
     private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call) =>

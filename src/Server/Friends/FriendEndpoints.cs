@@ -11,7 +11,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
         {
             if (PublicProfile.Of(friend.key, call) is not { } person)
             {
-                // Has left the game.
+                // This friend has deleted the account.
                 friends.list.Remove(friend);
                 continue;
             }
@@ -60,19 +60,20 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
     }
 }
 
-/// <summary>A friend's best heroes, and his soldiers: as many as the arena gives everybody.</summary>
+/// <summary>Shows a friend's squad and soldiers. Everybody has as many soldiers as the arena gives at first.</summary>
 [Endpoint("user/friend/detail")]
 internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>
 {
-    /// <summary>Keys under which the three troops travel.</summary>
+    /// <summary>Keys under which clients know the three troops: swords, spears and archers.</summary>
     private static readonly int[] Troops = [102, 103, 104];
 
+    /// <summary>Soldiers in a troop.</summary>
     private const int Soldiers = 3;
 
     protected override Tov_NetFriendDetail.ResultInfo Answer(Tov_NetFriendDetail.userData body, Call call)
     {
         call.Get<Friends>().Require(body.friend_key);
-        SquadProfile profile = SquadProfile.Of(body.friend_key, SquadBook.Campaign1, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
+        SquadProfile profile = SquadProfile.Of(body.friend_key, SquadNumber.Campaign1, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
         string guild = GuildHall.Of(call).NameOf(profile.Key);
         return new()
         {

@@ -8,25 +8,23 @@ internal sealed class Friend
     public DateTime hearted;
 }
 
-/// <summary>Whom the player has befriended. Friends send hearts, six in ten every day.</summary>
+/// <summary>The player's friends. Every day most of those who are residents send the player a heart.</summary>
 [Stored("friends")]
 internal sealed class Friends : IPlayerState
 {
+    /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 
-    private const int Most = 30;
-    private const int MostHearts = 600;
-    private const float Kindness = 0.6f;
 
-    /// <summary>As the friend list tells it apart from other refusals.</summary>
-    private const int AlreadyFriend = -30;
+    /// <summary>The chance that a resident sends a heart on a day.</summary>
+    private const float Kindness = 0.6f;
 
     public List<Friend> list = [];
 
-    /// <summary>Hearts sent.</summary>
+    /// <summary>Hearts that the player has sent.</summary>
     public Daily sent = new();
 
-    /// <summary>The last day on which the friends' hearts came.</summary>
+    /// <summary>The last day on which hearts from friends have come.</summary>
     public DateTime greeted;
 
     public Friend Require(int key) => list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
@@ -35,10 +33,10 @@ internal sealed class Friends : IPlayerState
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))
         {
-            throw new Refusal(AlreadyFriend, $"{key} is a friend");
+            throw new Refusal(Tov_FriendManager.AlreadyFriend, $"{key} is a friend");
         }
 
-        if (list.Count >= Most)
+        if (list.Count >= Tov_FriendManager.MostFriends)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_FRIEND_COUNT, "there are enough friends");
         }
@@ -56,11 +54,14 @@ internal sealed class Friends : IPlayerState
         }
     }
 
-    /// <summary>The account is deleted, so its friends among the residents may leave town again.</summary>
+    /// <summary>Ends all friendships of an account that is deleted, so that its friends among the residents may leave town again.</summary>
     public void RemoveAll(Call call) => Array.ForEach([.. list], friend => Remove(friend.key, call));
 
-    /// <summary>Sends a heart to each of some friends who got none today; refused when there is nobody, or when the day's hearts are gone.</summary>
-    /// <returns>Who got one.</returns>
+    /// <summary>
+    /// Sends a heart to each of some friends who haven't got one today. The request is refused if there is nobody, or if the player has no more
+    /// hearts to send today.
+    /// </summary>
+    /// <returns>The friends who got a heart.</returns>
     public Friend[] SendHearts(IEnumerable<Friend> friends, Call call)
     {
         Friend[] served = [.. friends.Where(friend => friend.hearted != call.Today).Take(HeartsADay - sent.Today(call))];
@@ -93,7 +94,7 @@ internal sealed class Friends : IPlayerState
 
         greeted = call.Today;
         int hearts = list.Count(friend => Town.IsResident(friend.key) && call.Random.NextSingle() < Kindness);
-        hearts = Math.Min(hearts, MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
+        hearts = Math.Min(hearts, Tov_FriendManager.MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
         if (hearts > 0)
         {
             call.Get<Mailbox>().Send("letter_heart", Tov_Property.Heart, hearts, call, MailKind.Friend);

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Players who began at about the same time.</summary>
+/// <summary>Recommends players who began at about the same time.</summary>
 [Endpoint("user/friend/recommend/list")]
 internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData, Tov_NetFriendRecommend.ResultInfo>
 {
@@ -30,7 +30,7 @@ internal sealed class FriendSearch : Handler<Tov_NetFriendSearch.userData, Tov_N
         new() { UserSearch = [.. PublicProfile.Search(body.nickname, call).Select(static person => person.Row())] };
 }
 
-/// <summary>The same for whoever invites to a guild.</summary>
+/// <summary>Searches players by name, for somebody who invites them to a guild.</summary>
 [Endpoint("user/search")]
 internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>
 {

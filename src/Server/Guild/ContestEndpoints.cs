@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The result that the player hasn't seen yet, or else the running contest.</summary>
+/// <summary>Tells the result of a contest that the player hasn't seen yet, or else the running contest.</summary>
 [Endpoint("user/guild/competition/info")]
 internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>
 {

@@ -8,27 +8,38 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class ContestMatch
 {
-    /// <summary>So many matches make a field, which is a page of the contest's view.</summary>
+    /// <summary>The number of matches in a field, which is a page of the contest's view.</summary>
     private const int MatchesInField = 3;
 
-    /// <summary>Health and shield together outlast a usual week of the stronger guild, whose members use half their tickets.</summary>
+    /// <summary>
+    /// The health in a match is this many times what all members of the stronger guild usually score in one raid. Together with the shield it lasts
+    /// longer than a usual week of the stronger guild, whose members use half their tickets.
+    /// </summary>
     private const float RaidsInHealth = 12;
 
-    private const int LeastHealth = 1000, HealthForShield = 4, Decided = 2;
+    /// <summary>No side has less health than this, and all have a round number.</summary>
+    private const int LeastHealth = 1000, RoundTo = 100;
+
+    /// <summary>The shield has one part in so many of the health.</summary>
+    private const int HealthForShield = 4;
+
+    /// <summary>What clients know a decided match by.</summary>
+    private const int Decided = 2;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
 
+    /// <summary>Keys of the two guilds.</summary>
     public int first, second;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The match's field, counted from 1.</summary>
     public int field;
 
-    /// <summary>Of each side at the start, in whole points.</summary>
+    /// <summary>The health of each side at the start, in whole points.</summary>
     public int health;
 
     /// <summary>
-    /// Pairs neighbours in strength. A guild sits the week out if all its members will have moved away before the end, and so does the weakest one
-    /// without a real player where the number is odd.
+    /// Pairs guilds of similar strength. A guild takes no part if all its members will have moved away before the end. If the number is odd, the
+    /// weakest one without a real player takes no part either.
     /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
@@ -37,7 +48,7 @@ internal sealed class ContestMatch
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / 100))
+            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / GuildRaid.Point))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {
@@ -49,21 +60,24 @@ internal sealed class ContestMatch
             first = pair[0].Guild.key,
             second = pair[1].Guild.key,
             field = (i / MatchesInField) + 1,
-            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / 100 * 100),
+            health = Math.Max(LeastHealth, (int)(pair[0].Raid * RaidsInHealth) / RoundTo * RoundTo),
         })];
     }
 
+    /// <summary>What each member has scored, the best first.</summary>
     public static Tov_NetGuildBattleInfo.BattleMember[] Scores(Guild guild, Call call) =>
     [
         .. guild.members.OrderByDescending(static member => member.raidScore).Select(member => new Tov_NetGuildBattleInfo.BattleMember
         {
             user_key = member.key,
             nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
-            hit_point = member.raidScore / 100,
+            hit_point = member.raidScore / GuildRaid.Point,
         }),
     ];
 
     public bool Has(Guild guild) => guild.key == first || guild.key == second;
+
+    private static int PointsOf(Guild guild) => guild.Score() / Tov_RaidManager.ScorePerPoint;
 
     /// <summary>The match as it stands, with the viewer's guild as side a. Null once one of the two has disbanded.</summary>
     public MatchRow? Row(Guild viewer, GuildHall hall, Call call)
@@ -75,8 +89,8 @@ internal sealed class ContestMatch
 
         (a, b) = viewer == b ? (b, a) : (a, b);
         int shield = health / HealthForShield;
-        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / 100));
-        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / 100), 0, health);
+        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / GuildRaid.Point));
+        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / GuildRaid.Point), 0, health);
         return new MatchRow
         {
             match_group_no = field,
@@ -110,7 +124,7 @@ internal sealed class ContestMatch
             return;
         }
 
-        // A tie goes to the guild that was thought the weaker.
+        // If both have scored the same, the guild wins that was weaker at the start.
         Guild winner = a.Score() > b.Score() ? a : b;
         foreach ((Guild ours, Guild theirs) in ((Guild, Guild)[])[(a, b), (b, a)])
         {
@@ -119,7 +133,8 @@ internal sealed class ContestMatch
                 MatchRow row = Row(ours, hall, call)!;
                 (row.win_type, row.winner_guild_key) = (Decided, winner.key);
                 (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
-                (Tov_NetGuildBattleInfo.BattleMember ourBest, Tov_NetGuildBattleInfo.BattleMember theirBest) = (Scores(ours, call)[0], Scores(theirs, call)[0]);
+                Tov_NetGuildBattleInfo.BattleMember ourBest = Scores(ours, call)[0];
+                Tov_NetGuildBattleInfo.BattleMember theirBest = Scores(theirs, call)[0];
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
                 call.Of<Membership>(member.key).contestResult = new()

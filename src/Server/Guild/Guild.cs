@@ -1,41 +1,36 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What a guild's history tells, as the chat reads it.</summary>
-internal enum GuildNews
-{
-    Founded = 500,
-    Joined = 502,
-    Left = 503,
-    Buff = 504,
-    NewMaster = 505,
-    Notice = 506,
-    Flag = 507,
-    JoinType = 508,
-    Removed = 511,
-    Grade = 512,
-}
-
+/// <summary>One member of a guild, a real player or a resident.</summary>
 internal sealed class GuildMember
 {
+    /// <summary>The player.</summary>
     public int key;
+
+    /// <summary>A <see cref="GuildGrade"/>; the lower, the more the member may do.</summary>
     public int grade = GuildGrade.Member;
+
     public DateTime joined;
 
-    /// <summary>What a real player has brought the guild. Residents bring something every day.</summary>
+    /// <summary>What a real player has brought the guild. What residents bring every day is worked out; see <see cref="Guild.PointsOf"/>.</summary>
     public int points;
 
-    /// <summary>The sum of the season's raids, and the best one of them, in hundredths.</summary>
+    /// <summary>The sum of the scores in the season's raids, and the best of them, in hundredths.</summary>
     public int raidScore, bestScore;
 
     public bool IsResident() => Town.IsResident(key);
 
-    public void AddRaid(int score) => (raidScore, bestScore) = ((int)Math.Min((long)raidScore + score, int.MaxValue), Math.Max(bestScore, score));
+    public void AddRaid(int score)
+    {
+        raidScore = (int)Math.Min((long)raidScore + score, int.MaxValue);
+        bestScore = Math.Max(bestScore, score);
+    }
 }
 
 internal sealed class Guild
 {
     public const int MostMembers = Tov_GuildManager.MaxMemberCount;
 
+    /// <summary>What a resident brings the guild every day.</summary>
     private const int PointsADay = 80;
 
     public int key;
@@ -43,31 +38,34 @@ internal sealed class Guild
     public int flag;
     public int mark;
 
-    /// <summary>0 asks the master first, others let in at once.</summary>
+    /// <summary>How players join: 0 after the master has agreed, anything else at once.</summary>
     public int open;
 
     public string notice = "";
 
-    /// <summary>A resident's notice is a text of the game, so that every player can read it. Empty once a player has written one.</summary>
+    /// <summary>
+    /// The key of the notice that a resident has put up. It is one of the game's texts, so that every player can read it. It is empty once a player
+    /// has written a notice.
+    /// </summary>
     public string noticeKey = "";
 
     public DateTime founded;
 
-    /// <summary>Of members who have left.</summary>
+    /// <summary>What members who have left had brought the guild.</summary>
     public int points;
 
     public List<GuildMember> members = [];
 
-    /// <summary>Who wants to join, and since when.</summary>
+    /// <summary>The players who want to join, with the time of each request.</summary>
     public Dictionary<int, DateTime> applicants = [];
 
-    /// <summary>Those whom the leaders have removed or refused. Residents among them don't come again.</summary>
+    /// <summary>The players whom the leaders have removed or refused. Residents among them don't come again.</summary>
     public HashSet<int> turnedAway = [];
 
     /// <summary>The latest purchases in the members' shop, the oldest first.</summary>
     public List<BuyHistoryData> purchases = [];
 
-    /// <summary>The one buff that runs, from 1.</summary>
+    /// <summary>The last buff that the guild had, by its place in the shop, from 1. It runs until <see cref="buffEnd"/>.</summary>
     public int buff;
 
     public DateTime buffEnd;
@@ -86,7 +84,7 @@ internal sealed class Guild
 
     public int Points(Call call) => points + members.Sum(member => PointsOf(member, call));
 
-    /// <summary>From 1.</summary>
+    /// <summary>The guild's level, counted from 1.</summary>
     public int Level(Call call)
     {
         int sum = Points(call);
@@ -105,7 +103,7 @@ internal sealed class Guild
 
     public bool HasBuff(int number, Call call) => buff == number && buffEnd > call.Now;
 
-    /// <summary>The buff that runs, from 1; 0 for none.</summary>
+    /// <summary>The buff that still runs, counted from 1, or 0 for none.</summary>
     public int RunningBuff(Call call) => buffEnd > call.Now ? buff : 0;
 
     public void Add(int player, Call call)
@@ -116,8 +114,8 @@ internal sealed class Guild
     }
 
     /// <summary>Writes a line of the guild's history.</summary>
-    /// <param name="actor">Who did it.</param>
-    /// <param name="target">To whom; 0 for nobody.</param>
+    /// <param name="actor">The player who did it.</param>
+    /// <param name="target">The player to whom it was done, or 0 for nobody.</param>
     public void Note(GuildNews news, int actor, int target, Call call, int newGrade = 0)
     {
         const int Lines = 50;

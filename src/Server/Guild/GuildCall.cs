@@ -1,28 +1,28 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What belongs to one player, whichever guild they are in.</summary>
+/// <summary>What the server remembers of a player's life in guilds, whichever guild they are in.</summary>
 [Stored("membership")]
 internal sealed class Membership : IPlayerState
 {
-    /// <summary>When the player left their last guild; they have to wait for the next one.</summary>
+    /// <summary>The time at which the player has left their last guild. They have to wait before they can join the next one.</summary>
     public DateTime left;
 
-    /// <summary>When the player first looked at the guilds without having one, and the day of the last invitation.</summary>
+    /// <summary>The time at which the player first looked at the guilds without having one, and the day of the last invitation.</summary>
     public DateTime looked, invited;
 
-    /// <summary>The guild whose invitation holds.</summary>
+    /// <summary>The key of the guild that has invited the player.</summary>
     public int invitedBy;
 
-    /// <summary>Purchases in the guild shop; the day's first one brings a gift.</summary>
+    /// <summary>Today's purchases in the guild shop, of which the first brings a gift.</summary>
     public Daily purchases = new();
 
-    /// <summary>Of a contest that has ended, until the player has seen it.</summary>
+    /// <summary>The result of the last contest, until the player has seen it.</summary>
     public Tov_NetGuildBattleReward.ResultInfo? contestResult;
 
-    /// <summary>The day of the last visit that was paid.</summary>
+    /// <summary>The day on which the player last got coins for a visit.</summary>
     public DateTime attended;
 
-    /// <summary>Of a raid season that has ended, until the player has seen it.</summary>
+    /// <summary>The reward of the last raid season, until the player has seen it.</summary>
     public Tov_NetGuildInfo.SeasonReward? raidReward;
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
@@ -39,12 +39,13 @@ internal sealed class Membership : IPlayerState
     }
 }
 
-/// <summary>What guild endpoints ask first.</summary>
+/// <summary>The checks with which guild endpoints begin.</summary>
 internal static class GuildCall
 {
+    /// <summary>For how long a player who has left a guild can't join another one.</summary>
     private static readonly TimeSpan Pause = TimeSpan.FromHours(24);
 
-    /// <summary>The hall, and the guild and place of the player who asks. Refused for somebody without one.</summary>
+    /// <summary>The hall, and the guild and membership of the player who asks. The request is refused for somebody without a guild.</summary>
     public static (GuildHall Hall, Guild Guild, GuildMember Member) MyGuild(this Call call)
     {
         var hall = GuildHall.Of(call);
@@ -52,7 +53,7 @@ internal static class GuildCall
         return (hall, guild, guild.Find(call.UserKey)!);
     }
 
-    /// <summary>The same for somebody who may decide: the master, or also the deputy.</summary>
+    /// <summary>Does the same, but the request is also refused for somebody below a certain grade.</summary>
     public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade = GuildGrade.Master)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
@@ -61,7 +62,7 @@ internal static class GuildCall
 
     public static bool MustWait(this Call call) => call.Now < call.Get<Membership>().left + Pause;
 
-    /// <summary>Refuses somebody who can't join or found a guild now.</summary>
+    /// <summary>Refuses the request of somebody who can't join or found a guild now.</summary>
     public static void RequireNoGuild(this Call call, GuildHall hall)
     {
         if (hall.GuildOf(call.UserKey) != null)

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The hub, also for somebody without a guild.</summary>
+/// <summary>Tells all that the hub shows, also for somebody without a guild.</summary>
 [Endpoint("user/guild/info")]
 internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 {
@@ -34,7 +34,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
     }
 }
 
-/// <summary>Pays a day's visit in guild coins.</summary>
+/// <summary>Pays the day's guild coins.</summary>
 [Endpoint("user/guild/daily/attend/reward")]
 internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.ResultInfo>
 {
@@ -56,7 +56,7 @@ internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.Resu
     }
 }
 
-/// <summary>What happened in the guild; asked by players without one too.</summary>
+/// <summary>Tells the guild's history. Players without a guild get an empty one.</summary>
 [Endpoint("user/guild/history")]
 internal sealed class GuildHistory : Handler<NoData, Tov_NetGuildNoticeList.ResultInfo>
 {
@@ -65,8 +65,8 @@ internal sealed class GuildHistory : Handler<NoData, Tov_NetGuildNoticeList.Resu
 }
 
 /// <summary>
-/// News that wait for the player. Somebody who has looked at the guilds without joining one is invited now and then. Asked with a guild's key, it lists
-/// the invitations of the player's guild that haven't been read yet.
+/// Tells the news that wait for the player. Somebody who has looked at the guilds without joining one is invited now and then. A request with a
+/// guild's key gets the invitations of the player's guild that haven't been read yet.
 /// </summary>
 [Endpoint("user/guild/msg")]
 internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>
@@ -99,7 +99,7 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
     }
 }
 
-/// <summary>The player has seen them.</summary>
+/// <summary>Notes that the player has seen the news.</summary>
 [Endpoint("user/guild/invite/response")]
 internal sealed class GuildMessagesSeen : Handler<Tov_NetGuildInviteGetMessage.userData, NoData>
 {
@@ -133,7 +133,7 @@ internal sealed class GuildMembers : Handler<NoData, Tov_NetGuildMemberList.Resu
     }
 }
 
-/// <summary>A member with his squad.</summary>
+/// <summary>Tells a member's squad.</summary>
 [Endpoint("user/guild/member/info")]
 internal sealed class GuildMemberInfo : Handler<Tov_NetGuildMemberIfno.userData, Tov_NetGuildMemberIfno.ResultInfo>
 {
@@ -142,6 +142,6 @@ internal sealed class GuildMemberInfo : Handler<Tov_NetGuildMemberIfno.userData,
         (GuildHall hall, Guild guild, _) = call.MyGuild();
         UserGuildMemberData row = Array.Find(hall.Members(guild, call), row => row.user_key == body.target)
             ?? throw new Refusal(Tov_NetErrorCode.NOT_GUILD_MEMBER, $"{body.target} is no member");
-        return new() { member_info = row, general_list = SquadProfile.Of(body.target, SquadBook.Arena, call)?.Rows(call) ?? [] };
+        return new() { member_info = row, general_list = SquadProfile.Of(body.target, SquadNumber.Arena, call)?.Rows(call) ?? [] };
     }
 }

@@ -3,10 +3,11 @@ namespace Hollin.TovRPG.Server;
 // Guilds as clients read them.
 internal sealed partial class GuildHall
 {
+    /// <summary>How strong a member is: for a real player, the squad that defends them in the arena.</summary>
     public static int PowerOf(int player, Call call) =>
-        Town.Of(call).Find(player)?.Curve(call).power ?? SquadProfile.Of(player, SquadBook.Arena, call)?.Power ?? 0;
+        Town.Of(call).Find(player)?.Curve(call).power ?? SquadProfile.Of(player, SquadNumber.Arena, call)?.Power ?? 0;
 
-    /// <summary>What a guild is, without how it stands among the others.</summary>
+    /// <summary>The row of a guild without its place among the others.</summary>
     public static UserGuildData Card(Guild guild, Call call) => new()
     {
         guild_key = guild.key,
@@ -30,9 +31,14 @@ internal sealed partial class GuildHall
         return row;
     }
 
-    public UserGuildMemberData[] Members(Guild guild, Call call) => [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member =>
+    /// <summary>The members, the master first.</summary>
+    public UserGuildMemberData[] Members(Guild guild, Call call) =>
+        [.. guild.members.OrderBy(static member => member.grade).ThenBy(static member => member.joined).Select(member => Row(member, call))];
+
+    private static UserGuildMemberData Row(GuildMember member, Call call)
     {
         PublicProfile? person = PublicProfile.Of(member.key, call);
+        bool isOnline = member.key == call.UserKey || Town.Of(call).Find(member.key)?.IsOnline(call) == true;
         return new UserGuildMemberData
         {
             user_key = member.key,
@@ -43,8 +49,8 @@ internal sealed partial class GuildHall
             point = Guild.PointsOf(member, call),
             battle_point = PowerOf(member.key, call),
             score = member.raidScore,
-            is_connect = member.key == call.UserKey || Town.Of(call).Find(member.key)?.IsOnline(call) == true ? 1 : 0,
+            is_connect = isOnline ? 1 : 0,
             recent_time = Wire.WriteTime(person?.Seen ?? call.Now),
         };
-    })];
+    }
 }

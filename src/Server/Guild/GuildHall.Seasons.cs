@@ -6,15 +6,16 @@ internal sealed partial class GuildHall
     /// <summary>Gems for the members of a guild, by its rank.</summary>
     private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
 
+    /// <summary>The season whose raids are being counted.</summary>
     public int raidSeason;
 
-    /// <summary>The residents' raids are counted up to this hour.</summary>
+    /// <summary>The hour up to which the residents' raids have been counted.</summary>
     public DateTime raidedUntil;
 
     /// <summary>The contest of the running season.</summary>
     public List<ContestMatch> matches = [];
 
-    /// <summary>The highest raid score first.</summary>
+    /// <summary>The guilds by their raid score, the highest first.</summary>
     public List<Guild> Ranking() => [.. guilds.OrderByDescending(static guild => guild.Score()).ThenBy(static guild => guild.key)];
 
     /// <summary>Adds the raids that residents have fought in the open season until an hour. Each raids at the same hour every day.</summary>
@@ -46,7 +47,7 @@ internal sealed partial class GuildHall
         raidedUntil = until;
     }
 
-    /// <summary>Pays the season that has passed since somebody looked last, and returns whether there was one.</summary>
+    /// <summary>Pays for a season that has ended since the last look, and returns whether there was one.</summary>
     private bool EndSeason(Call call)
     {
         if (raidSeason >= GuildRaid.Season(call))
@@ -73,15 +74,22 @@ internal sealed partial class GuildHall
         foreach (GuildMember member in guild.members.Where(static member => !member.IsResident() && member.raidScore > 0))
         {
             call.Of<Mailbox>(member.key).Send("letter_raid", Tov_Property.Gem, gems, call);
-            call.Of<Membership>(member.key).raidReward = new() { old_season_idx = raidSeason, rank = rank, score = member.raidScore, type1 = (int)Tov_Property.Gem, cnt1 = gems };
+            call.Of<Membership>(member.key).raidReward = new()
+            {
+                old_season_idx = raidSeason,
+                rank = rank,
+                score = member.raidScore,
+                type1 = (int)Tov_Property.Gem,
+                cnt1 = gems,
+            };
         }
     }
 
-    /// <summary>A master who is a resident makes the week's best raider deputy.</summary>
+    /// <summary>Makes the week's best raider deputy, in a guild whose master is a resident.</summary>
     private void PromoteBestRaider(Guild guild, Call call)
     {
-        if (!guild.Master.IsResident() || guild.members.Where(static member => member.grade != GuildGrade.Master).MaxBy(static member => member.raidScore)
-            is not { grade: GuildGrade.Member, raidScore: > 0 } best)
+        GuildMember? best = guild.members.Where(static member => member.grade != GuildGrade.Master).MaxBy(static member => member.raidScore);
+        if (!guild.Master.IsResident() || best is not { grade: GuildGrade.Member, raidScore: > 0 })
         {
             return;
         }
@@ -94,7 +102,7 @@ internal sealed partial class GuildHall
         Appoint(guild, best, GuildGrade.Deputy, call);
     }
 
-    /// <summary>The master gives a member another grade.</summary>
+    /// <summary>Gives a member another grade.</summary>
     public void Appoint(Guild guild, GuildMember member, int grade, Call call)
     {
         GuildMember master = guild.Master;
@@ -106,7 +114,7 @@ internal sealed partial class GuildHall
 
         guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
 
-        // The lobby's two messages speak of the deputy. A new master reads of it in the chat.
+        // The lobby has messages only for a new or dismissed deputy. A new master reads of it in the chat.
         if (grade != GuildGrade.Master)
         {
             Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);

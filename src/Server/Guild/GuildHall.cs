@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>All guilds. What the residents have done in them since the last look is worked out when somebody asks.</summary>
+/// <summary>All guilds. What the residents have done in them since a player last looked is worked out when one asks.</summary>
 [Stored("guilds")]
 internal sealed partial class GuildHall : IBegins
 {
@@ -8,19 +8,20 @@ internal sealed partial class GuildHall : IBegins
 
     public List<Guild> guilds = [];
 
-    /// <summary>When residents looked for a guild last.</summary>
+    /// <summary>The time at which residents last looked for a guild.</summary>
     public DateTime visited;
 
-    /// <summary>News for players who are not there, by player.</summary>
+    /// <summary>The news that wait for players, by their keys.</summary>
     public Dictionary<int, List<Tov_NetGuildInviteMessage.GuildMessageData>> messages = [];
 
+    /// <summary>The guilds, brought up to date.</summary>
     public static GuildHall Of(Call call)
     {
         GuildHall hall = call.Shared<GuildHall>();
         hall.DropDeletedAccounts(call);
         var residents = new GuildResidents(hall, call);
 
-        // The season is closed first, with the members that it had.
+        // The season is closed before residents come and go, so that it counts with the members that it had.
         bool isNewSeason = hall.EndSeason(call);
         if (hall.visited != call.Today)
         {
@@ -39,10 +40,10 @@ internal sealed partial class GuildHall : IBegins
         return hall;
     }
 
-    /// <summary>The guild of the player who asks. Before guilds open nobody needs to look.</summary>
+    /// <summary>The guild of the player who asks, or null. A player for whom guilds aren't open yet has none, so nothing needs to be read.</summary>
     public static Guild? GuildOf(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Of(call).GuildOf(call.UserKey);
 
-    /// <summary>Coins that a member earns are the guild's points too.</summary>
+    /// <summary>Gives a member coins, which count as points of the guild too.</summary>
     public static void Credit(int coins, Call call)
     {
         if (GuildOf(call)?.Find(call.UserKey) is { } member)
@@ -57,7 +58,9 @@ internal sealed partial class GuildHall : IBegins
 
     public string NameOf(int player) => GuildOf(player)?.name ?? "";
 
-    /// <summary>Guilds with room, those first whose members are about as far as the player. Chance changes the order a little each time.</summary>
+    /// <summary>
+    /// Guilds that have room. Those whose members are about as far as the player come first, but chance changes the order a little each time.
+    /// </summary>
     public IEnumerable<Guild> Recommend(int player, Call call)
     {
         const int Chance = 6;
@@ -68,7 +71,7 @@ internal sealed partial class GuildHall : IBegins
 
     public static int LevelOf(int player, Call call) => PublicProfile.Of(player, call)?.Level ?? 1;
 
-    /// <summary>Refuses a flag, an emblem or a way of joining that doesn't exist.</summary>
+    /// <summary>Refuses the request if it has a flag, an emblem or a way of joining that doesn't exist.</summary>
     public static void CheckLook(int flag, int mark, int open)
     {
         if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (0 or 1))
@@ -86,7 +89,7 @@ internal sealed partial class GuildHall : IBegins
         guild.Add(player, call);
     }
 
-    /// <summary>An invited player may join even a guild that has to be asked.</summary>
+    /// <summary>Invites a player, who may then join even if the guild has to be asked.</summary>
     public void Invite(int player, Guild guild, Call call)
     {
         Membership membership = call.Of<Membership>(player);
@@ -97,9 +100,9 @@ internal sealed partial class GuildHall : IBegins
     public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
         messages.Values.SelectMany(static list => list).Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
-    /// <param name="guild">Who gets it.</param>
-    /// <param name="buff">Its place in the shop, from 1.</param>
-    /// <param name="buyer">Who has paid. The other members are told.</param>
+    /// <param name="guild">The guild that gets the buff.</param>
+    /// <param name="buff">The buff's place in the shop, counted from 1.</param>
+    /// <param name="buyer">The member who has paid. The others are told.</param>
     public void StartBuff(Guild guild, int buff, int buyer, Call call)
     {
         (guild.buff, guild.buffEnd) = (buff, call.Now.AddHours(call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value));
@@ -107,6 +110,7 @@ internal sealed partial class GuildHall : IBegins
         guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }
 
+    /// <summary>Founds a guild, with its master as the only member.</summary>
     public Guild Found(string name, int flag, int mark, int open, int master, Call call)
     {
         var guild = new Guild { key = ++lastKey, name = name, flag = flag, mark = mark, open = open, founded = call.Now };
@@ -116,7 +120,7 @@ internal sealed partial class GuildHall : IBegins
         return guild;
     }
 
-    /// <summary>Takes somebody out of a guild. The guild's unread news no longer concerns them, and a guild without members is gone.</summary>
+    /// <summary>Takes a member out of a guild, and with them the guild's news that they haven't read. A guild without members is deleted.</summary>
     public void Remove(Guild guild, GuildMember member, Call call)
     {
         guild.members.Remove(member);
@@ -149,9 +153,10 @@ internal sealed partial class GuildHall : IBegins
         list.Add(new() { user_key = player, guild_key = guild.key, guild_name = guild.name, guild_lv = guild.Level(call), msg_type = (int)type });
     }
 
+    /// <summary>A new server has had no season, so the first one begins at once.</summary>
     public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
 
-    /// <summary>A player who has deleted the account has left the guild too, and applies nowhere.</summary>
+    /// <summary>Takes players who have deleted their accounts out of all guilds and lists of applicants.</summary>
     private void DropDeletedAccounts(Call call)
     {
         bool IsDeleted(int player) => !Town.IsResident(player) && call.Accounts.Of(player) == null;

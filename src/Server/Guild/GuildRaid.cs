@@ -1,13 +1,19 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A guild's members fight the same boss for points, a week long.</summary>
+/// <summary>The rules of the raid, in which a guild's members fight the same boss for points for a week.</summary>
 internal static class GuildRaid
 {
     public const string Start = "user/guild_raid/battle/start";
 
     public const int TicketsADay = 3;
 
-    /// <summary>The usual score is 100 points with the power of the third day and 5,000 with that of the campaign's end.</summary>
+    /// <summary>Scores of raids are kept and sent in hundredths, so this is one point.</summary>
+    public const int Point = 100;
+
+    /// <summary>
+    /// A squad of the early power usually has the early score, and from there the score grows faster than the power. It is 100 points with the power of the
+    /// third day and 5,000 with that of the campaign's end.
+    /// </summary>
     private const float EarlyPower = 6400, EarlyScore = 10_000, Growth = 1.58f;
 
     public static int Season(Call call) => Cycles.Number(Cycles.Week, call.Today);
@@ -17,9 +23,10 @@ internal static class GuildRaid
     /// <summary>What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer.</summary>
     public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Pow(power / EarlyPower, Growth);
 
+    /// <summary>The hour of the day at which a resident raids.</summary>
     public static int HourOf(Resident resident) => resident.Dice(Resident.RaidHour).Next(24);
 
-    /// <summary>A resident uses none, some or all of the day's tickets.</summary>
+    /// <summary>What a resident scores on a day, with none, some or all of the day's tickets.</summary>
     public static int DayScore(Resident resident, DateTime day, Call call)
     {
         Random dice = resident.Dice(Resident.RaidDays + (day - resident.born).Days);
@@ -28,10 +35,11 @@ internal static class GuildRaid
     }
 }
 
+/// <summary>The player's tickets for the guild raid, which are new every day.</summary>
 [Stored("raid")]
 internal sealed class RaidTickets
 {
-    /// <summary>Gifts make it go below 0.</summary>
+    /// <summary>How many were used today. Gifts count as fewer, so it can fall below 0.</summary>
     public Daily used = new();
 
     public int Left(Call call) => Math.Max(0, GuildRaid.TicketsADay - used.Today(call));

@@ -6,18 +6,33 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GuildResidents(GuildHall hall, Call call)
 {
-    /// <summary>A resident joins a guild whose master is at most so many days older or younger, and which has fewer members than that.</summary>
-    private const int SameAge = 5, ResidentGuildSize = 20;
+    /// <summary>A resident joins a guild whose master is at most so many days older or younger.</summary>
+    private const int SameAge = 5;
 
-    /// <summary>Residents reach the guilds on this day of theirs; one in so many never joins any unless a player's guild wants them.</summary>
-    private const int FirstGuildDay = 2, LonerEvery = 8;
+    /// <summary>Guilds of residents take no more members than this.</summary>
+    private const int ResidentGuildSize = 20;
 
-    /// <summary>A guild that needs members finds so many a day, and none is left with fewer than that for their sake.</summary>
-    private const int RecruitsADay = 2, SmallestGuild = 8;
+    /// <summary>The day after their first on which residents look for a guild.</summary>
+    private const int FirstGuildDay = 2;
 
-    private const int DaysOfPatience = 3, DaysBetweenBuffs = 2, Notices = 8;
+    /// <summary>One resident in so many joins no guild, unless a player's guild wants them.</summary>
+    private const int LonerEvery = 8;
 
-    /// <summary>A master who isn't a real player answers applicants after this time.</summary>
+    /// <summary>A player's guild that needs members finds so many a day.</summary>
+    private const int RecruitsADay = 2;
+
+    /// <summary>No guild gives away members if it would be smaller than this then.</summary>
+    private const int SmallestGuild = 8;
+
+    /// <summary>A resident who has applied to a player's guild waits for so many days.</summary>
+    private const int DaysOfPatience = 3;
+
+    private const int DaysBetweenBuffs = 2;
+
+    /// <summary>How many texts there are for the notices of residents' guilds.</summary>
+    private const int Notices = 8;
+
+    /// <summary>The time after which a master who isn't a real player answers an applicant.</summary>
     private static readonly TimeSpan Consideration = TimeSpan.FromMinutes(10);
 
     private static readonly string[] Names =
@@ -28,7 +43,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     private readonly Town town = Town.Of(call);
 
-    /// <summary>Runs once a day.</summary>
+    /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
     public void Move()
     {
         foreach (Guild guild in hall.guilds.ToArray())
@@ -52,12 +67,16 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             }
         }
 
-        foreach (Guild guild in hall.guilds.Where(static guild => guild.Master.IsResident() && !guild.members.Exists(static member => member.grade == GuildGrade.Deputy)))
+        foreach (Guild guild in hall.guilds.Where(static guild => guild.Master.IsResident()))
         {
-            guild.members.Find(static member => member.grade == GuildGrade.Member && member.IsResident())?.grade = GuildGrade.Deputy;
+            if (!guild.members.Exists(static member => member.grade == GuildGrade.Deputy))
+            {
+                guild.members.Find(static member => member.grade == GuildGrade.Member && member.IsResident())?.grade = GuildGrade.Deputy;
+            }
         }
     }
 
+    /// <summary>Lets the masters who are residents admit the players who have waited long enough.</summary>
     public void AnswerApplicants()
     {
         foreach (Guild guild in hall.guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
@@ -76,6 +95,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
     private bool IsApplying(int player) => hall.guilds.Exists(guild => guild.applicants.ContainsKey(player));
 
+    /// <summary>Finds a resident a guild of the same age, or lets them found one.</summary>
     private void Settle(Resident resident)
     {
         DateTime since = resident.born.AddDays(FirstGuildDay);
@@ -84,10 +104,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);
         if (guild == null)
         {
-            string name = Enumerable.Range(0, int.MaxValue).Select(n => NameNumber(hall.lastKey + n)).First(name => !hall.IsNameTaken(name));
-
-            // Two guilds in three are open, and never are two neighbours closed.
-            guild = hall.Found(name, call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), hall.lastKey % 3 == 1 ? 0 : 1, resident.key, call);
+            // Two guilds in three let everybody in.
+            int open = hall.lastKey % 3 == 1 ? 0 : 1;
+            guild = hall.Found(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), open, resident.key, call);
             (guild.noticeKey, guild.founded) = ($"guild_notice_{call.Random.Next(Notices) + 1}", since);
         }
         else
@@ -97,12 +116,19 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         }
 
         guild.Find(resident.key)!.joined = since;
-
-        // The names go round. Only when all are taken does one get a number.
-        string NameNumber(int n) => n - hall.lastKey < Names.Length ? Names[n % Names.Length] : $"Cast{n}";
     }
 
-    /// <summary>A guild that a player helps to lead grows until it is full. One in which the player is a plain member only makes up for its losses.</summary>
+    /// <summary>The next name that no guild has. Only when all names are taken does a guild get a number.</summary>
+    private string FreeName()
+    {
+        string Candidate(int next) => next < Names.Length ? Names[(hall.lastKey + next) % Names.Length] : $"Cast{hall.lastKey + next}";
+        return Enumerable.Range(0, int.MaxValue).Select(Candidate).First(name => !hall.IsNameTaken(name));
+    }
+
+    /// <summary>
+    /// Finds members for a player's guild. One that the player helps to lead grows until it is full; one in which the player is a plain member only makes up
+    /// for its losses.
+    /// </summary>
     private void Recruit(Guild guild)
     {
         const int Chance = 3;
@@ -128,12 +154,18 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             }
         }
 
-        bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience && !IsApplying(resident.key) && !guild.turnedAway.Contains(resident.key)
-            && (hall.GuildOf(resident.key) is not { } old
-                || (old.members.Count > SmallestGuild && old.Find(resident.key)!.grade == GuildGrade.Member && old.members.TrueForAll(static member => member.IsResident())));
+        bool IsFree(Resident resident) => resident.Days(call) < Town.Oldest - DaysOfPatience
+            && !IsApplying(resident.key)
+            && !guild.turnedAway.Contains(resident.key)
+            && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));
+
+        // Plain members of large guilds without a real player may.
+        static bool MayLeave(Resident resident, Guild old) => old.members.Count > SmallestGuild
+            && old.Find(resident.key)!.grade == GuildGrade.Member
+            && old.members.TrueForAll(static member => member.IsResident());
     }
 
-    /// <summary>A mate treats the guild, but leaves days between on which the player can.</summary>
+    /// <summary>Has a resident pay for a buff now and then. There are days between on which the player can.</summary>
     private void BuyBuff(Guild guild)
     {
         GuildMember[] mates = [.. guild.members.Where(static member => member.IsResident())];

@@ -1,21 +1,23 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Sells items and buffs for guild coins. Goods are named by their place, from 1.</summary>
+/// <summary>Sells items and buffs for guild coins. The goods have the numbers of their places, counted from 1.</summary>
 internal static class GuildShop
 {
+    // The sheets of the shop's table.
     public const int Items = 0;
     public const int Buffs = 1;
 
-    /// <summary>These two help in the campaign; the others in the arena, where the client counts them.</summary>
+    // The two buffs that help in the campaign. The others help in the arena, where the client counts them.
     public const int MoreGold = 2;
     public const int MoreExperience = 4;
 
+    /// <summary>Gold that comes with the day's first purchase.</summary>
     private const int DailyGift = 500;
 
-    /// <summary>Adds a fifth to a reward of the campaign while the guild has that buff.</summary>
+    /// <summary>Adds a fifth to a reward of the campaign if the player's guild has a certain buff.</summary>
     public static int Raise(int reward, int buff, Call call) => GuildHall.GuildOf(call)?.HasBuff(buff, call) == true ? reward * 6 / 5 : reward;
 
-    /// <summary>Pays for goods that the guild's level allows.</summary>
+    /// <summary>Takes the price of some goods. The request is refused if the guild's level is too low.</summary>
     public static GuildShopData.Param Buy(int sheet, int place, Guild guild, Call call)
     {
         if (call.Data.GetGuildShopData(sheet, place - 1) is not { } goods || goods.level > guild.Level(call))
@@ -32,7 +34,8 @@ internal static class GuildShop
         return goods;
     }
 
-    /// <summary>Counts a purchase. The first one of a day brings some gold by mail; returns how many such gifts were sent.</summary>
+    /// <summary>Counts a purchase. The first one of a day brings some gold by mail.</summary>
+    /// <returns>How many such gifts were sent: 1 or 0.</returns>
     public static int SendDailyGift(Call call)
     {
         Daily purchases = call.Get<Membership>().purchases;
@@ -93,11 +96,17 @@ internal sealed class GuildShopItem : Handler<Tov_NetGuildShopPurchaseItem.userD
             Rewards.Give((Tov_Property)goods.itemtype, goods.value, call);
         }
 
-        return new() { shop_tid = body.tid, now_money = call.Get<Bag>()[Tov_Property.GuildPoint], limit_cnt = count, daily_reward_cnt = GuildShop.SendDailyGift(call) };
+        return new()
+        {
+            shop_tid = body.tid,
+            now_money = call.Get<Bag>()[Tov_Property.GuildPoint],
+            limit_cnt = count,
+            daily_reward_cnt = GuildShop.SendDailyGift(call),
+        };
     }
 }
 
-/// <summary>A buff helps the whole guild, one at a time.</summary>
+/// <summary>Buys a buff for the whole guild, which can have one at a time.</summary>
 [Endpoint("user/guild/shop/purchase/buff")]
 internal sealed class GuildShopBuff : Handler<Tov_NetGuildShopPurchaseBuff.userData, Tov_NetGuildShopPurchaseBuff.ResultInfo>
 {
@@ -121,7 +130,9 @@ internal sealed class GuildShopBuff : Handler<Tov_NetGuildShopPurchaseBuff.userD
     }
 }
 
-/// <summary>The members' shop sells the same stock for gold or gems, and the guild gets the coins. The answer names no goods, so they come by mail.</summary>
+/// <summary>
+/// Sells the same goods in the members' shop for gold or gems, and the guild gets the coins. The answer names no goods, so they come by mail.
+/// </summary>
 [Endpoint("guild/store/buy")]
 internal sealed class MemberShopBuy : Handler<Tov_NetGuildUserShopBuy.userData, Tov_NetGuildUserShopBuy.ResultInfo>
 {

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Guilds that have room and are about as far as the player.</summary>
+/// <summary>Recommends guilds that have room and are about as far as the player.</summary>
 [Endpoint("user/guild/recommend")]
 internal sealed class GuildRecommend : Handler<NoData, Tov_NetGuildRecommend.ResultInfo>
 {
@@ -21,7 +21,12 @@ internal sealed class GuildSearch : Handler<Tov_NetGuildSearch.userData, Tov_Net
         var hall = GuildHall.Of(call);
         string wanted = body.name.Trim();
         Guild[] found = [.. hall.guilds.Where(guild => wanted.Length > 0 && guild.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))];
-        return found.Length > 0 ? new() { guild_list = [.. found.Select(guild => hall.Row(guild, call))] } : throw new Refusal(GuildErrorCode.NotFound, $"no guild is called {wanted}");
+        if (found.Length == 0)
+        {
+            throw new Refusal(GuildErrorCode.NotFound, $"no guild is called {wanted}");
+        }
+
+        return new() { guild_list = [.. found.Select(guild => hall.Row(guild, call))] };
     }
 }
 

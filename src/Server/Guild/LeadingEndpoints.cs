@@ -110,7 +110,7 @@ internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
     }
 }
 
-/// <summary>Hands the guild over, or makes and unmakes its one deputy.</summary>
+/// <summary>Makes somebody else master, or appoints or dismisses the guild's one deputy.</summary>
 [Endpoint("user/guild/member/modify")]
 internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, Tov_NetGuildMemberGrade.ResultInfo>
 {
@@ -129,7 +129,7 @@ internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, T
     }
 }
 
-/// <summary>Real players find the invitation in their lobby. Residents without a guild come at once.</summary>
+/// <summary>Invites a player. Real players find the invitation in their lobby, and residents without a guild join at once.</summary>
 [Endpoint("user/guild/invite")]
 internal sealed class GuildInvite : Handler<Tov_NetGuildInvite.userData, NoData>
 {

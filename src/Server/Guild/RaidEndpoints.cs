@@ -28,9 +28,13 @@ internal sealed class RaidRank : Handler<NoData, Tov_NetGuildRaidRank.ResultInfo
 {
     public static Tov_NetGuildRaidRank.RaidRank[] Rows(Guild guild, Call call) =>
     [
-        .. guild.members.OrderByDescending(static member => member.raidScore)
-            .Select((row, place) =>
-                new Tov_NetGuildRaidRank.RaidRank { rank = place + 1, score = row.raidScore, user_key = row.key, name = PublicProfile.Of(row.key, call)?.Name ?? "" }),
+        .. guild.members.OrderByDescending(static member => member.raidScore).Select((member, place) => new Tov_NetGuildRaidRank.RaidRank
+        {
+            rank = place + 1,
+            score = member.raidScore,
+            user_key = member.key,
+            name = PublicProfile.Of(member.key, call)?.Name ?? "",
+        }),
     ];
 
     protected override Tov_NetGuildRaidRank.ResultInfo Answer(NoData body, Call call)
@@ -47,7 +51,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
     protected override Tov_NetGuildRaidStart.ResultInfo Answer(NoData body, Call call)
     {
         call.MyGuild();
-        if (call.Get<SquadBook>().Power(SquadBook.GuildRaid, call) < Tov_GuildRaidPage.EnterPowerScore)
+        if (call.Get<SquadBook>().Power(SquadNumber.GuildRaid, call) < Tov_GuildRaidPage.EnterPowerScore)
         {
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
@@ -55,7 +59,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
         // Whoever leaves a raid doesn't report it, so an open one is no sign of a lost answer.
         call.Get<RaidTickets>().Take(call);
         call.Count(MissionEvent.RaidFought);
-        var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadBook.GuildRaid, call);
+        var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
         battle.tickets = 1;
         return new() { time = battle.time };
     }
@@ -65,7 +69,9 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
-    /// <summary>Hundredths for a battle point. A good squad at the campaign's end makes about a fifth of it.</summary>
+    /// <summary>
+    /// The most that a squad can score for each point of its strength, in hundredths. A good squad at the campaign's end makes about a fifth of it.
+    /// </summary>
     private const int MostForPower = 60;
 
     protected override bool IsAbout(Battle battle, Tov_NetGuildRaidEnd.userData body) => true;
@@ -80,7 +86,8 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
             member.AddRaid(score);
         }
 
-        RaidReward.Param reward = call.Table<RaidReward>().Rows(0).FindLast(row => row.score <= score) ?? throw new InvalidDataException("Raids have no rewards.");
+        RaidReward.Param reward = call.Table<RaidReward>().Rows(0).FindLast(row => row.score <= score)
+            ?? throw new InvalidDataException("Raids have no rewards.");
         foreach ((int item, int count) in reward.reward.Zip(reward.rewardCount))
         {
             Rewards.Give((Tov_Property)item, count, call);

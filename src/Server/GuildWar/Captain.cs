@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Fuel of the player's ship.</summary>
+/// <summary>Fuel of the player's ship, which comes back with time.</summary>
 [Stored("fuel")]
 internal sealed class Fuel() : ModeTickets(Most, TimeSpan.FromMinutes(30))
 {
@@ -9,25 +9,28 @@ internal sealed class Fuel() : ModeTickets(Most, TimeSpan.FromMinutes(30))
     public void FillUp(Call call) => count = Math.Max(Most, Now(call));
 }
 
-/// <summary>What only the player knows of his part in a war.</summary>
+/// <summary>What the server remembers of a player's part in a war, beside the ship.</summary>
 [Stored("captain")]
 internal sealed class Captain : IPlayerState
 {
     public int season;
 
-    /// <summary>How often gems were paid in this war to end a move, end a repair and refuel.</summary>
+    /// <summary>The numbers of times that the player has paid gems in this war to end a move, to end a repair and to refuel.</summary>
     public int moves, repairs, refuels;
 
-    /// <summary>What was found last, until it was seen.</summary>
+    /// <summary>The last find, until the player has seen it.</summary>
     public int find;
 
+    /// <summary>The player wants reminders of the war.</summary>
     public bool pushes = true;
+
+    /// <summary>The player has seen the announcement of the war, and that it has begun.</summary>
     public bool sawReady, sawStart;
 
-    /// <summary>How the last war ended, until it was seen.</summary>
+    /// <summary>The result of the last war, until the player has seen it.</summary>
     public Tov_NetGuildWarEndResult.ResultInfo? result;
 
-    /// <summary>A new war begins with nothing.</summary>
+    /// <summary>The player's record for a war. A new war begins with an empty one.</summary>
     public static Captain Of(int season, Call call)
     {
         Captain captain = call.Get<Captain>();
@@ -41,7 +44,9 @@ internal sealed class Captain : IPlayerState
         return captain;
     }
 
-    /// <summary>A player who enters the lobby has left any battle, and gets the letters of a war that has ended meanwhile.</summary>
+    /// <summary>
+    /// Runs when the player enters the lobby. The player has then left any battle, and gets the letters of a war that has ended meanwhile.
+    /// </summary>
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
         if (WarOffice.Update(call).OpenBattle(call) is var (war, ship))

@@ -1,11 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Which cells are free at this moment. A ship under way holds its whole route, so that no two ships ever meet on a cell.</summary>
+/// <summary>Knows which cells are free at this moment. A moving ship holds its whole route, so that no two ships ever meet on a cell.</summary>
 internal sealed class Sea(War war, Call call)
 {
     private const int Cells = Cell.Size * Cell.Size;
 
-    /// <summary>A ship has room when every other ship is at least as far away as two diagonal steps; the second number is that <see cref="Gap"/>.</summary>
+    /// <summary>
+    /// A ship has enough room if every other ship is at least two diagonal steps away. The second number is that distance as a <see cref="Gap"/>.
+    /// </summary>
     private const int RoomInCells = 2, EnoughRoom = 2 * RoomInCells * RoomInCells;
 
     private static readonly (int X, int Y)[] Steps = [(1, 0), (-1, 0), (0, 1), (0, -1)];
@@ -16,7 +18,7 @@ internal sealed class Sea(War war, Call call)
 
     public static GuildWarMapData Chart(Call call) => call.Table<GuildWarMapData>("mapdata", "GuildWarMap");
 
-    /// <summary>The square of the straight distance.</summary>
+    /// <summary>The square of the distance between two cells.</summary>
     public static int Gap(Cell one, Cell other) => ((one.X - other.X) * (one.X - other.X)) + ((one.Y - other.Y) * (one.Y - other.Y));
 
     public bool IsFree(Cell cell) => cell.IsAtSea && !chart.IsLand(cell.X, cell.Y) && !held[IndexOf(cell)];
@@ -25,10 +27,12 @@ internal sealed class Sea(War war, Call call)
     public Cell FreeNear(Cell place) =>
         Enumerable.Range(0, Cells).Select(static i => new Cell(i % Cell.Size, i / Cell.Size)).Where(IsFree).MinBy(cell => Gap(cell, place));
 
-    /// <summary>A route that comes as near to a goal as some steps allow. It is empty when none gets nearer.</summary>
+    /// <summary>The route that comes as near to a goal as possible within some steps. It is empty if none comes nearer than the start.</summary>
     public List<Cell> Route(Cell start, Cell goal, int steps) => BestRoute(start, steps, cell => Gap(cell, goal));
 
-    /// <summary>A route out of a crowd, towards the middle of the sea where there is a choice. It is empty when the ship has room, or finds no more.</summary>
+    /// <summary>
+    /// The route to a cell with more room, if possible towards the middle of the sea. It is empty if the ship has enough room or finds no more.
+    /// </summary>
     public List<Cell> RouteToOpenWater(Ship ship, int steps)
     {
         List<Ship> near = [.. war.Ships().Where(other => other != ship && other.Goal.DistanceTo(ship.cell) <= steps + RoomInCells)];
@@ -43,7 +47,7 @@ internal sealed class Sea(War war, Call call)
             return EnoughRoom - room;
         }
 
-        // No gap to the middle is as large as the number of cells, so it only breaks ties.
+        // The gap to the middle only decides between cells that are equally crowded, since it is always smaller than the number of cells.
         return Crowding(ship.cell) == 0 ? [] : BestRoute(ship.cell, steps, cell => (Crowding(cell) * Cells) + Gap(cell, Cell.Middle));
     }
 
@@ -65,7 +69,7 @@ internal sealed class Sea(War war, Call call)
     }
 
     /// <summary>
-    /// The shortest route to the cell of the least cost within some steps, over free cells and never diagonally. A day of a war asks for thousands of
+    /// The shortest route to the cell with the least cost within some steps, over free cells and never diagonally. A day of a war needs thousands of
     /// routes, so the search makes a list only of the one that it chooses.
     /// </summary>
     private List<Cell> BestRoute(Cell start, int steps, Func<Cell, int> cost)

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>A cell of the sea. X grows to the right and Y downwards.</summary>
 internal readonly record struct Cell(int X, int Y)
 {
-    /// <summary>Cells of the sea each way.</summary>
+    /// <summary>The number of cells in a row and in a column of the sea.</summary>
     public const int Size = 40;
 
     public static readonly Cell Middle = new(Size / 2, Size / 2);
@@ -14,11 +14,13 @@ internal readonly record struct Cell(int X, int Y)
     [JsonIgnore]
     public bool IsAtSea => X is >= 0 and < Size && Y is >= 0 and < Size;
 
-    /// <summary>In cells, where a diagonal step counts as one.</summary>
+    /// <summary>The distance in cells. A diagonal step counts as one.</summary>
     public int DistanceTo(Cell other) => Math.Max(Math.Abs(X - other.X), Math.Abs(Y - other.Y));
 }
 
-/// <summary>A member of one of the two fleets. It keeps who its captain was when it set sail, so it stays when that captain leaves the game.</summary>
+/// <summary>
+/// A ship of one of the two fleets. It keeps the data of its captain from when it set sail, so it stays when the captain leaves the game.
+/// </summary>
 internal sealed class Ship
 {
     // Minutes that a repair takes: more with each defeat, up to a limit.
@@ -27,39 +29,39 @@ internal sealed class Ship
     public int key;
     public string name = "";
 
-    /// <summary>From 1.</summary>
+    /// <summary>The captain's level, counted from 1.</summary>
     public int level;
 
     public int power;
 
-    /// <summary>Null for a real player's ship.</summary>
+    /// <summary>The captain, or null for the ship of a real player.</summary>
     public Resident? resident;
 
-    /// <summary>Where it lies, or where its voyage began.</summary>
+    /// <summary>The cell on which the ship lies, or from which it has set out.</summary>
     public Cell cell;
 
-    /// <summary>The cells of a resident's voyage, without the first.</summary>
+    /// <summary>The cells of a resident's voyage without the first one.</summary>
     public List<Cell> route = [];
 
-    /// <summary>What it does between the two times. A standing resident rests until the second.</summary>
+    /// <summary>What the ship does between its two times. A standing resident rests until the second one.</summary>
     public State state;
 
     public DateTime since;
     public DateTime until = DateTime.MaxValue;
 
-    /// <summary>The key of the ship that it attacks.</summary>
+    /// <summary>The key of the ship that this one attacks.</summary>
     public int target;
 
-    /// <summary>The mean minutes between two outings of a resident.</summary>
+    /// <summary>The average minutes between two outings of a resident.</summary>
     public int rest;
 
-    /// <summary>Voyages that a resident has made in the present outing.</summary>
+    /// <summary>The number of voyages that a resident has made in the present outing.</summary>
     public int voyages;
 
-    /// <summary>A resident's outing is over, and it looks for open water to rest in.</summary>
+    /// <summary>Whether a resident's outing is over, so that it looks for open water to rest in.</summary>
     public bool isWithdrawing;
 
-    /// <summary>Slots of the defending squad that have fallen, from 1.</summary>
+    /// <summary>The slots of the fallen heroes in the defending squad, counted from 1.</summary>
     public List<int> fallen = [];
 
     /// <summary>The cards that help this ship alone.</summary>
@@ -68,16 +70,16 @@ internal sealed class Ship
     public int defeats;
     public int score;
 
-    /// <summary>Victories in a row.</summary>
+    /// <summary>The number of victories in a row.</summary>
     public int streak;
 
-    /// <summary>The next repair, or the one under way, takes half the time.</summary>
+    /// <summary>Whether the present or the next repair takes half the time.</summary>
     public bool hasGlue;
 
-    /// <summary>Until then it sails under a false flag: the other side sees no name, and residents don't attack it.</summary>
+    /// <summary>The time until which the ship sails under a false flag. The other side doesn't see its name, and residents don't attack it.</summary>
     public DateTime hidden;
 
-    /// <summary>Until then residents leave a real player alone.</summary>
+    /// <summary>The time until which residents don't attack a real player.</summary>
     public DateTime spared;
 
     [JsonIgnore]
@@ -86,18 +88,18 @@ internal sealed class Ship
     [JsonIgnore]
     public bool IsSunk => state == State.dead;
 
-    /// <summary>Where it will lie when its voyage is over.</summary>
+    /// <summary>The cell on which the ship will lie when its voyage is over.</summary>
     [JsonIgnore]
     public Cell Goal => route.Count > 0 ? route[^1] : cell;
 
     /// <summary>The squad that defends it; null when a real player has deleted the account.</summary>
-    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadBook.GuildWar, call);
+    public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
 
-    /// <summary>The cell on which clients draw it at a time.</summary>
+    /// <summary>The cell on which clients draw the ship at a certain time.</summary>
     public Cell CellAt(DateTime time) =>
         route.Count > 0 && Math.Min(route.Count, (int)((time - since) / (until - since) * route.Count)) is > 0 and var passed ? route[passed - 1] : cell;
 
-    /// <summary>Ends a voyage where the ship is now, and does something else from there.</summary>
+    /// <summary>Ends a voyage on the present cell, and begins something else there.</summary>
     public void Begin(State next, DateTime now, TimeSpan length)
     {
         cell = CellAt(now);
@@ -106,7 +108,7 @@ internal sealed class Ship
         target = 0;
     }
 
-    /// <summary>A real player waits for orders; a resident thinks again after a pause.</summary>
+    /// <summary>Stops the ship. A real player's ship waits for orders, and a resident decides anew after a pause.</summary>
     public void Stop(DateTime now, double minutes = 1)
     {
         Begin(State.stand, now, TimeSpan.FromMinutes(minutes));
@@ -131,12 +133,12 @@ internal sealed class Fleet
 
     public List<Ship> ships = [];
 
-    /// <summary>The cards that help all of its ships.</summary>
+    /// <summary>The cards that help all ships of the fleet.</summary>
     public List<int> cards = [];
 
     public int score;
 
-    /// <summary>How many ships it has sunk.</summary>
+    /// <summary>The number of ships that the fleet has sunk.</summary>
     public int kills;
 
     public static Fleet Of(Guild guild, Call call) => new() { key = guild.key, name = guild.name, flag = guild.flag, mark = guild.mark, level = guild.Level(call) };

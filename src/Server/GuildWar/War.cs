@@ -5,27 +5,33 @@ namespace Hollin.TovRPG.Server;
 /// <summary>A war between a guild with real players and one of residents. <see cref="WarSimulation"/> brings it up to date.</summary>
 internal sealed class War
 {
-    private const int PointsForHero = 10, PointsForShip = 20, PointsForStreak = 5, LongestStreak = 5;
+    /// <summary>What an attack brings for each fallen hero, and for the ship when it sinks.</summary>
+    private const int PointsForHero = 10, PointsForShip = 20;
+
+    /// <summary>The bonus for each victory in a row after the first. Further ones than the longest streak bring no more.</summary>
+    private const int PointsForStreak = 5, LongestStreak = 5;
+
     private const int LogLines = 50;
 
     public int season;
     public DateTime begins, ends;
 
-    /// <summary>The state of the war's own random numbers, so that it goes the same way however often somebody looks.</summary>
+    /// <summary>The state of the war's own random numbers. With them the war goes the same way, however often somebody looks at it.</summary>
     public ulong chance;
 
     public Fleet ours = new(), theirs = new();
 
-    /// <summary>Cards that float on the sea. One that was taken carries its finder's key until a new one takes its place.</summary>
+    /// <summary>The cards on the sea. One that was taken has the key of its finder until a new one takes its place.</summary>
     public List<Tov_NetGuildWarFieldInfo.EventData> floating = [];
 
     public DateTime nextCard;
 
-    /// <summary>The newest line first.</summary>
+    /// <summary>The lines of the log, the newest first.</summary>
     public List<Tov_NetGuildWarFieldInfo.LogData> log = [];
 
     public bool HasSailed => ours.ships.Count > 0;
 
+    /// <summary>Our side has won, or is ahead. A tie is a victory for the real players.</summary>
     public bool IsWon => ours.score >= theirs.score;
 
     public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);
@@ -34,7 +40,7 @@ internal sealed class War
 
     public Fleet Against(Ship ship) => FleetOf(ship) == ours ? theirs : ours;
 
-    /// <summary>It attacks, or another ship attacks it.</summary>
+    /// <summary>Whether a ship attacks or is attacked.</summary>
     public bool IsFighting(Ship ship) => ship.target != 0 || Against(ship).ships.Exists(other => other.target == ship.key);
 
     /// <summary>The next random number, from 0 to below 1 (SplitMix64).</summary>
@@ -46,8 +52,8 @@ internal sealed class War
         return ((bits ^ (bits >> 31)) >> 11) / (double)(1UL << 53);
     }
 
-    /// <summary>Ends an attack: the attacker scores for the heroes it has felled, and whoever has lost is sunk.</summary>
-    /// <param name="felled">Slots of the defender that fell in this fight.</param>
+    /// <summary>Ends an attack. The attacker scores for the beaten heroes, and the loser's ship is sunk.</summary>
+    /// <param name="felled">The defender's slots whose heroes fell in this fight.</param>
     /// <returns>The points for heroes and ship, and the bonus for victories in a row.</returns>
     public (int Points, int Bonus) Decide(Ship attacker, Ship defender, IReadOnlyCollection<int> felled, bool won, DateTime now)
     {
@@ -64,6 +70,7 @@ internal sealed class War
         return (points, bonus);
     }
 
+    /// <summary>Puts a sunk ship back to sea with its whole squad.</summary>
     public void Repair(Ship ship, DateTime now)
     {
         Note(ship.hasGlue ? LogKind.event_revive : LogKind.revive, ship, now);
@@ -72,7 +79,7 @@ internal sealed class War
         ship.Stop(now);
     }
 
-    /// <summary>Writes a line of the log. Of the other side it tells only the fights.</summary>
+    /// <summary>Writes a line of the log. Of the other side only fights are told.</summary>
     public void Note(LogKind kind, Ship actor, DateTime now, int number = 0, Ship? other = null)
     {
         if (other == null && FleetOf(actor) != ours)
@@ -92,7 +99,7 @@ internal sealed class War
         log.RemoveRange(Math.Min(LogLines, log.Count), Math.Max(0, log.Count - LogLines));
     }
 
-    /// <summary>Both sides as clients get them.</summary>
+    /// <summary>The row with both sides, as clients get it.</summary>
     public MatchData Row(Call call) => new()
     {
         idx = season,

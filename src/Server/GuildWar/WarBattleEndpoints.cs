@@ -1,9 +1,10 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>An enemy and the squad that defends him, with those who have fallen.</summary>
+/// <summary>Shows an enemy and the squad that defends the ship, with those who have fallen.</summary>
 [Endpoint("user/guild_war/enemy/info")]
 internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, Tov_NetGuildWarUserInfo.ResultInfo>
 {
+    /// <summary>The result code for an enemy whose ship is sunk.</summary>
     public const int Sunk = -556;
 
     protected override Tov_NetGuildWarUserInfo.ResultInfo Answer(Tov_NetGuildWarUserInfo.userData body, Call call)
@@ -59,7 +60,7 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
             throw new Refusal(WarEnemyInfo.Sunk, $"{enemy.key} is sunk");
         }
 
-        // When the answer to a start was lost, the client sends it again, and the player is attacking this enemy already.
+        // If the answer to a start was lost, the client sends the start again. The player is then attacking this enemy already.
         bool isAgain = mine.target == enemy.key;
         bool canAttack = mine.state == Tov_GuildWarUser.WarState.stand && !war.IsFighting(enemy) && enemy.CellAt(call.Now).DistanceTo(mine.cell) <= 1;
         if (!isAgain && !canAttack)
@@ -67,7 +68,7 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
             throw Refusal.NotPossible($"{enemy.key} can't be attacked from here now");
         }
 
-        Battle.Begin(Start, enemy.key, SquadBook.GuildWar, call);
+        Battle.Begin(Start, enemy.key, SquadNumber.GuildWar, call);
         if (enemy.route.Count > 0)
         {
             enemy.Stop(call.Now);
@@ -80,7 +81,9 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
     }
 }
 
-/// <summary>Counts who has fallen, and sinks whoever has lost. It also counts when the war has ended during the battle.</summary>
+/// <summary>
+/// Takes the report of an attack: it counts the fallen heroes and sinks the loser's ship. It also counts if the war has ended during the battle.
+/// </summary>
 [Endpoint("user/guild_war/attack/end")]
 internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>(WarAttack.Start)
 {
@@ -91,14 +94,14 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
         (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call)
             ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the battle was given up as lost");
         Ship enemy = war.theirs.Find(mine.target)!;
-        int[] standing = [.. Enumerable.Range(1, SquadBook.Slots).Except(enemy.fallen)];
+        int[] standing = [.. Enumerable.Range(1, Squad.Size).Except(enemy.fallen)];
         bool won = body.star > 0;
         if (won)
         {
             battle.CheckVictory(body.code, call, knowsTime: false);
         }
 
-        // When both squads fall together the attacker has lost, and the defender keeps the hero who fell last.
+        // If both squads fall together, the attacker has lost, and the defender keeps one hero.
         int[] felled = won ? standing : [.. body.die_slot_list.Intersect(standing).Take(standing.Length - 1)];
         (int points, int bonus) = war.Decide(mine, enemy, felled, won, call.Now);
         mine.spared = call.Now + WarCall.Visit;

@@ -2,19 +2,20 @@ using LogKind = Hollin.TovRPG.Tov_GuildWarLog.ActionType;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The cards of a war: where they float, and what they do for the ship that finds one.</summary>
+/// <summary>The rules of a war's cards: where they float, and what they do for the ship that finds one.</summary>
 internal static class WarCards
 {
-    /// <summary>These three are played as soon as they are found.</summary>
+    /// <summary>The ids of three cards that are played as soon as they are found. The others stay with the ship or the guild.</summary>
     private const int Tailwind = 16, GluePot = 17, FalseFlag = 18;
 
+    /// <summary>How many cards float at a time.</summary>
     private const int Afloat = 10;
 
-    /// <summary>Cards float at most so many cells from the middle of the sea.</summary>
+    /// <summary>The greatest distance of a card from the middle of the sea, in cells.</summary>
     private const int Spread = 10;
 
     /// <summary>Picks a card (sheet 0) or a find (sheet 1) by its weight.</summary>
-    /// <param name="roll">From 0 to below 1.</param>
+    /// <param name="roll">A random number from 0 to below 1.</param>
     public static int Pick(int sheet, double roll, Call call)
     {
         List<WarWeight.Param> rows = call.Table<WarWeight>().Rows(sheet);
@@ -22,7 +23,7 @@ internal static class WarCards
         return (rows.Find(row => (left -= row.weight) < 0) ?? rows[^1]).id;
     }
 
-    /// <summary>Puts a new card on the sea, unless all are still afloat.</summary>
+    /// <summary>Puts a new card on the sea, unless none has been taken.</summary>
     public static void Drop(War war, Call call)
     {
         int taken = war.floating.FindIndex(static card => card.user_key > 0);
@@ -49,6 +50,7 @@ internal static class WarCards
         int Anywhere() => (Cell.Size / 2) - Spread + (int)(war.Roll() * 2 * Spread);
     }
 
+    /// <summary>Puts the first cards on the sea.</summary>
     public static void Scatter(War war, Call call)
     {
         while (war.floating.Count < Afloat)
@@ -71,6 +73,7 @@ internal static class WarCards
         return card.tid;
     }
 
+    /// <summary>Gives a card to a ship or, if it is for everybody, to the ship's guild.</summary>
     public static void Give(War war, Ship ship, int id, DateTime now, Call call)
     {
         GuildWarEventData.Param card = call.Data.GetGuildWarEventData(id) ?? throw new InvalidDataException($"There is no war card {id}.");

@@ -1,15 +1,17 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>When wars are: two a week for all guilds, from Monday and from Thursday on, each in four phases.</summary>
-/// <param name="Season">Counts the wars.</param>
-/// <param name="Start">Of the phase.</param>
-/// <param name="End">Of the phase.</param>
+/// <summary>
+/// Tells the present phase of the wars. There are two wars a week for all guilds, which begin on Monday and on Thursday, each with four phases.
+/// </summary>
+/// <param name="Season">The number of the war, counted over all weeks.</param>
+/// <param name="Start">The time at which the phase has begun.</param>
+/// <param name="End">The time at which the phase ends.</param>
 internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
 {
-    /// <summary>Hours after which a war's phases are over.</summary>
+    /// <summary>The hours from a war's beginning to the end of each phase.</summary>
     private static readonly int[] PhaseEnds = [12, 14, 38, 48];
 
-    /// <summary>When this season's ships set sail.</summary>
+    /// <summary>The time at which the ships of this war set sail.</summary>
     public DateTime WarBegins => SeasonBegins.AddHours(PhaseEnds[1]);
 
     public DateTime WarEnds => SeasonBegins.AddHours(PhaseEnds[2]);
@@ -35,7 +37,7 @@ internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarStat
         return new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phaseBegins, begin.AddHours(PhaseEnds[phase]), begin, next);
     }
 
-    /// <summary>The clock as a guild sees it. One that has missed this season's start is at peace until the next.</summary>
+    /// <summary>The phase for a guild. One that was founded after the ships had set sail is at peace until the next war.</summary>
     public static WarClock Of(Guild guild, Call call)
     {
         var clock = Now(call);

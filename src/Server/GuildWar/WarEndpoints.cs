@@ -2,13 +2,13 @@ using State = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>What all endpoints of the war on the map ask first.</summary>
+/// <summary>The checks with which all endpoints of the war's map begin.</summary>
 internal static class WarCall
 {
-    /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack.</summary>
+    /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack him.</summary>
     public static readonly TimeSpan Visit = TimeSpan.FromMinutes(10);
 
-    /// <summary>The running war of the player's guild, and the player's ship.</summary>
+    /// <summary>The running war of the player's guild and the player's ship. The request is refused if there is none.</summary>
     public static (War War, Ship Ship) MyWar(this Call call)
     {
         Guild guild = call.MyGuild().Guild;
@@ -18,11 +18,14 @@ internal static class WarCall
     }
 }
 
-/// <summary>The map, asked for every few seconds.</summary>
+/// <summary>Tells the state of the map. Clients ask for it every few seconds.</summary>
 [Endpoint("user/guild_war/field_info")]
 internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.ResultInfo>
 {
-    /// <summary>A resident under attack counts as fighting; a real player stays free to act. Only the other side is fooled by a false flag.</summary>
+    /// <summary>
+    /// The state of a ship as clients see it. A resident under attack counts as fighting, but a real player can still act. A false flag hides the
+    /// state only from the other side.
+    /// </summary>
     public static State StateOf(Ship ship, War war, bool asEnemy, Call call)
     {
         if (!ship.IsReal && war.IsFighting(ship))
@@ -96,7 +99,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
     }
 }
 
-/// <summary>The same sea as the other side sees it: their ships are the players, ours the enemies.</summary>
+/// <summary>Tells the state of the map as the other side sees it: their ships are the players', and ours are the enemies'.</summary>
 [Endpoint("user/guild_war/enemy/field_info")]
 internal sealed class WarEnemyField : Handler<NoData, Tov_NetGuildWarEnemyFieldInfo.ResultInfo>
 {

@@ -1,23 +1,31 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Finds a guild its enemy and launches both fleets. The enemy answers each of our residents with one of about the same power, its own member
-/// where it has one and otherwise a sailor hired in town. So numbers decide nothing, and what a player does can tip the war.
+/// Finds an enemy for a guild and launches both fleets. For each of our residents the enemy has one of about the same power: one of its members, or
+/// somebody from the town. So both fleets are equally strong, and what a player does can decide the war.
 /// </summary>
 internal static class WarMatching
 {
-    /// <summary>Opponents of a real player's own strength. They seldom set out, so they weigh about as much as a player who stays away.</summary>
+    /// <summary>
+    /// The number of enemies as strong as a real player. They seldom attack, so together they count about as much as a player who stays away.
+    /// </summary>
     private const int RivalsOfPlayer = 3;
 
-    // The mean minutes between two outings.
+    // The mean minutes between two outings of a resident, and of a real player's rival.
     private const int ResidentRest = 130, RivalRest = 900;
 
-    /// <summary>One of the three guilds nearest in power; null while there is no guild of residents.</summary>
+    /// <summary>The enemy is drawn from so many guilds that are nearest in power.</summary>
+    private const int Candidates = 3;
+
+    /// <summary>A member of the enemy guild is taken even when a stranger's power fits better by this part.</summary>
+    private const double OwnMemberBonus = 0.05;
+
+    /// <summary>Finds a guild its enemy; null while there is no guild of residents.</summary>
     public static War? Match(Guild guild, WarClock clock, Call call)
     {
         long power = PowerOf(guild, call);
         Guild[] near = [.. GuildHall.Of(call).guilds.Where(other => other != guild && Town.IsResident(other.Master.key))
-            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(3)];
+            .OrderBy(other => Math.Abs(PowerOf(other, call) - power)).Take(Candidates)];
         return near.Length == 0 ? null : new War
         {
             season = clock.Season,
@@ -30,12 +38,12 @@ internal static class WarMatching
         };
     }
 
-    /// <summary>Fills both fleets for the guild as it is now, and puts them into their harbours. Real players and their rivals lie in front.</summary>
+    /// <summary>Fills both fleets with the present members, and puts them into their harbours. Real players and their rivals lie in front.</summary>
     public static void Launch(War war, Guild guild, Call call)
     {
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
 
-        // Whoever joined the guild after the start can't have been attacked before.
+        // A player who has joined the guild after the start can't have been attacked before.
         foreach (Ship ship in war.ours.ships.Where(static ship => ship.IsReal))
         {
             ship.spared = guild.Find(ship.key)!.joined;
@@ -81,9 +89,8 @@ internal static class WarMatching
 
         Ship Hire(int power, int rest)
         {
-            // A member of the enemy guild is taken even when it is a twentieth further off than a stranger.
             (Resident Resident, int Power) best = free.MinBy(other =>
-                Math.Abs(Math.Log((other.Power + 1.0) / (power + 1.0))) - (enemy?.Find(other.Resident.key) == null ? 0 : 0.05));
+                Math.Abs(Math.Log((other.Power + 1.0) / (power + 1.0))) - (enemy?.Find(other.Resident.key) == null ? 0 : OwnMemberBonus));
             free.Remove(best);
             Ship ship = ShipOf(best.Resident.key, call)!;
             ship.rest = rest;
@@ -91,10 +98,11 @@ internal static class WarMatching
         }
     }
 
-    /// <summary>What a member's ship is worth: for a real player, the war squad.</summary>
+    /// <summary>The power of a member's ship. For a real player it is that of the war squad.</summary>
     public static int PowerOf(int player, Call call) =>
-        Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadBook.GuildWar, call)?.Power ?? 0;
+        Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadNumber.GuildWar, call)?.Power ?? 0;
 
+    /// <summary>A ship for a player or a resident, not yet on the sea; null for somebody who doesn't exist.</summary>
     public static Ship? ShipOf(int player, Call call) => PublicProfile.Of(player, call) is not { } person ? null : new Ship
     {
         key = player,
@@ -107,7 +115,9 @@ internal static class WarMatching
 
     private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));
 
-    /// <summary>Cells of a harbour that lie a knight's move apart, those nearest to the middle of the sea first.</summary>
+    /// <summary>
+    /// The cells of a harbour on which ships lie. They are a knight's move apart, and those nearest to the middle of the sea come first.
+    /// </summary>
     private static IEnumerable<Cell> Berths(int harbour, Call call) => Sea.Chart(call).Rows(0)
         .SelectMany((row, y) => row.axis.Index().Where(cell => cell.Item == harbour).Select(cell => new Cell(cell.Index, y)))
         .Where(static cell => (cell.X + (2 * cell.Y)) % 5 == 0)

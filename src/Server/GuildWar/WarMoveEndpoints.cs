@@ -6,9 +6,15 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild_war/move")]
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
+    /// <summary>The result codes for too little fuel, and for a cell on which another ship lies.</summary>
     public const int NoFuel = -567, Taken = -561;
 
-    private const int Farthest = 3, SecondsForCell = 10;
+    /// <summary>The most cells that a ship sails at once.</summary>
+    private const int Farthest = 3;
+
+    private const int SecondsForCell = 10;
+
+    /// <summary>The chance that a move finds a card that nobody saw.</summary>
     private const float CardChance = 0.15f;
 
     protected override Tov_NetGuildWarMove2.ResultInfo Answer(Tov_NetGuildWarMove2.userData body, Call call)
@@ -48,7 +54,10 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         };
     }
 
-    /// <summary>A player may sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside.</summary>
+    /// <summary>
+    /// Makes sure that a player can sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside. Refused
+    /// when a ship lies there.
+    /// </summary>
     private static void MakeRoom(War war, Cell goal, Call call)
     {
         if (war.Ships().FirstOrDefault(ship => ship.cell == goal || ship.route.Contains(goal)) is not { } other)
@@ -70,7 +79,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         }
     }
 
-    /// <summary>The card that floats on the cell, or now and then one that nobody saw; otherwise 0.</summary>
+    /// <summary>The card that floats on the cell, or now and then another one. It is 0 if there is none.</summary>
     private static int FindCard(War war, Ship ship, Call call)
     {
         int card = WarCards.Collect(war, ship, call.Now, call);
@@ -83,7 +92,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         return card;
     }
 
-    /// <summary>Credits whatever floats about. The answer has no totals, so the client adds the same.</summary>
+    /// <summary>Credits something that floats about, and gives its id. The answer has no totals, so the client adds the same.</summary>
     private static int FindThing(Call call)
     {
         int id = WarCards.Pick(1, call.Random.NextDouble(), call);
@@ -96,7 +105,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 }
 
-/// <summary>Gems end a move or a repair at once, or fill the tank. What has come about by itself meanwhile costs nothing.</summary>
+/// <summary>Ends a move or a repair at once for gems, or refuels the ship. If that has happened by itself meanwhile, it costs nothing.</summary>
 [Endpoint("user/guild_war/cash")]
 internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>
 {

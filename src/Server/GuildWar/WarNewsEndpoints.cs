@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Tells before the war which members have a full squad. Those who haven't come first, and among equals the player does. Levels count from 0 in all
-/// answers of the war.
+/// Tells before the war which members have a full squad. Members without one come first, and among equals the player. In all answers of the war
+/// levels count from 0.
 /// </summary>
 [Endpoint("user/guild_war/standby_info")]
 internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.ResultInfo>
@@ -13,7 +13,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
         var clock = WarClock.Of(guild, call);
         War war = WarOffice.Of(guild, call) ?? new War { season = clock.Season, ours = Fleet.Of(guild, call) };
 
-        // Until the fleets sail, they are shown as they would be today.
+        // Before the fleets set sail, they are told as they would be today.
         List<Ship> ours = war.HasSailed ? war.ours.ships : [.. guild.members.Select(member => WarMatching.ShipOf(member.key, call)).OfType<Ship>()];
         List<Ship> theirs = war.HasSailed ? war.theirs.ships : WarMatching.Opponents(ours, hall.Find(war.theirs.key), call);
         MatchData match = war.Row(call);
@@ -28,8 +28,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
                 user_key = member.user_key,
                 name = member.name,
                 lv = member.lv - 1,
-                is_slot = Town.IsResident(member.user_key)
-                    || call.Of<SquadBook>(member.user_key).Of(SquadBook.GuildWar).Count(static key => key > 0) == SquadBook.Slots ? 1 : 0,
+                is_slot = IsReady(member.user_key, call) ? 1 : 0,
             }).OrderBy(static row => row.is_slot).ThenBy(row => row.user_key != call.UserKey)],
             guild_war_status = (int)clock.Phase,
             guild_war_start_dt = Wire.WriteTime(clock.Start),
@@ -37,9 +36,12 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
             pop_confirm1 = Captain.Of(clock.Season, call).sawReady ? 1 : 0,
         };
     }
+
+    private static bool IsReady(int member, Call call) =>
+        Town.IsResident(member) || call.Of<SquadBook>(member).Of(SquadNumber.GuildWar).Count(static key => key > 0) == Squad.Size;
 }
 
-/// <summary>A member of the player's guild with his war squad.</summary>
+/// <summary>Tells the war squad of a member of the player's guild.</summary>
 [Endpoint("user/guild_war/player/info")]
 internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData, Tov_NetGuildWarPlayerInfo.ResultInfo>
 {
@@ -66,25 +68,26 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
     }
 }
 
-/// <summary>The player has seen an announcement.</summary>
+/// <summary>Notes that the player has seen an announcement.</summary>
 [Endpoint("user/guild_war/popup/confirm")]
 internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, NoData>
 {
     protected override NoData Answer(Tov_NetGuildWarPopupConfirm.userData body, Call call)
     {
+        const int ComingWar = 1, Start = 2, Result = 3, Find = 5;
         var captain = Captain.Of(WarClock.Now(call).Season, call);
         switch (body.type)
         {
-            case 1:
+            case ComingWar:
                 captain.sawReady = true;
                 break;
-            case 2:
+            case Start:
                 captain.sawStart = true;
                 break;
-            case 3:
+            case Result:
                 captain.result = null;
                 break;
-            case 5:
+            case Find:
                 captain.find = 0;
                 break;
         }

@@ -9,15 +9,16 @@ internal sealed class WarOffice
 
     public Dictionary<int, War> wars = [];
 
-    /// <summary>The newest season for which each guild was matched, so that a clock that is set back brings no war twice.</summary>
+    /// <summary>The latest war for which each guild was matched. If the clock is set back, no war comes twice.</summary>
     public Dictionary<int, int> seasons = [];
 
-    /// <summary>A guild's war of this season, up to date. It is matched when a member first asks; there is none once it is paid.</summary>
+    /// <summary>A guild's present war, brought up to date. The enemy is found when a member first asks. Once the war is paid, there is none.</summary>
     public static War? Of(Guild guild, Call call)
     {
         WarOffice office = Update(call);
         var clock = WarClock.Now(call);
-        if (call.Now < clock.WarEnds && office.seasons.GetValueOrDefault(guild.key) < clock.Season && TakesPart(guild, clock, call) && WarMatching.Match(guild, clock, call) is { } war)
+        bool isUnmatched = office.seasons.GetValueOrDefault(guild.key) < clock.Season;
+        if (isUnmatched && call.Now < clock.WarEnds && TakesPart(guild, clock, call) && WarMatching.Match(guild, clock, call) is { } war)
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
@@ -27,7 +28,7 @@ internal sealed class WarOffice
         return office.wars.GetValueOrDefault(guild.key);
     }
 
-    /// <summary>A guild that was founded after the ships had set sail waits for the next season.</summary>
+    /// <summary>Whether a guild fights in this season. One that was founded after the ships had set sail waits for the next.</summary>
     public static bool TakesPart(Guild guild, WarClock clock, Call call) =>
         guild.founded <= clock.WarBegins || call.Shared<WarOffice>().seasons.GetValueOrDefault(guild.key) == clock.Season;
 
@@ -51,14 +52,15 @@ internal sealed class WarOffice
         return office;
     }
 
-    /// <summary>A real player's battle that was never reported counts as lost.</summary>
+    /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
     public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, [], won: false, now);
 
     /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>
     public (War War, Ship Ship)? OpenBattle(Call call) =>
         wars.Values.FirstOrDefault(war => war.ours.Find(call.UserKey) is { target: not 0 }) is { } war ? (war, war.ours.Find(call.UserKey)!) : null;
 
-    /// <returns>Whether the war is over and paid.</returns>
+    /// <summary>Brings a war up to date, and pays it when it is over.</summary>
+    /// <returns>Whether it is over and paid.</returns>
     private static bool Advance(War war, Call call)
     {
         new WarSimulation(war, call).RunUntil(call.Now);

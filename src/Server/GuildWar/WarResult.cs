@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>How the last war ended. Its rewards were sent by mail when it ended, whether or not anybody asks.</summary>
+/// <summary>Tells how the last war has ended. Its rewards were sent by mail when it ended.</summary>
 [Endpoint("user/guild_war/season/result")]
 internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.ResultInfo>
 {
@@ -8,7 +8,7 @@ internal sealed class WarResult : Handler<NoData, Tov_NetGuildWarEndResult.Resul
     private static readonly Gift[] Won = [new(Tov_Property.Gem, 60), new(Tov_Property.GuildPoint, 200), new(Tov_Property.Equip_Material_4, 5)];
     private static readonly Gift[] Lost = [new(Tov_Property.Gem, 20), new(Tov_Property.GuildPoint, 80)];
 
-    /// <summary>The end of a war that the player hasn't seen yet. Asking also matches the guild for the coming war.</summary>
+    /// <summary>The result of a war that the player hasn't seen yet. Asking for it also finds the guild an enemy for the next war.</summary>
     public static Tov_NetGuildWarEndResult.ResultInfo? Unseen(Guild guild, Call call)
     {
         WarOffice.Of(guild, call);

@@ -9,13 +9,17 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class WarSimulation(War war, Call call)
 {
-    private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4, CardSight = 2;
+    private const int VoyagesInOuting = 4, VoyagesToWithdraw = 2, CellsInVoyage = 4;
+
+    /// <summary>A ship that sets out picks up a card at most so many cells away.</summary>
+    private const int CardSight = 2;
+
     private const double MinutesForCell = 1.5, MinutesForFight = 3;
 
-    /// <summary>What each card adds to a ship's strength in a fight without a battle.</summary>
+    /// <summary>The part that each card adds to a ship's strength in a fight that is decided by power and chance.</summary>
     private const double CardBonus = 0.02;
 
-    /// <summary>A real player whom a resident has attacked is left alone for so long.</summary>
+    /// <summary>The time for which a real player isn't attacked again by residents.</summary>
     private static readonly TimeSpan Mercy = TimeSpan.FromHours(6);
 
     public void RunUntil(DateTime time)
@@ -64,7 +68,7 @@ internal sealed class WarSimulation(War war, Call call)
         ship.Stop(now);
     }
 
-    /// <summary>What a ship was doing is over.</summary>
+    /// <summary>Ends what a ship was doing, and decides what it does next.</summary>
     private void Finish(Ship ship, DateTime now)
     {
         switch (ship.state)
@@ -89,10 +93,13 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>Decides what a resident's ship does next.</summary>
     private void Act(Ship ship, DateTime now)
     {
+        bool HasJustCome(Ship other) => other.IsReal && other.since > now - WarCall.Visit && other.cell.DistanceTo(ship.cell) == 1;
+
         // A ship that is under attack stays, and so does one that a player has just sailed up to.
-        if (war.IsFighting(ship) || war.Against(ship).ships.Exists(other => other.IsReal && other.since > now - WarCall.Visit && other.cell.DistanceTo(ship.cell) == 1))
+        if (war.IsFighting(ship) || war.Against(ship).ships.Exists(HasJustCome))
         {
             ship.Stop(now, MinutesForFight);
         }
@@ -106,6 +113,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>Attacks an enemy who lies beside the ship, or else sails on towards a card or an enemy.</summary>
     private void Hunt(Ship ship, DateTime now)
     {
         Ship? enemy = ChooseEnemy(ship, now);
@@ -116,9 +124,8 @@ internal sealed class WarSimulation(War war, Call call)
             return;
         }
 
-        Cell? card = war.floating.Where(static card => card.user_key == 0).Select(static card => (Cell?)new Cell(card.x, card.y))
-            .FirstOrDefault(cell => ship.voyages == 0 && cell!.Value.DistanceTo(ship.cell) <= CardSight);
-        if (ship.voyages++ < VoyagesInOuting && (card ?? enemy?.cell) is { } goal && new Sea(war, call).Route(ship.cell, goal, CellsInVoyage) is { Count: > 0 } route)
+        Cell? goal = (ship.voyages == 0 ? CardNear(ship) : null) ?? enemy?.cell;
+        if (ship.voyages++ < VoyagesInOuting && goal != null && new Sea(war, call).Route(ship.cell, goal.Value, CellsInVoyage) is { Count: > 0 } route)
         {
             Sail(ship, route, now);
         }
@@ -128,6 +135,13 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>The cell of a card that floats close by.</summary>
+    private Cell? CardNear(Ship ship) => war.floating
+        .Where(static card => card.user_key == 0)
+        .Select(static card => (Cell?)new Cell(card.x, card.y))
+        .FirstOrDefault(cell => cell!.Value.DistanceTo(ship.cell) <= CardSight);
+
+    /// <summary>Sails to open water, and rests there until the next outing.</summary>
     private void Withdraw(Ship ship, DateTime now)
     {
         if (ship.voyages++ < VoyagesToWithdraw && new Sea(war, call).RouteToOpenWater(ship, CellsInVoyage) is { Count: > 0 } route)
@@ -141,7 +155,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
-    /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as four cells further away.</summary>
+    /// <summary>The nearest ship that can be attacked. One that is twice or half as strong counts as if it were four cells further away.</summary>
     private Ship? ChooseEnemy(Ship ship, DateTime now)
     {
         HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
@@ -150,15 +164,19 @@ internal sealed class WarSimulation(War war, Call call)
             .MinBy(other => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2((other.power + 1.0) / (ship.power + 1.0)))));
     }
 
+    /// <summary>Ends the attack of a resident. The stronger ship wins the more surely, but chance has its part.</summary>
     private void Fight(Ship attacker, Ship defender, DateTime now)
     {
-        // A real player who acts in time gets away.
+        // A real player who has done something since then isn't attacked any more.
         if (defender.state == State.stand && defender.spared <= now)
         {
-            int[] standing = [.. Enumerable.Range(1, SquadBook.Slots).Except(defender.fallen)];
-            double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / SquadBook.Slots), 2);
+            int[] standing = [.. Enumerable.Range(1, Squad.Size).Except(defender.fallen)];
+            double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / Squad.Size), 2);
             bool won = war.Roll() < odds / (1 + odds);
-            war.Decide(attacker, defender, won ? standing : standing[..(int)(war.Roll() * standing.Length * Math.Min(1, odds))], won, now);
+
+            // Whoever loses an attack has still felled some heroes.
+            int[] felled = won ? standing : standing[..(int)(war.Roll() * standing.Length * Math.Min(1, odds))];
+            war.Decide(attacker, defender, felled, won, now);
             defender.spared = defender.IsReal ? now + Mercy : defender.spared;
         }
 

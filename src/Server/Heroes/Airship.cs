@@ -4,9 +4,10 @@ namespace Hollin.TovRPG.Server;
 [Stored("airship")]
 internal sealed class Airship : IPlayerState
 {
-    /// <summary>Levels from 1: fire, light, water, dark.</summary>
+    /// <summary>The levels of the lanterns, counted from 1: fire, light, water, dark.</summary>
     public int[] lanterns = [1, 1, 1, 1];
 
+    /// <summary>How often the player has put them all back to level 1.</summary>
     public int resets;
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)

@@ -13,13 +13,13 @@ internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_Ne
         }
 
         int next = lanterns[body.type] + 1;
-        if (call.Data.GetFlyShipSkillData(body.type, next) is not { } step || step.level != next)
+        if (next > AirshipRules.TopLevel || call.Data.GetFlyShipSkillData(body.type, next) is not { } step)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"lantern {body.type} can't be brighter");
         }
 
         Bag bag = call.Get<Bag>();
-        bag.Take(Tov_Property.Rice, step.point);
+        bag.Take(AirshipRules.Points, step.point);
         lanterns[body.type] = next;
         return new()
         {
@@ -27,12 +27,12 @@ internal sealed class LanternUp : Handler<Tov_NetFlyShipSkillUp.userData, Tov_Ne
             light = lanterns[1],
             water = lanterns[2],
             dark = lanterns[3],
-            user_item = new() { item_key = (int)Tov_Property.Rice, item_count = bag[Tov_Property.Rice] },
+            user_item = new() { item_key = (int)AirshipRules.Points, item_count = bag[AirshipRules.Points] },
         };
     }
 }
 
-/// <summary>Dims all lanterns and gives back every point that was spent on them.</summary>
+/// <summary>Puts all lanterns back to level 1 and gives back every point that was spent on them.</summary>
 [Endpoint("user/element/init")]
 internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.ResultInfo>
 {
@@ -47,13 +47,13 @@ internal sealed class LanternReset : Handler<NoData, Tov_NetFlyShipSkillReset.Re
 
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.Gem, price.value);
-        bag.Add(Tov_Property.Rice, spent);
+        bag.Add(AirshipRules.Points, spent);
         ship.lanterns = [1, 1, 1, 1];
         ship.resets++;
         return new()
         {
-            refund_type = (int)Tov_Property.Rice,
-            total_cnt = bag[Tov_Property.Rice],
+            refund_type = (int)AirshipRules.Points,
+            total_cnt = bag[AirshipRules.Points],
             element_init_cnt = ship.resets,
             money_cnt = bag[Tov_Property.Gem],
         };

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 // Heroes as clients read them.
 internal sealed partial class HeroBook
 {
-    /// <summary>From this rarity on a hero makes a special entrance.</summary>
+    /// <summary>From this rarity on a hero has a special entrance.</summary>
     public const int SpecialWorth = 4;
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
@@ -14,12 +14,12 @@ internal sealed partial class HeroBook
         user.max_general_inven = room;
     }
 
-    /// <summary>Copies of the player who asks, with the squads they stand in and the equipment they wear.</summary>
+    /// <summary>The rows of heroes of the player who asks, with the squads in which they stand and the equipment that they wear.</summary>
     public static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Call call) => Rows(copies, PowerCalculator.Of(call.UserKey, call), call);
 
     public static UserGeneralData Row(HeroCopy copy, Call call) => Rows([copy], call)[0];
 
-    /// <summary>A copy of anybody's.</summary>
+    /// <summary>A copy that anybody owns. It says nothing of squads.</summary>
     public static UserGeneralData Row(HeroCopy copy, PowerCalculator calculator, Call call)
     {
         int[] worn = calculator.WornBy(copy);

@@ -1,19 +1,26 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One copy of a hero, with what only this copy knows.</summary>
+/// <summary>One of the player's heroes. A player can have several copies of the same hero.</summary>
 internal sealed class HeroCopy
 {
+    /// <summary>Names this copy among the player's heroes.</summary>
     public int key;
+
+    /// <summary>The hero's id in the tables.</summary>
     public int hero;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The level, counted from 0.</summary>
     public int level;
 
-    /// <summary>All of it, since the beginning.</summary>
+    /// <summary>All experience since the first level.</summary>
     public int exp;
 
+    /// <summary>From 0.</summary>
     public int grade;
+
+    /// <summary>The overpower steps taken.</summary>
     public int overpower;
+
     public bool isLocked;
     public bool isNew = true;
 
@@ -33,12 +40,13 @@ internal sealed class HeroCopy
 [Stored("heroes")]
 internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IBegins
 {
-    /// <summary>The best rarity there is, from 0.</summary>
+    /// <summary>The best rarity, counted from 0.</summary>
     public const int TopWorth = 5;
 
-    /// <summary>The hero's rarity, from 0.</summary>
+    /// <summary>The hero's rarity, counted from 0.</summary>
     public static int WorthOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.worth ?? 1) - 1;
 
+    /// <summary>The hero's element, from 0.</summary>
     public static int ElementOf(HeroCopy copy, Call call) => (call.Data.GetHeroParam(copy.hero)?.nation ?? 1) - 1;
 
     /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>
@@ -46,7 +54,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
 
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
-    /// <summary>A hero of the player's, or a refusal.</summary>
+    /// <summary>One of the player's heroes. Refused when there is no such hero.</summary>
     public HeroCopy Require(int key) => Of(key) ?? throw Refusal.NotPossible($"there is no hero {key}");
 
     public HeroCopy Add(int hero)
@@ -57,8 +65,8 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return copy;
     }
 
-    /// <summary>Takes heroes away for good. Refused for those that are locked, busy or named twice.</summary>
-    /// <returns>Keys of the equipment that they wore and nobody wears now.</returns>
+    /// <summary>Takes heroes away for good. The request is refused if one of them is locked, busy or named twice.</summary>
+    /// <returns>The keys of the equipment that they wore, which nobody wears any more.</returns>
     public int[] Spend(int[] keys, Call call)
     {
         foreach (HeroCopy copy in keys.Select(Require))

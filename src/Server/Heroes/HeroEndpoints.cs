@@ -16,7 +16,7 @@ internal sealed class HeroLock : Handler<Tov_NetHeroLock.userData, NoData>
     }
 }
 
-/// <summary>The player has seen all his new heroes.</summary>
+/// <summary>The player has seen all new heroes.</summary>
 [Endpoint("user/general/confirm")]
 internal sealed class ConfirmHeroes : Handler<NoData, Tov_NetConfirmHero.ResultInfo>
 {
@@ -54,7 +54,7 @@ internal sealed class HeroRoom : Handler<Tov_NetHeroInvenUpgrade.userData, Tov_N
     }
 }
 
-/// <summary>No battle takes prisoners, so this list and the two requests after it have nobody to speak of.</summary>
+/// <summary>Lists no prisoners, since no battle takes any. The two requests after it are refused for the same reason.</summary>
 [Endpoint("user/general/prison/list")]
 internal sealed class Prisoners : Handler<NoData, Tov_NetPrisonerList.ResultInfo>
 {

@@ -1,11 +1,12 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// A player's heroes side by side: who wears what and who has which old friends, looked up once for as many heroes as are asked for. It doesn't see
-/// what changes after it was made.
+/// Works out how strong heroes of a player are. What they wear and which old friends they have is looked up once, when the calculator is made, so it doesn't
+/// see what changes later.
 /// </summary>
 internal sealed class PowerCalculator
 {
+    /// <summary>Kinds of equipment. A hero wears one piece of each.</summary>
     private const int Kinds = 4;
 
     private static readonly int[] Nothing = new int[Kinds];
@@ -14,10 +15,10 @@ internal sealed class PowerCalculator
     private readonly BattlePoints points;
     private readonly Dictionary<int, HeroCopy> heroes = [];
 
-    /// <summary>The best copy of each hero, by hero.</summary>
+    /// <summary>The best copy of each hero, by the hero's id.</summary>
     private readonly Dictionary<int, HeroCopy> best = [];
 
-    /// <summary>Keys of what each hero wears, by kind.</summary>
+    /// <summary>The keys of the pieces that each hero wears, by kind.</summary>
     private readonly Dictionary<int, int[]> worn = [];
 
     private readonly Dictionary<int, Tov_InvenEquipData> pieces = [];
@@ -25,7 +26,7 @@ internal sealed class PowerCalculator
     /// <summary>The record through which the heroes are measured, one after the other.</summary>
     private readonly Tov_InvenHeroData data = new();
 
-    /// <param name="lanterns">Of the airship, by element.</param>
+    /// <param name="lanterns">The levels of the airship's lanterns, by element.</param>
     public PowerCalculator(IEnumerable<HeroCopy> copies, IEnumerable<UserEquipData> equipment, int[] lanterns, Call call)
     {
         tables = call.Data;
@@ -58,15 +59,15 @@ internal sealed class PowerCalculator
     public static PowerCalculator Of(int player, Call call) =>
         new(call.Of<HeroBook>(player).list, call.Of<EquipBook>(player).list, call.Of<Airship>(player).lanterns, call);
 
-    /// <summary>Keys of what a hero wears, by kind; 0 where there is nothing.</summary>
+    /// <summary>The keys of the pieces that a hero wears, by kind; 0 for none.</summary>
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
-    /// <summary>Level bands of a hero's old friends, -1 where there is none.</summary>
+    /// <summary>The level bands of a hero's old friends; -1 for none.</summary>
     public int[] Friends(HeroCopy copy) =>
-        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(4)
+        [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
             .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];
 
-    /// <summary>How strong a hero is, in battle points: attack and a tenth of the health, with all that helps him outside a battle.</summary>
+    /// <summary>How strong a hero is, in battle points; see <see cref="BattlePoints"/>.</summary>
     public int Power(HeroCopy copy)
     {
         if (tables.GetHeroParam(copy.hero) is not { } hero)
@@ -90,6 +91,7 @@ internal sealed class PowerCalculator
         return points.Of(data);
     }
 
+    /// <summary>How strong some heroes are together, by their keys.</summary>
     public int Power(IEnumerable<int> squad) => squad.Sum(key => heroes.TryGetValue(key, out HeroCopy? copy) ? Power(copy) : 0);
 
     private int? BandOf(int key) => heroes.TryGetValue(key, out HeroCopy? friend) ? tables.HeroLevelGrade(friend.level) : null;

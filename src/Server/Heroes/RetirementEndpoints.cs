@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Five heroes of a rarity leave, and one of the same or the next comes.</summary>
+/// <summary>Turns five heroes of a rarity into one of the same rarity or the next.</summary>
 [Endpoint("user/general/compose")]
 internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>
 {
@@ -31,7 +31,7 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
     }
 }
 
-/// <summary>Heroes who leave give back a part of what they were taught.</summary>
+/// <summary>Retires heroes, who give back a part of what the player has spent on them.</summary>
 [Endpoint("user/general/decomposition")]
 internal sealed class HeroDecomposition : Handler<Tov_NetDecomposition.userData, Tov_NetDecomposition.ResultInfo>
 {

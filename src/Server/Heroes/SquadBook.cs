@@ -1,43 +1,31 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The player's squads in all modes of play, by their number on the wire.</summary>
+/// <summary>The player's squads in all modes of play.</summary>
 [Stored("squads")]
 internal sealed class SquadBook : IBegins
 {
-    public const int Campaign1 = 1;
-    public const int Campaign3 = 3;
-    public const int Arena = 10;
-    public const int LimitBattle = 11;
-    public const int WeekDungeon = 12;
-    public const int GuildRaid = 13;
-    public const int Tower = 14;
-    public const int FireTower = 15;
-    public const int LightTower = 16;
-    public const int WaterTower = 17;
-    public const int DarkTower = 18;
-    public const int GuildWar = 19;
-
-    /// <summary>Heroes in a squad.</summary>
-    public const int Slots = 5;
-
+    /// <summary>Stands for a hero in an empty slot.</summary>
     private const int Empty = -1;
 
     private static readonly int[] Numbers =
     [
-        Campaign1, 2, Campaign3, Arena, LimitBattle, WeekDungeon, GuildRaid, Tower, FireTower, LightTower, WaterTower, DarkTower, GuildWar,
+        SquadNumber.Campaign1, SquadNumber.Campaign2, SquadNumber.Campaign3,
+        SquadNumber.Arena, SquadNumber.LimitBattle, SquadNumber.WeekDungeon, SquadNumber.GuildRaid,
+        SquadNumber.Tower, SquadNumber.FireTower, SquadNumber.LightTower, SquadNumber.WaterTower, SquadNumber.DarkTower,
+        SquadNumber.GuildWar,
     ];
 
-    /// <summary>Hero keys by slot. A squad that was never saved is empty.</summary>
+    /// <summary>By <see cref="SquadNumber"/>, the keys of the heroes by slot. A squad that was never saved is missing, and counts as empty.</summary>
     public Dictionary<int, int[]> squads = [];
 
     public static bool IsSquad(int number) => Numbers.Contains(number);
 
-    public int[] Of(int number) => squads.GetValueOrDefault(number) ?? [.. Enumerable.Repeat(Empty, Slots)];
+    public int[] Of(int number) => squads.GetValueOrDefault(number) ?? [.. Enumerable.Repeat(Empty, Squad.Size)];
 
-    /// <summary>Is the hero in any of the squads?</summary>
+    /// <summary>Whether the hero is in any of the squads.</summary>
     public bool Has(int hero) => squads.Values.Any(squad => squad.Contains(hero));
 
-    /// <summary>Says of heroes in which squads they stand.</summary>
+    /// <summary>Marks each hero with the squads that it is in.</summary>
     public void Mark(UserGeneralData[] heroes)
     {
         foreach ((int number, int[] squad) in squads)
@@ -52,7 +40,7 @@ internal sealed class SquadBook : IBegins
         }
     }
 
-    /// <summary>Saves a squad of heroes whom the player has, each once; anything else is refused.</summary>
+    /// <summary>Saves a squad. The request is refused if the player doesn't have one of the heroes, or if one is named twice.</summary>
     public void Set(int number, int[] heroes, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
@@ -67,35 +55,37 @@ internal sealed class SquadBook : IBegins
 
     public int Power(int number, Call call) => PowerCalculator.Of(call.UserKey, call).Power(Of(number));
 
-    public void Begin(Call call, int owner) => squads[Campaign1] =
-        [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, Slots)).Take(Slots)];
+    /// <summary>Puts the heroes of a new player into the first squad.</summary>
+    public void Begin(Call call, int owner) => squads[SquadNumber.Campaign1] =
+        [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, Squad.Size)).Take(Squad.Size)];
 
     /// <summary>All squads as clients read them.</summary>
     public UserGeneralSlotData[] Rows(PowerCalculator calculator) => [.. Numbers.Select(number => Row(number, calculator))];
 
+    /// <summary>The field that says of a hero whether it is in a squad.</summary>
     private static ref int Flag(UserGeneralData hero, int number)
     {
         switch (number)
         {
-            case Arena:
+            case SquadNumber.Arena:
                 return ref hero.is_pvp_slot;
-            case LimitBattle:
+            case SquadNumber.LimitBattle:
                 return ref hero.is_limit_pvp_slot;
-            case WeekDungeon:
+            case SquadNumber.WeekDungeon:
                 return ref hero.is_daily_dungeon_slot;
-            case GuildRaid:
+            case SquadNumber.GuildRaid:
                 return ref hero.is_force_dungeon_slot;
-            case Tower:
+            case SquadNumber.Tower:
                 return ref hero.is_top_slot;
-            case FireTower:
+            case SquadNumber.FireTower:
                 return ref hero.is_top_fire_slot;
-            case LightTower:
+            case SquadNumber.LightTower:
                 return ref hero.is_top_light_slot;
-            case WaterTower:
+            case SquadNumber.WaterTower:
                 return ref hero.is_top_water_slot;
-            case DarkTower:
+            case SquadNumber.DarkTower:
                 return ref hero.is_top_dark_slot;
-            case GuildWar:
+            case SquadNumber.GuildWar:
                 return ref hero.is_guild_war_slot;
             default:
                 return ref hero.is_slot;

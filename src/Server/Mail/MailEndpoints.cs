@@ -3,18 +3,19 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/mailbox/list")]
 internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInfo>
 {
-    /// <summary>What the client's panel holds. The others follow as soon as there is room.</summary>
+    /// <summary>The most letters that the client's panel can show. The others follow as soon as there is room.</summary>
     private const int Most = 100;
 
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
         call.Get<Friends>().Greet(call);
-        return new() { UserMailBox = [.. Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call)).Take(Most).Select(letter => Row(letter, call))] };
+        IEnumerable<Letter> letters = Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call));
+        return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
     }
 
     private static Tov_NetMailboxList.UserMailBoxData Row(Letter letter, Call call)
     {
-        (int Item, int Count)[] gifts = [.. letter.gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), 5)).Take(5)];
+        (int Item, int Count)[] gifts = MailTaking.FivePlaces(letter.gifts.Select(static gift => (gift.Item, gift.Count)));
         return new()
         {
             idx = letter.key,
@@ -42,10 +43,20 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     }
 }
 
-/// <summary>How ordinary gifts are taken. The answer has the player's new totals.</summary>
+/// <summary>How ordinary gifts are taken.</summary>
 internal static class MailTaking
 {
-    /// <summary>Null while the tickets inside would be lost on somebody who has them all; the letter then stays.</summary>
+    /// <summary>The gifts of a letter have this many places in an answer.</summary>
+    private const int Places = 5;
+
+    /// <summary>Fills the places of an answer, the empty ones with zeros.</summary>
+    public static (int Item, int Count)[] FivePlaces(IEnumerable<(Tov_Property Item, int Count)> gifts) =>
+        [.. gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), Places)).Take(Places)];
+
+    /// <summary>
+    /// Gives the player what is in a letter, and answers with how much of each they have now. Null while the tickets inside would be lost on somebody who has
+    /// them all; the letter then stays.
+    /// </summary>
     public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
     {
         if (letter.gifts[0].Item == Tov_Property.Ticket && call.Get<Tickets>().IsFull(call))
@@ -63,10 +74,10 @@ internal static class MailTaking
         }
 
         call.Get<Mailbox>().Close(letter);
-        (int Item, int Count)[] rows = [.. totals.Select(static total => ((int)total.Key, total.Value)).Concat(Enumerable.Repeat((0, 0), 5)).Take(5)];
+        (int Item, int Count)[] rows = FivePlaces(totals.Select(static total => (total.Key, total.Value)));
         return new()
         {
-            total_item_count = Math.Min(totals.Count, 5),
+            total_item_count = Math.Min(totals.Count, Places),
             item_key_01 = rows[0].Item,
             item_count_01 = rows[0].Count,
             item_key_02 = rows[1].Item,
@@ -80,6 +91,7 @@ internal static class MailTaking
         };
     }
 
+    /// <summary>How much the player now has of something. Of experience it is what was gained.</summary>
     private static int Total(Tov_Property item, int gain, Call call) => item switch
     {
         Tov_Property.Ticket => call.Get<Tickets>().count,
@@ -103,28 +115,29 @@ internal sealed class MailReceive : Handler<Tov_NetMailReceive.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "boxes are opened, not taken");
         }
 
+        // Tickets without a count tell the client that the letter has stayed.
         return new() { item = MailTaking.Take(letter, call) ?? new() { item_key_01 = (int)Tov_Property.Ticket } };
     }
 }
 
-/// <summary>Empties a box, but for letters that are opened on their own.</summary>
+/// <summary>Takes the gifts of every letter of a tab, except those that are opened on their own.</summary>
 [Endpoint("user/mailbox/acquire/all")]
 internal sealed class MailReceiveAll : Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>
 {
     protected override Tov_NetMailReceiveAll.ResultInfo Answer(Tov_NetMailReceiveAll.userData body, Call call)
     {
-        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter =>
-            (int)letter.kind == body.mail_type && letter is { isTaken: false, gifts.Count: > 0 } && !Rewards.IsBox(letter.gifts[0].Item, call))];
+        bool CanBeTaken(Letter letter) => letter is { isTaken: false, gifts: [var first, ..] } && !Rewards.IsBox(first.Item, call);
+        Letter[] letters = [.. call.Get<Mailbox>().Waiting(call).Where(letter => (int)letter.kind == body.mail_type && CanBeTaken(letter))];
         Tov_NetMailReceive.ItemData[] taken = [.. letters.Select(letter => MailTaking.Take(letter, call)).OfType<Tov_NetMailReceive.ItemData>()];
 
         // The mailbox knows this code and says that it is empty. Everywhere else it would log the player out.
         return taken.Length > 0
             ? new() { item = taken }
-            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"box {body.mail_type} has nothing to take");
+            : throw new Refusal(Tov_NetErrorCode.EXIST_NOT_DATA, $"tab {body.mail_type} has nothing to take");
     }
 }
 
-/// <summary>Opens a letter with a box of heroes, equipment or materials. Here the answer counts what came out.</summary>
+/// <summary>Opens a letter with a box of heroes, equipment or materials. The answer tells what came out, not the player's totals.</summary>
 [Endpoint("user/mailbox/acquire/only")]
 internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userData, Tov_NetMailReceiveGotcha.ResultInfo>
 {

@@ -1,9 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The four boxes of the mail, as clients number them.</summary>
+/// <summary>The tabs of the mailbox, as clients number them.</summary>
 internal enum MailKind
 {
-    /// <summary>These stay when their gifts are taken.</summary>
+    /// <summary>Notices stay when their gifts are taken.</summary>
     Notice,
     Goods,
     Friend,
@@ -12,15 +12,17 @@ internal enum MailKind
 
 internal sealed record Gift(Tov_Property Item, int Count);
 
+/// <summary>One letter in a player's mailbox.</summary>
 internal sealed class Letter
 {
+    /// <summary>Names it within the mailbox.</summary>
     public int key;
     public MailKind kind;
 
-    /// <summary>A text that every player reads in his own language.</summary>
+    /// <summary>The key of a text, which every player reads in their own language.</summary>
     public string title = "";
 
-    /// <summary>Only notices have a message. It is the key of a text, like the title.</summary>
+    /// <summary>The key of the message's text. Only notices have one.</summary>
     public string message = "";
 
     public List<Gift> gifts = [];
@@ -28,7 +30,7 @@ internal sealed class Letter
     public DateTime end;
     public bool isTaken;
 
-    /// <summary>It may hold what the player has paid for, so it never expires.</summary>
+    /// <summary>Whether the letter may hold something that the player has paid for. Such letters never expire.</summary>
     public bool IsBought() => title is "letter_purchase" or "letter_pass" or "letter_encore" or "letter_box";
 }
 
@@ -42,12 +44,14 @@ internal sealed class Mailbox
 
     public List<Letter> letters = [];
 
-    /// <summary>When the player last looked whether there are letters, as each visit to the lobby does.</summary>
+    /// <summary>The time at which the client last asked whether there are letters, which each visit to the lobby does.</summary>
     public DateTime seen;
 
-    /// <summary>When the player first asked for the notices. From then on the mailbox shows the letter of welcome.</summary>
+    /// <summary>The time at which the client first asked for the notices. From then on the mailbox has the letter of welcome.</summary>
     public DateTime? welcomed;
 
+    /// <summary>Sends the player a letter with a gift.</summary>
+    /// <param name="title">The key of the letter's title.</param>
     public void Send(string title, Tov_Property item, int count, Call call, MailKind kind = MailKind.Goods) => letters.Add(new Letter
     {
         key = ++lastKey,
@@ -58,10 +62,13 @@ internal sealed class Mailbox
         end = call.Now + Life,
     });
 
-    /// <summary>Sends what the player has paid for. Such a letter never runs out.</summary>
+    /// <summary>Sends something for which the player has paid. Such a letter never expires.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
-    /// <summary>What is there now, the oldest first. Days on which nobody has played don't count, so neither an absence nor a wrong clock costs a letter.</summary>
+    /// <summary>
+    /// The letters that are there now, the oldest first. Days on which the player hasn't come don't count, so neither an absence nor a wrong clock costs a
+    /// letter.
+    /// </summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
@@ -75,7 +82,9 @@ internal sealed class Mailbox
         return letters;
     }
 
-    /// <summary>A letter with gifts, or a refusal.</summary>
+    /// <summary>A letter whose gifts can be taken. Refused when there is no such letter.</summary>
+    /// <param name="kind">Its tab.</param>
+    /// <param name="key">The letter.</param>
     public Letter Find(int kind, int key, Call call)
     {
         Letter? letter = Waiting(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
@@ -84,6 +93,7 @@ internal sealed class Mailbox
             : throw new Refusal(key <= lastKey ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD, $"letter {key} has nothing to take");
     }
 
+    /// <summary>Notes that the gifts of a letter were taken.</summary>
     public void Close(Letter letter)
     {
         letter.isTaken = true;

@@ -1,9 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Tells a new player what the game is and what is simulated: as notices during the first days, and as a letter that stays.</summary>
+/// <summary>
+/// Tells a new player what the game is, and that the other players are made up: with notices in the lobby during the first days, and with a letter that
+/// stays.
+/// </summary>
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
 {
+    /// <summary>The kinds of notice, as clients number them.</summary>
     private const int Line = 1, Popup = 3;
 
     private static readonly TimeSpan ShownFor = TimeSpan.FromDays(2);

@@ -3,14 +3,16 @@ namespace Hollin.TovRPG.Server;
 // The missions that lead a newcomer through the game, one after the other.
 internal sealed partial class MissionBook
 {
-    /// <summary>The current one, from 1. Once all are done it is the one after the last.</summary>
+    /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
 
+    /// <summary>How often the player has done what the current one asks for, if it counts something.</summary>
     public int guideCount;
 
-    /// <summary>What the player did before a guide mission asked for it, which counts when one does.</summary>
+    /// <summary>What the player did before a guide mission asked for it. It counts as soon as one does.</summary>
     public Dictionary<MissionEvent, int> ahead = [];
 
+    /// <summary>How far the current one is.</summary>
     public int GuideProgress(Call call)
     {
         if (GuideMission(guide, call) is not { } mission)
@@ -28,7 +30,8 @@ internal sealed partial class MissionBook
         return Math.Min(mission.count, reached);
     }
 
-    /// <summary>Pays the current one; gives the next, or -1 when there is none.</summary>
+    /// <summary>Pays the current one.</summary>
+    /// <returns>The next one, or -1 when there is none.</returns>
     public int ClaimGuide(int id, Call call)
     {
         if (id != guide)
@@ -57,7 +60,7 @@ internal sealed partial class MissionBook
         return guide;
     }
 
-    private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(Tov_MissionData.Guide, id);
+    private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(MissionSheet.Guide, id);
 
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {
@@ -71,6 +74,7 @@ internal sealed partial class MissionBook
         }
     }
 
+    /// <summary>The current one as clients read it. After the last one it is that again, paid.</summary>
     private Tov_NetMissionList.UserMissionData GuideRow(Call call) => GuideMission(guide, call) == null
         ? new() { idx = guide - 1, reward = 1 }
         : new() { idx = guide, count = GuideProgress(call) };

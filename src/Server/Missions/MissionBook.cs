@@ -1,24 +1,24 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Missions of one day or one week.</summary>
+/// <summary>The missions of one day or one week.</summary>
 internal sealed class MissionPeriod
 {
     public DateTime begun;
 
-    /// <summary>By the mission's id.</summary>
+    /// <summary>The count of each mission, by its id.</summary>
     public Dictionary<int, int> counts = [];
 
-    /// <summary>Missions whose reward was taken.</summary>
+    /// <summary>The ids of missions whose reward was taken.</summary>
     public List<int> taken = [];
 }
 
 /// <summary>
-/// How far the player is with every mission. The server counts what it sees done: what a client says of its progress is no more than a question.
+/// How far the player is with every mission. The server counts what it sees itself. A client's report of progress only asks for the present count.
 /// </summary>
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState
 {
-    // The lists as clients number them. The tables have them one lower, from 0.
+    // The lists as clients number them, from 1. The sheets of the tables count from 0, so a list's sheet is its number minus 1.
     public const int Daily = 1;
     public const int Weekly = 2;
     public const int Continuing = 3;
@@ -27,16 +27,19 @@ internal sealed partial class MissionBook : IPlayerState
 
     public MissionPeriod weekly = new();
 
-    /// <summary>Of the continuing missions, by id.</summary>
+    /// <summary>The counts of the continuing missions, by id.</summary>
     public Dictionary<int, int> counts = [];
 
-    /// <summary>Steps of the continuing missions whose reward was taken, by id.</summary>
+    /// <summary>How many levels of each continuing mission were paid, by id.</summary>
     public Dictionary<int, int> levels = [];
 
     public static DateTime EndOfDay(Call call) => call.Today.AddDays(1);
 
     public static DateTime EndOfWeek(Call call) => Monday(call).AddDays(Cycles.Week);
 
+    public static bool Exists(int list, int id, Call call) => list is >= Daily and <= Continuing && call.Data.GetMissionDataId(list - 1, id) != null;
+
+    /// <summary>Counts something that the player has done, for every mission that asks for it.</summary>
     public void Count(MissionEvent missionEvent, int times, Call call)
     {
         Renew(call);
@@ -55,6 +58,7 @@ internal sealed partial class MissionBook : IPlayerState
     public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call) =>
         Array.Find(reported, row => row.type == Continuing && call.Data.GetMissionDataId(Continuing - 1, row.idx)?.counted == missionEvent)?.cnt ?? 0;
 
+    /// <summary>How far the player is with a mission.</summary>
     public int Progress(int list, int id, Call call)
     {
         Renew(call);
@@ -71,7 +75,7 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>All missions of a list as clients read them.</summary>
     public Tov_NetMissionList.UserMissionData[] Rows(int list, Call call) =>
     [
-        .. Enumerable.Range(1, int.MaxValue - 1).TakeWhile(id => call.Data.GetMissionDataId(list - 1, id) != null).Select(id => new Tov_NetMissionList.UserMissionData
+        .. Enumerable.Range(1, int.MaxValue - 1).TakeWhile(id => Exists(list, id, call)).Select(id => new Tov_NetMissionList.UserMissionData
         {
             idx = id,
             level = list == Continuing ? levels.GetValueOrDefault(id) : 0,
@@ -80,15 +84,18 @@ internal sealed partial class MissionBook : IPlayerState
         }),
     ];
 
-    /// <summary>How it stands with the missions that a battle's report names.</summary>
+    /// <summary>The counts of the missions that a battle's report names.</summary>
     public Mission[] Credited(IEnumerable<Mission> reported, Call call) =>
     [
         .. reported.Select(static row => (row.type, row.idx)).Distinct()
-            .Where(row => row.type is >= Daily and <= Continuing && call.Data.GetMissionDataId(row.type - 1, row.idx) != null)
+            .Where(row => Exists(row.type, row.idx, call))
             .Select(row => new Mission { type = row.type, idx = row.idx, cnt = Progress(row.type, row.idx, call) }),
     ];
 
-    /// <summary>Pays a mission that is done, or refuses.</summary>
+    /// <summary>Pays a mission that is done. Refused when it isn't, or when it was paid before.</summary>
+    /// <param name="list">Its list.</param>
+    /// <param name="id">The mission.</param>
+    /// <param name="level">The level of a continuing mission that the client asks for.</param>
     public void Claim(int list, int id, int level, Call call)
     {
         if (list is < Daily or > Continuing || (list == Continuing && level != levels.GetValueOrDefault(id)))

@@ -17,12 +17,12 @@ internal sealed class MissionList : Handler<NoData, Tov_NetMissionList.ResultInf
     }
 }
 
-/// <summary>Clients report each thing done; the answer is what was counted when it was done.</summary>
+/// <summary>Answers the server's own count of a mission. It was counted when it was done, so what the client reports changes nothing.</summary>
 [Endpoint("user/mission/achievement")]
 internal sealed class MissionClear : Handler<Tov_NetMissionClear.userData, Tov_NetMissionClear.ResultInfo>
 {
     protected override Tov_NetMissionClear.ResultInfo Answer(Tov_NetMissionClear.userData body, Call call) =>
-        body.type is >= MissionBook.Daily and <= MissionBook.Continuing && call.Data.GetMissionDataId(body.type - 1, body.idx) != null
+        MissionBook.Exists(body.type, body.idx, call)
             ? new() { idx = body.idx, type = body.type, count = call.Get<MissionBook>().Progress(body.type, body.idx, call) }
             : throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there is no mission {body.type}/{body.idx}");
 }
@@ -37,14 +37,15 @@ internal sealed class MissionReward : Handler<Tov_NetMissionReward.userData, Tov
     }
 }
 
-/// <summary>Only of skills cast by hand does the server know no better than the client.</summary>
+/// <summary>Answers how far the guide mission is. The client's count is believed only for skills cast by hand, which the server can't see.</summary>
 [Endpoint("user/guide/continue/mission/achievement")]
 internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userData, Tov_NetGuideMissionClear.ResultInfo>
 {
     protected override Tov_NetGuideMissionClear.ResultInfo Answer(Tov_NetGuideMissionClear.userData body, Call call)
     {
         MissionBook missions = call.Get<MissionBook>();
-        if (body.idx == missions.guide && call.Data.GetMissionDataId(Tov_MissionData.Guide, body.idx) is { goal: GuideGoal.Count, counted: MissionEvent.SkillCast })
+        MissionData.Param? mission = call.Data.GetMissionDataId(MissionSheet.Guide, body.idx);
+        if (body.idx == missions.guide && mission is { goal: GuideGoal.Count, counted: MissionEvent.SkillCast })
         {
             missions.Count(MissionEvent.SkillCast, Math.Clamp(body.count, 0, short.MaxValue), call);
         }

@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>Counts for missions, in one short call.</summary>
 internal static class MissionEvents
 {
-    /// <summary>To be called by whatever a player does, once it is done.</summary>
+    /// <summary>Counts something that the player has just done, for all missions that count it.</summary>
     public static void Count(this Call call, MissionEvent missionEvent, int times = 1) => call.Get<MissionBook>().Count(missionEvent, times, call);
 }

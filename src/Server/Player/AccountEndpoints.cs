@@ -92,7 +92,10 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
     }
 }
 
-/// <summary>Asked before each battle: is this the newest login of its account? If not, the start that follows is refused too.</summary>
+/// <summary>
+/// Answers whether this is the newest login of its account. Clients ask before each battle, and for an older login the start that follows is refused
+/// too.
+/// </summary>
 [Endpoint("user/auth")]
 internal sealed class SectionCheck : Handler<Tov_NetSectionCheck.userData, Tov_NetSectionCheck.ResultInfo>
 {
@@ -117,7 +120,7 @@ internal sealed class AccountConnection : Handler<Tov_NetAccountConnection.userD
             throw new Refusal(Tov_NetErrorCode.ALREADY_DELEGATE, "that login has another account");
         }
 
-        // The player may ask again for a link that exists.
+        // A player may ask again for a link that exists already.
         if (known == null)
         {
             call.Accounts.Link(new Login(body.zp_key, body.sns_type, call.Account.UserKey));
@@ -127,7 +130,7 @@ internal sealed class AccountConnection : Handler<Tov_NetAccountConnection.userD
     }
 }
 
-/// <summary>Deletes the account of whoever is logged in to it.</summary>
+/// <summary>Deletes the account of the player who asks.</summary>
 [Endpoint("user/withdraw")]
 internal sealed class UserUnscribe : Handler<Tov_NetUserUnscribe.userData, NoData>
 {

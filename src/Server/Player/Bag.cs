@@ -4,19 +4,19 @@ namespace Hollin.TovRPG.Server;
 [Stored("items")]
 internal sealed class Bag : IPlayerState, IBegins
 {
-    /// <summary>These have members of their own in the answer.</summary>
+    /// <summary>The currencies, which have members of their own in the answer.</summary>
     private static readonly Tov_Property[] Currencies =
         [Tov_Property.GoldCoin, Tov_Property.Gem, Tov_Property.Heart, Tov_Property.Mileage, Tov_Property.GuildPoint];
 
-    /// <summary>By item id.</summary>
+    /// <summary>The number of each item, by its id.</summary>
     public Dictionary<int, int> counts = [];
 
     public int this[Tov_Property item] => counts.GetValueOrDefault((int)item);
 
-    /// <summary>Adds what goes into the bag; see <see cref="Rewards"/> for what a player can win besides.</summary>
+    /// <summary>Adds items to the bag. For heroes, equipment and experience use <see cref="Rewards"/>.</summary>
     public void Add(Tov_Property item, long count) => counts[(int)item] = (int)Math.Min(this[item] + count, int.MaxValue);
 
-    /// <summary>Pays, or refuses the request.</summary>
+    /// <summary>Takes items away. The request is refused if there are too few.</summary>
     public void Take(Tov_Property item, int count)
     {
         if (count < 0 || this[item] < count)

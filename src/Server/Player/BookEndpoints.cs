@@ -6,7 +6,7 @@ internal static class CollectionBook
     public const int Heroes = 0;
     public const int Equipment = 1;
 
-    /// <summary>Pays a complete entry by mail, or refuses.</summary>
+    /// <summary>Pays a complete entry by mail. The request is refused if it isn't complete or was paid before.</summary>
     public static CollectionBookData.Param Claim<T>(int book, int id, InventoryBook<T> inventory, Call call)
     {
         if (inventory.paid.Contains(id))

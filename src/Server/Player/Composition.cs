@@ -1,20 +1,22 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Five heroes or pieces of a rarity make a new one. Each time brings the next rarity nearer, until the full gauge makes it sure.</summary>
+/// <summary>Turns five heroes or pieces of a rarity into a new one. Each time fills a gauge, and once it is full, the next rarity is sure.</summary>
 [Stored("composition")]
 internal sealed class Composition : IPlayerState
 {
+    /// <summary>What is combined, as the sheets of <see cref="CombineChance"/> are numbered.</summary>
     public const int Heroes = 0;
     public const int Equipment = 1;
 
     private const int Ingredients = 5;
 
-    /// <summary>How full the gauges are, by rarity. The best ones have none.</summary>
+    /// <summary>How full the gauges are, by rarity. The best rarity has none.</summary>
     public int[] heroes = new int[4];
 
     public int[] equipment = new int[4];
 
-    /// <summary>The rarity that comes out.</summary>
+    /// <summary>Combines several heroes or pieces of one rarity, and gives the rarity of the new one.</summary>
+    /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
     public int Combine(int kind, int worth, int count, Call call)
     {
         if (count != Ingredients || call.Table<CombineChance>().Rows(kind).Find(row => row.worth == worth) is not { } chance)
@@ -49,6 +51,7 @@ internal sealed class Composition : IPlayerState
         character.equip_compose_a_mileage = equipment[3];
     }
 
+    /// <summary>How often something of a rarity has to be combined until a better one is sure.</summary>
     private static int Full(int kind, int worth, Call call) => kind == Heroes
         ? call.Data.GetHeroCompostionData()[worth].maxmileage
         : call.Data.GetTreasureCompostionData()[worth].maxmileage;

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Whatever repeats every so many days, for all players at once: seasons, wars, goods that come back.</summary>
+/// <summary>Counts what repeats every so many days for all players at once: seasons, wars, goods that come back.</summary>
 internal static class Cycles
 {
     public const int Week = 7;

@@ -4,27 +4,27 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The date by which client and server play. It is the machine's as long as that goes on from the last one. A clock that is wrong for once would otherwise
-/// end seasons and letters, and no day would begin until the real date has caught up.
+/// The date for client and server. It is the machine's as long as that follows from the last one. Otherwise a clock that is wrong for once would end
+/// seasons and letters, and no new day would begin until the real date has caught up.
 /// </summary>
-/// <param name="folder">Where the dates of the last start lie.</param>
+/// <param name="folder">The folder with the dates of the last start.</param>
 /// <param name="machine">The machine's date and time.</param>
 public sealed class GameCalendar(string folder, Func<DateTime> machine)
 {
-    /// <summary>Years. A date that is further ahead than this was never real.</summary>
+    /// <summary>The number of years by which a date may be ahead. One that is further ahead was never real.</summary>
     internal const int Furthest = 100;
 
-    /// <summary>Days without a start after which the date is no longer believed at once.</summary>
+    /// <summary>The number of days without a start after which a new date is no longer believed at once.</summary>
     private const int LongestAway = 14;
 
-    /// <summary>On this date the game begins when the machine's is that far ahead at the very first start.</summary>
+    /// <summary>The date on which the game begins if the machine's is too far ahead at the very first start.</summary>
     private static readonly DateOnly FirstDay = new(2026, 12, 1);
 
     private readonly Lock gate = new();
     private readonly string file = Path.Combine(folder, "calendar.json");
     private Dates? dates;
 
-    /// <summary>The game's date and time. Any thread may ask.</summary>
+    /// <summary>The game's date and time. Any thread may call it.</summary>
     public DateTime Read()
     {
         lock (gate)
@@ -42,7 +42,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
     }
 
-    /// <summary>The dates of the last start. Where they are lost, the save still knows the latest day.</summary>
+    /// <summary>The dates of the last start. If they are lost, the server's data still has the latest day.</summary>
     private Dates? Load()
     {
         try
@@ -72,9 +72,9 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         }
     }
 
-    /// <param name="Machine">What the machine said last.</param>
-    /// <param name="Game">Which date that was in the game.</param>
-    /// <param name="Latest">The latest date that there was in the game.</param>
+    /// <param name="Machine">The machine's date at the last start.</param>
+    /// <param name="Game">The game's date at that time.</param>
+    /// <param name="Latest">The latest date that the game has had.</param>
     private sealed record Dates(DateOnly Machine, DateOnly Game, DateOnly Latest)
     {
         public static Dates From(DateOnly day) => new(day, day, day);
@@ -97,15 +97,16 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
             bool goesOn = date > Machine && date.Year < Latest.Year + Furthest;
             switch (date.DayNumber - Latest.DayNumber)
             {
-                // A day back is a journey to the west.
+                // A clock goes back by a day when its owner travels to the west.
                 case >= -1 and <= LongestAway:
                     return date;
 
-                // A long absence, or a mistake? A clock that was ahead at the last start and goes on from there is right.
+                // This may be a long absence or a mistake. If the clock was ahead at the last start and goes on from there, it is right.
                 case > LongestAway:
                     return goesOn && Machine > Latest ? date : Latest.AddDays(1);
 
-                // The clock was ahead before, or is behind now. Each later date that it reaches is a new day in the game, on the same day of the week.
+                // The clock was ahead before or is behind now. Each later date that it reaches counts as a new day in the game, on the same day of
+                // the week.
                 default:
                     return goesOn ? Latest.AddDays(1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7)) : Latest;
             }

@@ -1,13 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A stored record that the client gets to know on every entry to the lobby.</summary>
+/// <summary>A stored record that is sent to the client on every entry to the lobby.</summary>
 internal interface IPlayerState
 {
-    /// <summary>Writes its share of the answer.</summary>
+    /// <summary>Writes the record's part of the answer.</summary>
     void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call);
 }
 
-/// <summary>A stored record that is not empty when a player begins. A record that an old account lacks begins when it is first needed.</summary>
+/// <summary>A stored record that isn't empty for a new player. If an old account doesn't have it yet, it begins when it is first needed.</summary>
 internal interface IBegins
 {
     void Begin(Call call, int owner);

@@ -9,13 +9,13 @@ internal abstract class InventoryBook<T>(int firstRoom)
 
     public List<T> list = [];
 
-    /// <summary>Table ids of all that the player ever had.</summary>
+    /// <summary>The table's ids of all that the player has ever had.</summary>
     public List<int> met = [];
 
-    /// <summary>Table ids of those whose entry in the collection was paid.</summary>
+    /// <summary>The table's ids of those whose entry in the collection was paid.</summary>
     public List<int> paid = [];
 
-    /// <summary>To be called by whatever adds to the list: if it has become too long, the request is refused.</summary>
+    /// <summary>Refuses the request if there are too many entries. Whatever adds to the list must call it afterwards.</summary>
     public void RequireRoom()
     {
         if (list.Count > room)

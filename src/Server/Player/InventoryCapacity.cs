@@ -6,10 +6,10 @@ internal static class InventoryCapacity
     public const int Heroes = 0;
     public const int Equipment = 1;
 
-    /// <summary>Pays for the next step and gives the new room.</summary>
+    /// <summary>Takes the price of the next step, and returns the new room.</summary>
     /// <param name="kind"><see cref="Heroes"/> or <see cref="Equipment"/>.</param>
     /// <param name="room">The room that the player has now.</param>
-    /// <param name="known">What the client believes it to be, so that a step that it asks for twice is paid once.</param>
+    /// <param name="known">The room that the client knows. If it asks for the same step twice, the player pays only once.</param>
     public static int Enlarge(int kind, int room, int known, Call call)
     {
         if (known != room || call.Data.GetNextUpData(kind, room) is not { } next || next.count <= room)

@@ -6,7 +6,9 @@ internal sealed class LatestDay
 {
     public DateTime day;
 
-    /// <summary>Days are dates and belong to no time zone, so that a journey brings none of them twice.</summary>
+    /// <summary>
+    /// Takes over a new day, and returns the latest one. Days belong to no time zone, so that none comes twice when somebody travels.
+    /// </summary>
     public DateTime Reach(DateTime now)
     {
         DateTime date = DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified);

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Which names a new player may take.</summary>
 internal static class Nicknames
 {
-    /// <summary>Names that would pass for somebody who runs the game.</summary>
+    /// <summary>Names that sound like somebody who runs the game.</summary>
     private static readonly string[] Reserved = ["admin", "gamemaster", "운영자", "관리자", "system"];
 
     public static void Check(string nickname, Call call)

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The whole player. Each stored record that a feature shows writes its own share.</summary>
+/// <summary>Tells all that the client needs to know of the player. Each stored record writes its own part.</summary>
 [Endpoint("user/game")]
 internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.ResultInfo>
 {
@@ -27,7 +27,7 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
 [Endpoint("user/profile/setup")]
 internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
 {
-    /// <summary>Everybody has these pictures. The others are those of heroes whom the player has met.</summary>
+    /// <summary>The number of pictures that everybody has. The others are those of heroes whom the player has had.</summary>
     private const int Pictures = 3;
 
     protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call)

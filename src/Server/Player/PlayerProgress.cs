@@ -6,18 +6,19 @@ internal sealed class PlayerProgress : IPlayerState
 {
     private const int StoryShift = Tov_TutorialManager.StoryShift;
 
-    /// <summary>From 0; players see one more.</summary>
+    /// <summary>The level, counted from 0. Players see one more.</summary>
     public int level;
 
-    /// <summary>All of it, since the beginning.</summary>
+    /// <summary>All the experience since the beginning, not only that of the level.</summary>
     public long exp;
 
+    /// <summary>The picture that the player has chosen.</summary>
     public int profile;
 
-    /// <summary>As the last login named it.</summary>
+    /// <summary>The language's number, from the last login.</summary>
     public int language;
 
-    /// <summary>When the player last logged in or went to a battle. Older saves don't know it until the next time.</summary>
+    /// <summary>The time at which the player last logged in or went to a battle. Older data don't have it until the next time.</summary>
     public DateTime seen;
 
     /// <summary>The tutorial word: the step of the main guide, the modes that were introduced, and the last story told.</summary>
@@ -25,7 +26,7 @@ internal sealed class PlayerProgress : IPlayerState
 
     public bool hasTutorialReward;
 
-    /// <summary>The main guide isn't over.</summary>
+    /// <summary>Whether the player is still in the main guide.</summary>
     internal bool IsGuided => (tutorial & Tov_TutorialManager.StepBits) != (int)TutorialType.End;
 
     public void LogIn(int language, Call call)
@@ -37,10 +38,10 @@ internal sealed class PlayerProgress : IPlayerState
         }
     }
 
-    /// <summary>Takes over how far the client is with the guides. Which story was told last is for the server to say.</summary>
+    /// <summary>Takes over the client's step and flags of the guides. The last story that was told stays as the server has it.</summary>
     public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));
 
-    /// <summary>The stage's story isn't told again.</summary>
+    /// <summary>Notes that a stage's story was told, so that it isn't told again.</summary>
     public void TellStory(int stage) => tutorial = (Math.Max(tutorial >> StoryShift, stage) << StoryShift) | (tutorial & ((1 << StoryShift) - 1));
 
     /// <summary>Raises the level as often as the experience allows, and pays each level's reward.</summary>
@@ -66,7 +67,7 @@ internal sealed class PlayerProgress : IPlayerState
         user.tutorial = tutorial;
     }
 
-    /// <summary>The table's last level is the highest, and there the experience ends. Older accounts may have come further.</summary>
+    /// <summary>Keeps level and experience within the table, whose last level is the highest. Older accounts may have come further.</summary>
     private void StayInTable(Call call)
     {
         UserLevelData.Param[] levels = call.Data.GetUserLevelData();

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Coupons that the player has used.</summary>
+/// <summary>The coupons that the player has used.</summary>
 [Stored("coupons")]
 internal sealed class UsedCoupons
 {

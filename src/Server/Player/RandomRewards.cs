@@ -5,11 +5,16 @@ internal static class RandomRewards
 {
     private const int Elements = 4;
 
+    /// <summary>A piece of equipment has two basic options, which stand first in its row, and then this many extra ones.</summary>
+    private const int BasicOptions = 2;
+    private const int ExtraOptions = 5;
+
     /// <summary>The extra options of a piece roll between these parts of their value.</summary>
     private const float LeastOption = 0.8f;
     private const float MostOption = 1.2f;
 
-    /// <summary>The position of one of the weights.</summary>
+    /// <summary>Draws one of several outcomes, and gives its place in the list.</summary>
+    /// <param name="weights">How likely each is, compared with the others.</param>
     public static int Pick(IReadOnlyList<float> weights, Random random)
     {
         float left = random.NextSingle() * weights.Sum();
@@ -19,7 +24,7 @@ internal static class RandomRewards
             left -= weights[pick++];
         }
 
-        // Where rounding went past the end, the last one that can come does.
+        // Rounding may lead past the last outcome that can come. Then it is that one.
         while (pick > 0 && weights[pick] <= 0)
         {
             pick--;
@@ -28,11 +33,12 @@ internal static class RandomRewards
         return pick;
     }
 
-    /// <param name="worth">Rarity, from 0.</param>
+    /// <summary>Gives the player a hero.</summary>
+    /// <param name="worth">The rarity, from 0.</param>
     /// <param name="element">From 1; 0 for any.</param>
     public static HeroCopy Hero(int worth, int element, Call call)
     {
-        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(0).Where(row =>
+        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row =>
             row.worth == worth && (element == 0 || call.Data.GetHeroParam(row.id)?.nation == element))];
         if (heroes.Length == 0)
         {
@@ -49,6 +55,7 @@ internal static class RandomRewards
         return copy;
     }
 
+    /// <summary>Gives the player a piece of equipment.</summary>
     /// <param name="grade">From 0.</param>
     /// <param name="type">Weapon, armour, helmet, ring, from 1; 0 for any.</param>
     public static UserEquipData Piece(int grade, int type, Call call)
@@ -76,11 +83,11 @@ internal static class RandomRewards
         .Where(row => row.worth == grade).Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type);
 
     /// <summary>Makes a piece with a random element and random values for its extra options.</summary>
-    /// <param name="dice">A resident's own chance, which gives the same piece every time.</param>
+    /// <param name="dice">A resident's own random numbers, with which the piece is the same every time.</param>
     public static UserEquipData Roll(TreasureData.Param piece, Call call, Random? dice = null)
     {
         dice ??= call.Random;
-        float[] extras = [.. Enumerable.Range(2, 5).Select(place => Option(piece, place, dice, call))];
+        float[] extras = [.. Enumerable.Range(BasicOptions, ExtraOptions).Select(place => Option(piece, place, dice, call))];
         return new UserEquipData
         {
             user_key = call.UserKey,
@@ -103,7 +110,7 @@ internal static class RandomRewards
         float value = call.Table<OptionValue>().Rows(0).Find(row => row.id == option)?.value.ElementAtOrDefault(piece.grade) ?? 0;
         float rolled = value * (LeastOption + (dice.NextSingle() * (MostOption - LeastOption)));
 
-        // Plain numbers are shown as they are: attack and health whole, and small ones such as the knock-back resistance with two decimals.
+        // Options that aren't percentages are shown as they are: attack and health whole, small ones such as the knock-back resistance with two decimals.
         return call.Data.GetTreasureOption(option)?.vaue == 0 ? MathF.Round(rolled, value < 1 ? 2 : 0) : rolled;
     }
 }

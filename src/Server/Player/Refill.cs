@@ -1,11 +1,11 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Something that comes back with time until there are as many as there may be.</summary>
+/// <summary>Something that comes back with time, up to a highest number.</summary>
 internal class Refill
 {
     public int count;
 
-    /// <summary>When the last one came back, or when they were full for the last time.</summary>
+    /// <summary>The time at which the last one came back, or at which the highest number was last there.</summary>
     public DateTime last;
 
     /// <summary>Brings the count up to date.</summary>
@@ -13,7 +13,7 @@ internal class Refill
     {
         double back = Math.Floor((call.Now - last) / every);
 
-        // After the clock was set back, the waiting begins anew.
+        // If the clock was set back, the time until the next one begins anew.
         if (back < 0)
         {
             last = call.Now;
@@ -22,7 +22,7 @@ internal class Refill
 
         if (count + back >= most)
         {
-            // Gifts may have made more of them, and those stay.
+            // Gifts may have brought more than the highest number, and those stay.
             count = Math.Max(count, most);
             last = call.Now;
             return;
@@ -32,7 +32,7 @@ internal class Refill
         last += back * every;
     }
 
-    /// <summary>Takes some away, or refuses.</summary>
+    /// <summary>Takes some away. The request is refused if there are too few.</summary>
     protected void Spend(int price)
     {
         if (count < price)
@@ -44,7 +44,7 @@ internal class Refill
     }
 }
 
-/// <summary>Tickets of a mode of play, with a fixed number and time.</summary>
+/// <summary>The tickets of a mode of play, with a fixed highest number and a fixed time.</summary>
 internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
 {
     public void Begin(Call call, int owner)
@@ -60,8 +60,8 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
     }
 
     /// <summary>
-    /// When the next one comes; the present time while there are enough. The wire has whole seconds, so this rounds up: a client that asks at that
-    /// moment finds its ticket.
+    /// The time at which the next one comes, or the present time while there are enough. It is rounded up, since answers have whole seconds: a client
+    /// that asks at that time must get its ticket.
     /// </summary>
     public DateTime Next(Call call)
     {
@@ -84,7 +84,7 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
     }
 }
 
-/// <summary>How often a player did something today.</summary>
+/// <summary>Counts how often a player has done something today.</summary>
 internal sealed class Daily
 {
     public DateTime day;

@@ -11,7 +11,7 @@ internal sealed class Haul
     public List<UserEquipData> Equipment { get; } = [];
 }
 
-/// <summary>Where what a player gets goes to.</summary>
+/// <summary>Gives players their rewards, each in the way that its kind needs.</summary>
 internal static class Rewards
 {
     /// <summary>Pouches, flasks and the like are opened at once. Boxes of heroes and equipment go by mail, where they are opened.</summary>

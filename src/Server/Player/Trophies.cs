@@ -1,11 +1,15 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The player's cabinet: places at the end of a season, and the chapters of the campaign that were cleared.</summary>
+/// <summary>The player's trophies, for good places at the end of a season and for cleared chapters of the campaign.</summary>
 [Stored("trophies")]
 internal sealed class Trophies
 {
-    /// <summary>Stars that a chapter may lack for silver. Gold lacks none.</summary>
-    private const int SilverLacks = 4;
+    /// <summary>The ranks of a chapter's trophy. Gold takes all of its stars, and for silver some may be missing.</summary>
+    private const int Gold = 1;
+    private const int Silver = 2;
+    private const int Bronze = 3;
+
+    private const int MissingForSilver = 4;
 
     public List<UserTrophyData> list = [];
 
@@ -24,9 +28,9 @@ internal sealed class Trophies
 
             trophy.rank = stars.Sum(static won => Tov_Data.StarsInStage - won) switch
             {
-                0 => 1,
-                <= SilverLacks => 2,
-                _ => 3,
+                0 => Gold,
+                <= MissingForSilver => Silver,
+                _ => Bronze,
             };
         }
     }
@@ -37,11 +41,11 @@ internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
 {
     protected override Tov_NetUserTrophy.ResultInfo Answer(NoData body, Call call)
     {
-        // Chapters that were cleared before they brought trophies get theirs now.
+        // Older accounts have cleared chapters without getting trophies, and get them now.
         Trophies trophies = call.Get<Trophies>();
         trophies.AwardChapters(call);
 
-        // The lands stand in the order of the journey, then the seasons as they were won.
+        // First come the chapters in their order, and then the trophies of seasons, in the order in which they were won.
         return new() { UserTrophyList = [.. trophies.list.OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue)] };
     }
 }

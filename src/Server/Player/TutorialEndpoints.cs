@@ -3,7 +3,10 @@ namespace Hollin.TovRPG.Server;
 /// <summary>What the end of the main guide brings. Each gift is given once.</summary>
 internal static class TutorialGifts
 {
-    /// <summary>The hero joins, and takes the first free slot of the first squad. Null for a player who has met the hero.</summary>
+    /// <summary>
+    /// Gives the player the guide's hero and puts it into the first free slot of the first squad. Returns null for a player who has had the hero
+    /// before.
+    /// </summary>
     public static HeroCopy? BringHero(Call call)
     {
         HeroBook book = call.Get<HeroBook>();
@@ -14,18 +17,18 @@ internal static class TutorialGifts
         }
 
         SquadBook squads = call.Get<SquadBook>();
-        int[] squad = [.. squads.Of(SquadBook.Campaign1)];
+        int[] squad = [.. squads.Of(SquadNumber.Campaign1)];
         HeroCopy hero = book.Add(Tov_TutorialManager.RewardHero);
         if (Array.FindIndex(squad, static key => key <= 0) is >= 0 and var free)
         {
             squad[free] = hero.key;
-            squads.Set(SquadBook.Campaign1, squad, call);
+            squads.Set(SquadNumber.Campaign1, squad, call);
         }
 
         return hero;
     }
 
-    /// <summary>False for a player who has had them.</summary>
+    /// <summary>Sends the hearts. Returns false for a player who has had them before.</summary>
     public static bool SendHearts(Call call)
     {
         PlayerProgress progress = call.Get<PlayerProgress>();
@@ -50,7 +53,7 @@ internal sealed class TutorialSetting : Handler<Tov_NetTutorialSetting.userData,
         progress.SetTutorial(body.tutorial);
         if (wasGuided && !progress.IsGuided)
         {
-            // The client has asked for both by now, unless its requests were lost.
+            // The client has asked for both gifts by now, unless its requests were lost.
             TutorialGifts.BringHero(call);
             TutorialGifts.SendHearts(call);
         }

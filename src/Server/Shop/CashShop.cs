@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The goods for real money.</summary>
+/// <summary>Lists the goods for real money.</summary>
 [Endpoint("user/cash_shop/list")]
 internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultInfo>
 {
@@ -49,7 +49,7 @@ internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.R
     }
 }
 
-/// <summary>The event goods that the player has bought.</summary>
+/// <summary>Lists the event goods that the player has bought.</summary>
 [Endpoint("user/event/shop")]
 internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.ResultInfo>
 {
@@ -63,7 +63,7 @@ internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.Resul
     };
 }
 
-/// <summary>No attendance goods are for sale, so nobody has any.</summary>
+/// <summary>Refuses every request, since no attendance goods are for sale.</summary>
 [Endpoint("event/fifteen/attendance/reward")]
 internal sealed class BoughtAttendance : Handler<Tov_NetEventAttendanceReward.userData, NoData>
 {

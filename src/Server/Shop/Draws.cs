@@ -1,23 +1,26 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the two kinds of draws. Every fifth draw of eleven has better chances, and whatever is drawn fills the gauge of a sure reward.</summary>
+/// <summary>
+/// The state of one of the two kinds of draws. Every fifth draw of eleven has better chances, and all draws fill the gauge of a sure reward.
+/// </summary>
 internal sealed class DrawRow
 {
-    /// <summary>Since the last one with better chances.</summary>
+    /// <summary>The draws of eleven since the last one with better chances.</summary>
     public int count;
 
+    /// <summary>How many things were drawn since the last sure reward.</summary>
     public int gauge;
 
     public bool IsNextDoubled => count == DrawRules.DoubledEvery - 1;
 
     public bool IsFull => gauge >= DrawRules.FullGauge;
 
-    /// <summary>Notes a draw of several things, and says whether it has the better chances.</summary>
+    /// <summary>Notes a draw, and returns whether it has the better chances.</summary>
     public bool Draw(int things)
     {
         gauge += things;
 
-        // Otherwise four cheap draws would earn the better chances for eleven.
+        // Single draws don't count for the better chances. Otherwise four cheap ones would bring them for a draw of eleven.
         if (things == 1)
         {
             return false;
@@ -28,6 +31,7 @@ internal sealed class DrawRow
         return isDoubled;
     }
 
+    /// <summary>Empties a full gauge, or refuses.</summary>
     public void Claim()
     {
         if (!IsFull)
@@ -42,19 +46,21 @@ internal sealed class DrawRow
         new() { idx = place, gacha_cnt = count, is_next_double = IsNextDoubled ? 1 : 0, gacha_remain_date = "" };
 }
 
+/// <summary>The player's draws of heroes and of equipment.</summary>
 [Stored("draws")]
 internal sealed class Draws
 {
+    /// <summary>So many gems bring one point of mileage.</summary>
     private const int GemsForPoint = 100;
 
     public DrawRow heroes = new();
 
     public DrawRow equipment = new();
 
-    /// <summary>Gems for which no mileage was given yet.</summary>
+    /// <summary>The gems spent on draws for which the player hasn't got stamps yet.</summary>
     public int gems;
 
-    /// <summary>Pays for a draw, and gives mileage for gems.</summary>
+    /// <summary>Takes the price of a draw, and gives the player stamps for gems.</summary>
     public void Pay(ShopData.Param goods, Call call)
     {
         call.Get<Bag>().Take((Tov_Property)goods.costtype, goods.cost);
@@ -72,7 +78,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 {
     protected override Tov_NetShopBuyGotcha.ResultInfo Answer(Tov_NetShopBuyGotcha.userData body, Call call)
     {
-        if (body.type != Shops.Draws || call.Data.GetShopData(Shops.Draws).ElementAtOrDefault(body.idx) is not { } goods)
+        if (body.type != (int)Tov_ShopType.Gotcha || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { } goods)
         {
             throw Refusal.NotPossible($"there is no draw {body.idx}");
         }
@@ -90,7 +96,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
-                answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, 0, call))];
+                answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, type: 0, call))];
                 break;
             default:
                 answer.UserItem = Letter(call);
@@ -104,7 +110,8 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return answer;
     }
 
-    /// <summary>The rarities that come out.</summary>
+    /// <summary>Draws several heroes or pieces, and gives their rarities.</summary>
+    /// <param name="sheet">The chances: <see cref="DrawChance.Heroes"/> or <see cref="DrawChance.Equipment"/>.</param>
     internal static int[] Draw(DrawRow row, int sheet, int count, Call call)
     {
         List<DrawChance.Param> outcomes = call.Data.GetDrawChances(sheet);
@@ -122,7 +129,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     private static HeroCopy Hero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
-        return RandomRewards.Hero(worth, 0, call);
+        return RandomRewards.Hero(worth, element: 0, call);
     }
 
     private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
@@ -146,6 +153,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
 [Endpoint("user/shop/mileage/reward")]
 internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userData, Tov_NetShopMileageReward.ResultInfo>
 {
+    /// <summary>The gauges, as requests number them.</summary>
     private const int Heroes = 1;
     private const int Equipment = 2;
 

@@ -3,11 +3,14 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two passes: a free row of rewards, and one for those who have bought it.</summary>
 internal sealed class Pass
 {
+    /// <summary>The steps whose free gift was taken, and those whose gift for buyers was.</summary>
     public int free;
     public int premium;
+
     public bool isBought;
 
-    /// <summary>Sends everything up to a step that was not taken yet. Refused when there is nothing.</summary>
+    /// <summary>Sends the gifts of every step that wasn't taken yet. Refused when there is none.</summary>
+    /// <param name="reached">All steps up to the player's, also those that were taken.</param>
     public void Claim(PassReward.Param[] reached, Call call)
     {
         if (free >= reached.Length && (!isBought || premium >= reached.Length))
@@ -31,7 +34,7 @@ internal sealed class Pass
         PayPremium(reached, call);
     }
 
-    /// <summary>Sends the premium gifts that a buyer is still owed.</summary>
+    /// <summary>Sends the premium gifts that the player has paid for but hasn't got yet.</summary>
     public void PayPremium(PassReward.Param[] reached, Call call)
     {
         for (; isBought && premium < reached.Length; premium++)
@@ -45,6 +48,10 @@ internal sealed class Pass
 [Stored("passes")]
 internal sealed class Passes
 {
+    /// <summary>The sheets of <see cref="PassReward"/>.</summary>
+    private const int Days = 0;
+    private const int Levels = 1;
+
     /// <summary>The days of this round on which the player has come, and the last of them.</summary>
     public int visits;
 
@@ -54,7 +61,7 @@ internal sealed class Passes
 
     public Pass growth = new();
 
-    public static PassReward.Param[] LevelsReached(Call call) => [.. Steps(1, call).Where(step => step.step <= call.Get<PlayerProgress>().level + 1)];
+    public static PassReward.Param[] LevelsReached(Call call) => [.. Steps(Levels, call).Where(step => step.step <= call.Get<PlayerProgress>().level + 1)];
 
     /// <summary>Counts today's visit. After the last step another round begins, with nothing taken and nothing bought.</summary>
     public Passes Current(Call call)
@@ -64,9 +71,9 @@ internal sealed class Passes
             return this;
         }
 
-        // Older saves know only how many steps were taken.
+        // Older data only have the number of steps that were taken.
         visits = Math.Max(visits, attendance.free);
-        if (visits >= Steps(0, call).Count)
+        if (visits >= Steps(Days, call).Count)
         {
             attendance.PayPremium(DaysReached(call), call);
             (attendance, visits) = (new Pass(), 0);
@@ -77,9 +84,9 @@ internal sealed class Passes
     }
 
     /// <summary>When the round ends for a player who comes every day.</summary>
-    public DateTime End(Call call) => call.Today.AddDays(Steps(0, call).Count - visits + 1);
+    public DateTime End(Call call) => call.Today.AddDays(Steps(Days, call).Count - visits + 1);
 
-    public PassReward.Param[] DaysReached(Call call) => [.. Steps(0, call).Take(visits)];
+    public PassReward.Param[] DaysReached(Call call) => [.. Steps(Days, call).Take(visits)];
 
     private static List<PassReward.Param> Steps(int sheet, Call call) => call.Table<PassReward>("event").Rows(sheet);
 }

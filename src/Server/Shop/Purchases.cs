@@ -7,18 +7,22 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Something for real money: a row of the gem shop or of the event shops.</summary>
 /// <param name="Tid">Its number on the wire.</param>
 /// <param name="Shop">The shop under which <see cref="Stock"/> counts how often it was bought.</param>
+/// <param name="Pids">The stores' names for it.</param>
+/// <param name="Limit">How often a player can buy it; 0 for as often as they like.</param>
 internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, int Limit, int MinLevel, int MaxLevel, int[] Items, int[] Counts)
 {
-    /// <summary>Everything that is for sale: gems by their place, then what the event shops have under its id.</summary>
+    private const int GemShop = (int)Tov_ShopType.GemShop;
+
+    /// <summary>Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id.</summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
-        .. call.Data.GetShopData(Shops.Gems).Select((row, place) =>
-            new CashGoods(place + 1, Shops.Gems, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
+        .. call.Data.GetShopData(GemShop).Select((row, place) =>
+            new CashGoods(place + 1, GemShop, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
         .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row =>
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];
 
-    /// <summary>How often the player has bought it. A pass counts as long as it runs.</summary>
+    /// <summary>The number of times that the player has bought the goods. A pass counts as long as it runs.</summary>
     public int Bought(Call call) => Tid switch
     {
         EventShopItem.AttendancePass => call.Get<Passes>().Current(call).attendance.isBought ? 1 : 0,
@@ -26,7 +30,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
         _ => call.Get<Stock>().Count(Shop, Tid, call),
     };
 
-    /// <summary>Sends the contents, and opens what else was bought with them.</summary>
+    /// <summary>Sends the contents by mail. For a pass it opens the premium row.</summary>
     public void Deliver(Call call)
     {
         foreach ((int item, int count) in Items.Zip(Counts).Where(static pair => pair.First > 0 && pair.Second > 0))
@@ -44,7 +48,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
                 call.Get<Passes>().growth.Buy(Passes.LevelsReached(call), call);
                 break;
             default:
-                // Paid is paid: the limit keeps the shop from selling more, it doesn't keep a customer from his goods.
+                // There is no limit here. It keeps the shop from offering more, but the player has already paid.
                 call.Get<Stock>().Take(Shop, Tid, limit: 0, call);
                 call.Get<TourBonus>().Note(Tid, call);
                 break;
@@ -52,29 +56,28 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     }
 }
 
-/// <summary>The store's transactions that were credited.</summary>
+/// <summary>The transactions of the store that were credited.</summary>
 [Stored("purchases")]
 internal sealed class Purchases
 {
-    /// <summary>A client that hears it tells the store that the purchase is done.</summary>
-    private const int AlreadyCredited = -1200;
 
     public HashSet<string> transactions = [];
 
     /// <summary>Checks the store's receipt and credits the goods, once.</summary>
-    /// <param name="product">As the store names it.</param>
+    /// <param name="product">The product's id in the store.</param>
     public static CashGoods Credit(string product, string transaction, string token, Call call)
     {
         string signature = Receipt.Token(product, transaction, ZenvoPlusSettings.ZenvoAppSecret);
-        if (product.Length == 0 || transaction.Length == 0 || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
+        if (product.Length == 0 || transaction.Length == 0
+            || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(signature), Encoding.UTF8.GetBytes(token)))
         {
             throw Refusal.NotPossible($"the store has not sold {product}");
         }
 
-        // All players' transactions together: a receipt pays once, whoever shows it.
+        // The transactions of all players are kept together, so that a receipt pays only once, whoever sends it.
         if (!call.Shared<Purchases>().transactions.Add(transaction))
         {
-            throw new Refusal(AlreadyCredited, $"{product} was credited");
+            throw new Refusal(Tov_PurchaseManager.AlreadyCredited, $"{product} was credited");
         }
 
         CashGoods goods = CashGoods.All(call).FirstOrDefault(goods => goods.Pids.Contains(product))
@@ -94,7 +97,7 @@ internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_Net
     }
 }
 
-/// <summary>The same from an event's popup. Here <c>product_id</c> names the goods, and <c>pid</c> the payment.</summary>
+/// <summary>Credits a purchase in an event's popup. Here <c>product_id</c> is the number of the goods, and <c>pid</c> that of the payment.</summary>
 [Endpoint("user/shop/buy/cash/pid")]
 internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
 {

@@ -1,15 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The fixed shops, as clients and tables number them.</summary>
-internal static class Shops
-{
-    public const int Gold = 0;
-    public const int Gems = 1;
-    public const int Items = 2;
-    public const int Draws = 3;
-}
 
-/// <summary>The goods of a tab and the state of the draws. Every row also tells the player's stamps, for which a draw's answer has no place.</summary>
+/// <summary>
+/// Tells the goods of a tab and the state of the draws. Every row also has the number of the player's stamps, for which a draw's answer has no place.
+/// </summary>
 [Endpoint("user/shop/list")]
 internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>
 {
@@ -43,13 +37,14 @@ internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopLi
     }
 }
 
-/// <summary>Sells gold and items for what the game itself brings. Tickets are among them.</summary>
+/// <summary>Sells gold, tickets and other items for gems and hearts.</summary>
 [Endpoint("user/shop/buy")]
 internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShopBuyItem.ResultInfo>
 {
     protected override Tov_NetShopBuyItem.ResultInfo Answer(Tov_NetShopBuyItem.userData body, Call call)
     {
-        if (body.type is not (Shops.Gold or Shops.Items) || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
+        if ((Tov_ShopType)body.type is not (Tov_ShopType.GoldShop or Tov_ShopType.ItemShop)
+            || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
         {
             throw Refusal.NotPossible($"shop {body.type} has no goods {body.idx}");
         }
@@ -66,7 +61,7 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
             Rewards.Give((Tov_Property)goods.itemid, goods.count + goods.bonus, call);
         }
 
-        if (body.type == Shops.Items)
+        if (body.type == (int)Tov_ShopType.ItemShop)
         {
             call.Count(MissionEvent.ItemBought);
         }

@@ -2,26 +2,26 @@ using System.Globalization;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>How often the player has bought what. Goods with a limit come back after some days.</summary>
+/// <summary>Counts how often the player has bought goods. Those with a limit can be bought again after some days.</summary>
 [Stored("stock")]
 internal sealed class Stock
 {
-    /// <summary>By shop and goods.</summary>
+    /// <summary>By shop and goods, as in "2/5".</summary>
     public Dictionary<string, Bought> goods = [];
 
     public sealed class Bought
     {
         public int count;
 
-        /// <summary>The number of the period in which they were bought. With the next period the goods come back.</summary>
+        /// <summary>The number of the period in which the goods were bought. In the next one they can be bought again.</summary>
         public int period;
     }
 
     public int Count(int shop, int id, Call call) =>
         goods.GetValueOrDefault(Key(shop, id)) is { } bought && bought.period == Period(shop, id, call) ? bought.count : 0;
 
-    /// <summary>Notes a purchase and gives their number, or refuses one too many.</summary>
-    /// <param name="limit">0 for none.</param>
+    /// <summary>Notes a purchase, and returns the number of all. The request is refused if that would be above the limit.</summary>
+    /// <param name="limit">The limit, or 0 for none.</param>
     public int Take(int shop, int id, int limit, Call call)
     {
         int count = Count(shop, id, call) + 1;

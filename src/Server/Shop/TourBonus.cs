@@ -4,21 +4,22 @@ namespace Hollin.TovRPG.Server;
 [Stored("tour")]
 internal sealed class TourBonus : IBegins
 {
-    /// <summary>Of the event shops that are stops.</summary>
+    /// <summary>The type of those event shops that are stops of the tour.</summary>
     private const int StopType = 4;
 
     private static readonly TimeSpan Length = TimeSpan.FromDays(28);
 
     public DateTime begun;
 
-    /// <summary>The stop, from 0.</summary>
+    /// <summary>The stop that is open, from 0.</summary>
     public int stop;
 
-    /// <summary>What was bought at it.</summary>
+    /// <summary>The goods that were bought at this stop.</summary>
     public List<int> bought = [];
 
     public void Begin(Call call, int owner) => begun = call.Today;
 
+    /// <summary>Notes a purchase, if its goods belong to the stop.</summary>
     public void Note(int goods, Call call)
     {
         Renew(call);
@@ -56,7 +57,7 @@ internal sealed class TourBonus : IBegins
 
     private static EventShopData.Param[] Stops(Call call) => [.. call.Data.GetEventShopDataType(StopType).OrderBy(static row => row.id)];
 
-    /// <summary>False when nothing was bought at the stop.</summary>
+    /// <summary>Sends the stop's encore. Returns false if nothing was bought there.</summary>
     private bool SendEncore(Call call)
     {
         if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
@@ -73,7 +74,7 @@ internal sealed class TourBonus : IBegins
         return true;
     }
 
-    /// <summary>An encore that was paid for and not claimed comes by letter before the tour begins anew.</summary>
+    /// <summary>Begins the tour anew when its time is over. An encore that wasn't claimed comes by letter before that.</summary>
     private void Renew(Call call)
     {
         if (call.Now >= begun + Length)

@@ -2,12 +2,12 @@ using System.Security.Cryptography;
 
 namespace Hollin.TovRPG.Server;
 
-/// <param name="UserKey">Names the account in every request.</param>
-/// <param name="UniqueKey">That of the newest login; older ones are out.</param>
-/// <param name="IsOutdated">The last authorisation check came from an older login.</param>
+/// <param name="UserKey">The key that names the account in every request.</param>
+/// <param name="UniqueKey">The key of the newest login. Older logins aren't valid any more.</param>
+/// <param name="IsOutdated">Whether the last check of the login came from an older one.</param>
 internal sealed record Account(int UserKey, string Nickname, string UniqueKey, bool IsOutdated);
 
-/// <summary>How a publisher's member gets to an account. Several may lead to the same one.</summary>
+/// <summary>A login of a publisher's member, which leads to an account. Several may lead to the same one.</summary>
 internal sealed record Login(string Member, int Provider, int UserKey);
 
 /// <summary>Accounts and the logins that lead to them.</summary>
@@ -18,7 +18,10 @@ internal sealed class AccountBook(Database database)
         [userKey],
         row => new Account(userKey, row.GetString(0), row.GetString(1), row.GetBoolean(2))).FirstOrDefault();
 
-    public DateTime MadeAt(int userKey) => database.Ask("SELECT made FROM account WHERE user_key = $0", [userKey], static row => Wire.ReadTime(row.GetString(0))).Single();
+    public DateTime MadeAt(int userKey) => database.Ask(
+        "SELECT made FROM account WHERE user_key = $0",
+        [userKey],
+        static row => Wire.ReadTime(row.GetString(0))).Single();
 
     public Login? LoginOf(string member) => database.Ask(
         "SELECT sns_type, user_key FROM login WHERE zp_key = $0",
@@ -27,7 +30,7 @@ internal sealed class AccountBook(Database database)
 
     public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
 
-    /// <summary>Accounts whose names have a text in them.</summary>
+    /// <summary>Finds the accounts whose names contain a text.</summary>
     public List<Account> Search(string text) => database.Ask(
         "SELECT user_key, nickname, unique_key, is_outdated FROM account WHERE instr(lower(nickname), lower($0)) > 0 ORDER BY nickname LIMIT 20",
         [text],
@@ -45,7 +48,7 @@ internal sealed class AccountBook(Database database)
     public void Link(Login login) =>
         database.Do("INSERT INTO login (zp_key, sns_type, user_key) VALUES ($0, $1, $2)", login.Member, login.Provider, login.UserKey);
 
-    /// <summary>Begins a new login: every older one of the account is out from now on.</summary>
+    /// <summary>Begins a new login. Older ones of the account aren't valid any more.</summary>
     public Account Enter(int userKey)
     {
         database.Do(

@@ -2,16 +2,16 @@ using Microsoft.Data.Sqlite;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The one file that holds everything the server remembers. <see cref="SaveFile"/> looks after it.</summary>
+/// <summary>The database with all that the server keeps, in one file. <see cref="SaveFile"/> looks after that file.</summary>
 internal sealed class Database : IDisposable
 {
-    /// <summary>Result codes of SQLite.</summary>
+    /// <summary>The result codes of SQLite.</summary>
     public const int NoPermission = 3, Busy = 5, ReadOnly = 8, DiskError = 10, Damaged = 11, Full = 13, CannotOpen = 14, NoDatabase = 26;
 
-    /// <summary>Seconds to wait for another program that writes; clients wait 5 for their answer.</summary>
+    /// <summary>The seconds to wait for another program that writes. Clients wait for their answer for 5 seconds.</summary>
     private const int Patience = 3;
 
-    /// <summary>The file keeps the version at the end, so that a later build can tell which tables it has.</summary>
+    /// <summary>The tables. The number at the end is the version of the file, so that a later build knows which tables it has.</summary>
     private const string Tables = """
         CREATE TABLE IF NOT EXISTS account (
             user_key INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -34,7 +34,7 @@ internal sealed class Database : IDisposable
     private readonly SqliteConnection connection;
     private SqliteTransaction? transaction;
 
-    /// <summary>Opens a file for play, with all its tables; null keeps everything in memory.</summary>
+    /// <summary>Opens a file and makes the tables that it lacks. Null keeps everything in memory.</summary>
     public Database(string? file)
         : this(file ?? ":memory:", $"PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; {Tables}")
     {
@@ -56,17 +56,20 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>How often <see cref="Do"/> has run. While it stays the same, so do the data.</summary>
+    /// <summary>The number of calls of <see cref="Do"/>. While it stays the same, the data do too.</summary>
     public long Writes { get; private set; }
 
     /// <summary>Opens a file without adding anything to it.</summary>
     public static Database AsItIs(string file) => new(file, "SELECT 1");
 
-    /// <summary>The disk is full or takes no changes, or another program holds the file; the data are as they were.</summary>
+    /// <summary>
+    /// Whether a fault means that the disk is full, that it takes no changes, or that another program holds the file. The data are then as they were.
+    /// </summary>
     public static bool IsStorageFault(Exception fault) =>
-        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen } or IOException or UnauthorizedAccessException;
+        fault is SqliteException { SqliteErrorCode: NoPermission or Busy or ReadOnly or DiskError or Full or CannotOpen }
+            or IOException or UnauthorizedAccessException;
 
-    /// <summary>What was read makes no sense. The file may be damaged, or its drive may just be gone.</summary>
+    /// <summary>Whether a fault means that the file can't be read properly. It may be damaged, or its drive may be gone.</summary>
     public static bool IsDamage(Exception fault) => fault is SqliteException { SqliteErrorCode: Damaged or NoDatabase };
 
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
@@ -87,7 +90,7 @@ internal sealed class Database : IDisposable
         }
     }
 
-    /// <summary>Changes something; gives the number of rows.</summary>
+    /// <summary>Runs a statement that changes something, and gives the number of rows that it changed.</summary>
     /// <param name="values">For $0, $1 and so on.</param>
     public int Do(string sql, params ReadOnlySpan<object> values)
     {
@@ -96,6 +99,8 @@ internal sealed class Database : IDisposable
         return command.ExecuteNonQuery();
     }
 
+    /// <summary>Runs a query, and reads each row that it finds.</summary>
+    /// <param name="values">For $0, $1 and so on.</param>
     public List<T> Ask<T>(string sql, ReadOnlySpan<object> values, Func<SqliteDataReader, T> read)
     {
         using SqliteCommand command = Command(sql, values);

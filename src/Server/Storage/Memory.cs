@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Records stay at hand between requests, since nobody else writes to the database. What a refused request has touched is read anew.</summary>
+/// <summary>
+/// Keeps the records between requests, since nothing else writes to the database. After a refused request, the records that it has used are read
+/// anew.
+/// </summary>
 internal sealed class Memory(Database database)
 {
     private readonly Dictionary<(int Owner, Type Type), StoredRecord> records = [];

@@ -6,19 +6,19 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>The database in a data folder, and beside it a copy of the last one that passed its check. A damaged one is set aside, never deleted.</summary>
-/// <param name="folder">Where both lie.</param>
-/// <param name="tell">Hears what the player must know about a damaged one.</param>
+/// <param name="folder">The folder of both files.</param>
+/// <param name="tell">Runs with what the player must know about a damaged database.</param>
 internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 {
     private readonly string path = Path.Combine(folder, "server.db");
     private readonly string copy = Path.Combine(folder, "server.db.good");
 
-    /// <summary>Once a save was there, a missing one means that its drive is gone, not that a new player begins.</summary>
+    /// <summary>Whether the database was opened before. If it is missing afterwards, its drive is gone, and no new game must begin.</summary>
     private bool wasOpen;
 
     public bool IsGone => wasOpen && !File.Exists(path);
 
-    /// <summary>The latest day that a folder's save has seen, if there is one that can be read.</summary>
+    /// <summary>The latest day in a folder's database, if there is one that can be read.</summary>
     public static DateTime? LatestDay(string folder)
     {
         string path = Path.Combine(folder, "server.db");
@@ -38,7 +38,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
     }
 
-    /// <summary>Fails when the folder takes no changes; see <see cref="Database.IsStorageFault"/>.</summary>
+    /// <summary>Opens the database. It fails if the folder takes no changes; see <see cref="Database.IsStorageFault"/>.</summary>
     public Database Open()
     {
         if (IsGone)
@@ -49,14 +49,14 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         Directory.CreateDirectory(folder);
         RequireWritable();
 
-        // An empty file is a sound database to SQLite. It is only new when there has never been a copy.
+        // For SQLite an empty file is a sound database. Here it is only right if there has never been a copy.
         if (File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy)) && Examine(path) is { } damage)
         {
             Recover(damage);
         }
         else if (!File.Exists(path) && File.Exists(copy))
         {
-            // The player has deleted the save to begin a new game. Its copy is put aside, because the copy of the new game would replace it.
+            // The player has deleted the database to begin a new game. Its copy is put aside, because the copy of the new game would replace it.
             File.Move(copy, path + ".before", overwrite: true);
         }
 
@@ -107,7 +107,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         }
     }
 
-    /// <summary>Null when the file is sound.</summary>
+    /// <summary>Checks a file. Returns null if it is sound.</summary>
     private static Damage? Examine(string file)
     {
         try
@@ -128,8 +128,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
     }
 
     /// <summary>
-    /// Refuses a file that takes no changes before SQLite opens it. SQLite gives its two helper files the same rights, and they would keep them when the
-    /// player has made the file writable again. So those that are left over from such a time are mended here.
+    /// Refuses a file that can't be written, before SQLite opens it. SQLite would give its two helper files the same rights, and they would keep them
+    /// after the player has made the file writable again. Helper files that are left over from such a time are made writable here.
     /// </summary>
     private void RequireWritable()
     {
@@ -149,7 +149,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         bool hasCopy = File.Exists(copy) && Examine(copy) == null;
         bool keepsRest = !hasCopy && damage.Records.Length > 0;
 
-        // The replacement is whole before the damaged file goes, so that a full disk can't leave the player with neither.
+        // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
         File.WriteAllBytes(fresh, hasCopy ? File.ReadAllBytes(copy) : keepsRest ? File.ReadAllBytes(path) : []);
         if (keepsRest)
@@ -163,13 +163,13 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             SafeFile.SetAside(other);
         }
 
-        // There is a save at any moment: without one, the next start would begin a new game.
+        // There must be a database at any moment. Without one, the next start would begin a new game.
         string aside = Path.Combine(folder, SafeFile.SetAside(path, fresh));
         Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
         tell?.Invoke(new Mishap(hasCopy ? "mishap_save_restored" : keepsRest ? "mishap_save_in_part" : "mishap_save_lost", aside));
     }
 
-    /// <param name="Finding">For the log.</param>
-    /// <param name="Records">Those that can't be read, when all the rest is sound.</param>
+    /// <param name="Finding">What was found, for the log.</param>
+    /// <param name="Records">The records that can't be read, if all the rest is sound.</param>
     private sealed record Damage(string Finding, (int Owner, string Name)[] Records);
 }

@@ -13,10 +13,15 @@ internal sealed class StoredAttribute(string name) : Attribute
     public string Name => name;
 }
 
-/// <summary>One record of a player's state, and what of it is stored. New members of its class begin with their defaults.</summary>
+/// <summary>One record of a player's state together with its stored text. New members of its class begin with their defaults.</summary>
 internal sealed class StoredRecord
 {
-    private static readonly JsonSerializerOptions Format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping, Converters = { new Times() } };
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new Times() },
+    };
 
     private static readonly Lazy<Dictionary<string, Type>> Types = new(static () => ByName(typeof(StoredRecord).Assembly.GetTypes()));
 
@@ -35,13 +40,13 @@ internal sealed class StoredRecord
 
     public object Content { get; }
 
-    /// <summary>Nothing is stored under the name yet.</summary>
+    /// <summary>Whether nothing is stored under the name yet.</summary>
     public bool IsFresh => stored == null;
 
-    /// <summary>Fails when two classes have the same name, since each would overwrite what the other has stored.</summary>
+    /// <summary>Checks that no two classes have the same name, since each would overwrite what the other has stored.</summary>
     public static void RequireNames() => _ = Types.Value;
 
-    /// <summary>Those of some classes that are stored, by their names.</summary>
+    /// <summary>Of some classes, those whose records are stored, by the names of the records.</summary>
     public static Dictionary<string, Type> ByName(IEnumerable<Type> types)
     {
         Dictionary<string, Type> named = [];
@@ -67,7 +72,10 @@ internal sealed class StoredRecord
     /// <summary>The records that their classes can't read. Those that no class knows may belong to a newer version, and are left alone.</summary>
     public static (int Owner, string Name)[] Unreadable(Database database) =>
     [
-        .. from row in database.Ask("SELECT owner, name, text FROM part", [], static row => (Owner: row.GetInt32(0), Name: row.GetString(1), Text: row.GetString(2)))
+        .. from row in database.Ask(
+               "SELECT owner, name, text FROM part",
+               [],
+               static row => (Owner: row.GetInt32(0), Name: row.GetString(1), Text: row.GetString(2)))
            where Types.Value.TryGetValue(row.Name, out Type? type) && !CanRead(row.Text, type)
            select (row.Owner, row.Name),
     ];
@@ -94,13 +102,17 @@ internal sealed class StoredRecord
         }
     }
 
-    /// <summary>Moments keep their time zone. Midnight stands for a day, which has none; older saves wrote one, and there the date counts as it is written.</summary>
+    /// <summary>
+    /// Writes times with their zone, except midnight: it stands for a whole day, which has no zone. Older saves gave days a zone too, and it is passed over.
+    /// </summary>
     private sealed class Times : JsonConverter<DateTime>
     {
         private const string Midnight = "T00:00:00";
 
         public override DateTime Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
-            reader.GetString()?.Split(Midnight) is [var day, ['+' or '-', ..]] && DateTime.TryParse(day, CultureInfo.InvariantCulture, out DateTime date) ? date : reader.GetDateTime();
+            reader.GetString()?.Split(Midnight) is [var day, ['+' or '-', ..]] && DateTime.TryParse(day, CultureInfo.InvariantCulture, out DateTime date)
+                ? date
+                : reader.GetDateTime();
 
         public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) =>
             writer.WriteStringValue(value.TimeOfDay == TimeSpan.Zero ? DateTime.SpecifyKind(value, DateTimeKind.Unspecified) : value);

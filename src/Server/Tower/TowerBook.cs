@@ -1,42 +1,45 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>How high the player has come in the five towers: the Paper tower, then those of the elements.</summary>
+/// <summary>The player's floors in the five towers: the Paper tower, and then those of the elements.</summary>
 [Stored("towers")]
 internal sealed class TowerBook : IPlayerState
 {
     public const int Towers = 5;
 
-    /// <summary>Each so many floors of the Paper tower unlock the next element tower.</summary>
+    /// <summary>The number of floors in the Paper tower that unlocks the next element tower.</summary>
     public const int FloorsForElement = 5;
 
     private const int PlaysADay = 2;
 
-    /// <summary>The highest floor cleared, by tower.</summary>
+    /// <summary>The highest cleared floor of each tower.</summary>
     public int[] floors = new int[Towers];
 
-    /// <summary>When that was.</summary>
+    /// <summary>The times at which those floors were cleared.</summary>
     public DateTime[] cleared = new DateTime[Towers];
 
     public Daily plays = new();
 
-    /// <summary>The four element towers share theirs.</summary>
+    /// <summary>The plays of today in the element towers, which share them.</summary>
     public Daily elementPlays = new();
 
-    /// <summary>From the number on the wire, which is one lower. Refused when there is no such tower.</summary>
+    /// <summary>The tower of a number in a request, which is lower by one. The request is refused if there is no such tower.</summary>
     public static int Tower(int type) =>
         type is >= -1 and < Towers - 1 ? type + 1 : throw Refusal.NotPossible($"there is no tower {type}");
 
-    /// <summary>Ember and Tide take turns with Dawn and Dusk. The weeks are counted on through the years, since a year may have 53.</summary>
+    /// <summary>
+    /// Whether a tower is open this week. Ember and Tide take turns with Dawn and Dusk. The weeks are counted over all years, since a year may have
+    /// 53.
+    /// </summary>
     public static bool IsOpenThisWeek(int tower, Call call) => tower == 0 || int.IsOddInteger(Cycles.Number(Cycles.Week, call.Today) + tower);
 
-    /// <summary>The element towers open one after the other with floors of the first one.</summary>
+    /// <summary>Whether the player has unlocked a tower. The element towers follow each other as the player climbs the first one.</summary>
     public bool IsUnlocked(int tower) => floors[0] >= tower * FloorsForElement;
 
     public Daily Plays(int tower) => tower == 0 ? plays : elementPlays;
 
     public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - Plays(tower).Today(call));
 
-    /// <summary>Pays for a play of the next floor: with one of the day's, or in the first tower with gems.</summary>
+    /// <summary>Takes the price of a fight for the next floor: one of the day's plays, or gems in the first tower.</summary>
     public int Begin(int tower, bool withGems, Call call)
     {
         if (call.Get<CampaignBook>().Won < UnlockStage.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)

@@ -44,7 +44,7 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         Battle last = call.Get<Battle>();
         bool isOwed = last.IsOwed(Start, tower, call);
         int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
-        Battle battle = Battle.Begin(Start, tower, SquadBook.Tower + tower, call);
+        Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
         if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
@@ -60,10 +60,11 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
     }
 }
 
-/// <summary>A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
+/// <summary>Takes the report of a fight. A cleared floor pays what its row says, and guild coins to the member of a guild.</summary>
 [Endpoint("user/five_top/end")]
 internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>(TowerStart.Start)
 {
+    /// <summary>What each floor brings the member of a guild.</summary>
     private const int GuildCoins = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetTopGameEnd.userData body) => battle.place == TowerBook.Tower(body.type);
@@ -105,7 +106,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     }
 }
 
-/// <summary>Who has come how high, the player among his neighbours.</summary>
+/// <summary>Ranks everybody by the floor they have reached, and on the same floor by who was there first.</summary>
 [Endpoint("user/five_top/ranking")]
 internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>
 {
@@ -134,7 +135,12 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
                 clear_date = Wire.WriteTime(book.cleared[tower]),
             },
         ];
-        rows = [.. rows.Where(static row => row.floor_tid > 0).OrderByDescending(static row => row.floor_tid).ThenBy(static row => row.clear_date, StringComparer.Ordinal)];
+        rows =
+        [
+            .. rows.Where(static row => row.floor_tid > 0)
+                .OrderByDescending(static row => row.floor_tid)
+                .ThenBy(static row => row.clear_date, StringComparer.Ordinal),
+        ];
         for (int i = 0; i < rows.Length; i++)
         {
             rows[i].rank = i + 1;

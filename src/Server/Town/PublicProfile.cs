@@ -2,9 +2,12 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>What everybody can know of a player, real or not.</summary>
 /// <param name="Level">From 1.</param>
+/// <param name="Profile">The picture that the player has chosen.</param>
+/// <param name="Seen">When the player was last online.</param>
 internal sealed record PublicProfile(int Key, string Name, int Level, int Profile, DateTime Seen)
 {
-    private const int Found = 20;
+    /// <summary>The most players that a search finds.</summary>
+    private const int MostFound = 20;
 
     public static PublicProfile? Of(int player, Call call) =>
         Town.IsResident(player) ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
@@ -13,14 +16,19 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     public static PublicProfile Of(Resident resident, Call call) =>
         new(resident.key, resident.name, resident.Curve(call).level, resident.profile, resident.Seen(call));
 
-    public static PublicProfile Require(int player, Call call) => Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
+    public static PublicProfile Require(int player, Call call) =>
+        Of(player, call) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {player}");
 
-    /// <summary>Everybody whose name has a text in it, but the one who asks.</summary>
+    /// <summary>Everybody whose name contains a text, except the one who asks.</summary>
     public static IEnumerable<PublicProfile> Search(string text, Call call) => text.Trim() is not { Length: > 0 } wanted ? [] :
     [
-        .. call.Accounts.Search(wanted).Where(account => account.UserKey != call.UserKey).Select(account => Of(account, call))
-            .Concat(Town.Of(call).residents.Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase)).Select(resident => Of(resident, call)))
-            .Take(Found),
+        .. call.Accounts.Search(wanted)
+            .Where(account => account.UserKey != call.UserKey)
+            .Select(account => Of(account, call))
+            .Concat(Town.Of(call).residents
+                .Where(resident => resident.name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+                .Select(resident => Of(resident, call)))
+            .Take(MostFound),
     ];
 
     public Tov_NetFriendSearch.UserSearchData Row() => new()

@@ -1,35 +1,42 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One of the other players, whom the server makes up. They play an hour a day and are as far as that brings them.</summary>
+/// <summary>
+/// A resident: one of the other players, whom the server makes up. Residents play an hour a day, and are as far in the game as that brings them.
+/// </summary>
 internal sealed class Resident
 {
-    // What chance decides about a resident, for Dice and Variation. Each has random numbers of its own; where there are several, they are counted on from here.
+    // What is decided by chance about a resident, for Dice and Variation. Each has random numbers of its own. If there are several of a kind, their
+    // numbers follow this one.
     public const int VisitMinutes = 0, Diligence = 1, TowerPaces = 2, ArenaScore = 10, RaidHour = 20, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
+
+    /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
+    public const int HeroEquipment = 200;
 
     private const int DaysToTower = 4;
 
-    /// <summary>The longest visit of a day.</summary>
+    /// <summary>The hours that a resident's daily visit lasts.</summary>
     private const int HoursOnline = 5;
 
     public int key;
     public string name = "";
 
-    /// <summary>The first day of playing.</summary>
+    /// <summary>The first day on which the resident has played.</summary>
     public DateTime born;
 
-    /// <summary>Everything about a resident that chance decides follows from it.</summary>
+    /// <summary>The number from which everything follows that is decided by chance about the resident.</summary>
     public int seed;
 
+    /// <summary>The picture: a hero's id.</summary>
     public int profile;
 
-    /// <summary>How many real players have this one as a friend. Such a resident never leaves the town.</summary>
+    /// <summary>The number of real players who are friends with this resident. If there is one, the resident never leaves the town.</summary>
     public int friends;
 
     public int Days(Call call) => Math.Max(0, (call.Today - born).Days);
 
     public bool IsOnline(Call call) => EndOfVisit(call.Now) > call.Now;
 
-    /// <summary>When this one was online last.</summary>
+    /// <summary>The time at which the resident was last online.</summary>
     public DateTime Seen(Call call)
     {
         DateTime now = call.Now;
@@ -37,20 +44,22 @@ internal sealed class Resident
         return end < now ? end : now;
     }
 
-    /// <summary>Where the curve of an hour a day stands for this one, with a tenth of luck.</summary>
+    /// <summary>How far somebody has come who plays an hour a day. Some residents are up to a tenth ahead of it, others behind.</summary>
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>
     public int Floor(int tower, Call call) => Math.Clamp((int)((call.Today - Cleared(tower, 0)).TotalDays * Pace(tower)), 0, call.Data.MaxFloor(tower));
 
-    /// <summary>When a floor falls. Floor 0 is the time at which the tower is unlocked.</summary>
+    /// <summary>The time at which the resident clears a floor. For floor 0 it is the time at which the tower is unlocked.</summary>
     public DateTime Cleared(int tower, int floor) =>
         (tower == 0 ? born.AddDays(DaysToTower) : Cleared(0, tower * TowerBook.FloorsForElement)).AddDays(floor / Pace(tower));
 
     /// <summary>The score in the arena on a day.</summary>
     public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(ArenaScore));
 
-    /// <summary>The score of somebody who has played for so long. It grows a little faster at first, and spreads the residents over all tiers.</summary>
+    /// <summary>
+    /// The usual score of somebody who has played for a number of days. It grows a little faster at first, so that there are residents in all tiers.
+    /// </summary>
     public static int UsualScore(int days)
     {
         const int First = 20, Top = 1900;
@@ -58,22 +67,22 @@ internal sealed class Resident
         return (int)float.Lerp(First, Top, MathF.Pow(Math.Clamp(days / (float)Town.Oldest, 0, 1), Bend));
     }
 
-    /// <summary>A factor of at most a tenth either way that stays with the resident.</summary>
+    /// <summary>A factor between 0.9 and 1.1 that stays the same for this resident and this use.</summary>
     public float Variation(int what) => 0.9f + (0.2f * Dice(what).NextSingle());
 
     /// <summary>Random numbers that are always the same for this resident and this use.</summary>
     public Random Dice(int what) => new(HashCode(seed, what));
 
-    /// <summary>When the visit ends that began last. It begins with the daily raid.</summary>
+    /// <summary>The end of the resident's latest visit, which began with the daily raid.</summary>
     private DateTime EndOfVisit(DateTime now)
     {
         DateTime begin = now.Date.AddHours(GuildRaid.HourOf(this));
         return (begin > now ? begin.AddDays(-1) : begin).AddHours(HoursOnline).AddMinutes(-Dice(VisitMinutes).Next(60));
     }
 
-    /// <summary>Floors a day. Few climb so eagerly that they reach the top before they move away.</summary>
+    /// <summary>The floors that the resident clears in a day. Only a few are so quick that they reach the top before they move away.</summary>
     private double Pace(int tower) => double.Lerp(0.15, 0.66, Math.Pow(Dice(TowerPaces + tower).NextDouble(), 2));
 
-    /// <summary>The same in every run, unlike the system's.</summary>
+    /// <summary>A hash code that is the same in every run, unlike the system's.</summary>
     private static int HashCode(int a, int b) => unchecked((a * 397) ^ (b * 7919));
 }

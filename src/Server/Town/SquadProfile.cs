@@ -1,9 +1,13 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Somebody as other players see him: his name, and a squad with what it wears.</summary>
+/// <summary>A player, real or not, as others see them: the name, and a squad with what it wears.</summary>
 internal sealed class SquadProfile
 {
+    /// <summary>The kinds of equipment, of which a hero wears one each: weapon, armour, helmet and ring.</summary>
     private const int Kinds = 4;
+
+    /// <summary>The elements, each of which has its lantern on the airship.</summary>
+    private const int Elements = 4;
 
     private readonly PowerCalculator calculator;
 
@@ -17,21 +21,22 @@ internal sealed class SquadProfile
 
     public string Name { get; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>The player's level, counted from 1.</summary>
     public int Level { get; }
 
+    /// <summary>The picture that the player has chosen.</summary>
     public int Profile { get; }
 
     public HeroCopy[] Heroes { get; }
 
     public UserEquipData[] Pieces { get; }
 
-    /// <summary>Of the airship, by element.</summary>
+    /// <summary>The levels of the airship's lanterns, by element.</summary>
     public int[] Lanterns { get; }
 
     public int Power => Heroes.Sum(calculator.Power);
 
-    /// <param name="squad">The squad that stands for a real player; where it is empty his first one does.</param>
+    /// <param name="squad">Which squad of a real player to show. If it is empty, that is the first squad of the campaign.</param>
     public static SquadProfile? Of(int player, int squad, Call call) => Town.IsResident(player)
         ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
         : call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
@@ -48,8 +53,12 @@ internal sealed class SquadProfile
         HeroBook book = call.Of<HeroBook>(account.UserKey);
         SquadBook squads = call.Of<SquadBook>(account.UserKey);
         HeroCopy[] heroes = [.. squads.Of(squad).Select(book.Of).OfType<HeroCopy>()];
-        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadBook.Campaign1).Select(book.Of).OfType<HeroCopy>()];
-        UserEquipData[] pieces = [.. call.Of<EquipBook>(account.UserKey).list.Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot))];
+        heroes = heroes.Length > 0 ? heroes : [.. squads.Of(SquadNumber.Campaign1).Select(book.Of).OfType<HeroCopy>()];
+        UserEquipData[] pieces =
+        [
+            .. call.Of<EquipBook>(account.UserKey).list
+                .Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot)),
+        ];
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         return new SquadProfile(
             account.UserKey, account.Nickname, progress.level + 1, progress.profile, heroes, pieces,
@@ -60,19 +69,29 @@ internal sealed class SquadProfile
     {
         Neighbour.Param curve = resident.Curve(call);
         var heroes = new List<HeroCopy>();
-        for (int place = 1; place <= SquadBook.Slots; place++)
+        for (int place = 1; place <= Squad.Size; place++)
         {
             heroes.Add(Hero(resident, curve, place, heroes, call));
         }
 
-        UserEquipData[] pieces = [.. heroes.SelectMany(copy => Enumerable.Range(1, Kinds).Select(kind => Piece(resident, curve, copy, kind, call)).OfType<UserEquipData>())];
-        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Kinds)];
+        UserEquipData[] pieces =
+        [
+            .. from copy in heroes
+               from kind in Enumerable.Range(1, Kinds)
+               let piece = Piece(resident, curve, copy, kind, call)
+               where piece != null
+               select piece,
+        ];
+        int[] lanterns = [.. Enumerable.Repeat(curve.airship, Elements)];
         var calculator = new PowerCalculator(heroes, pieces, lanterns, call);
         Train(heroes, curve.power, calculator, call);
         return new SquadProfile(resident.key, resident.name, curve.level, resident.profile, [.. heroes], pieces, lanterns, calculator);
     }
 
-    /// <summary>Lists show the curve's power for a resident, so the heroes gain or lose levels until their squad has it.</summary>
+    /// <summary>
+    /// Raises or lowers the heroes' levels until their squad has a certain power. Lists take a resident's power from the table, and the squad must
+    /// agree with it.
+    /// </summary>
     private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
         const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
@@ -81,13 +100,13 @@ internal sealed class SquadProfile
         {
             float part = (float)power / heroes.Sum(calculator.Power);
 
-            // Power grows about with the square of the level.
+            // The power grows roughly with the square of the level.
             heroes.ForEach(hero => hero.level = Math.Clamp((int)MathF.Round((hero.level + 1) * MathF.Sqrt(part)) - 1, 0, TopLevel));
         }
 
         heroes.ForEach(hero => hero.grade = call.Data.HeroLevelGrade(hero.level));
 
-        // At the top level only overpowering helps, one hero after the other.
+        // At the highest level only overpower steps make heroes stronger. They are added to one hero after the other.
         for (int step = 0; step < OverpowerSteps * heroes.Count && heroes.Sum(calculator.Power) < power * CloseEnough; step++)
         {
             HeroCopy hero = heroes[step % heroes.Count];
@@ -95,20 +114,26 @@ internal sealed class SquadProfile
         }
     }
 
-    /// <summary>The heroes stay the same as long as their rarity does, and grow with the resident.</summary>
+    /// <summary>
+    /// Makes up the hero in one place of a resident's squad. It stays the same hero as long as the resident's heroes have the same rarity, and grows with the
+    /// resident.
+    /// </summary>
     private static HeroCopy Hero(Resident resident, Neighbour.Param curve, int place, List<HeroCopy> others, Call call)
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
         int worth = Rarity(curve.worth, dice);
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
+
+        // Up to a tenth above or below the usual level.
         float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
         return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
     }
 
+    /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
     private static UserEquipData? Piece(Resident resident, Neighbour.Param curve, HeroCopy copy, int kind, Call call)
     {
-        Random dice = resident.Dice((200 * copy.key) + kind);
+        Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
         int grade = Rarity(curve.equipment, dice);
         TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(CollectionBook.Equipment).Where(row => row.worth == grade)
             .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => row.type == kind && row.hero == 0)];
@@ -125,6 +150,6 @@ internal sealed class SquadProfile
         return piece;
     }
 
-    /// <summary>A mean of 2.5 is a 2 as often as a 3.</summary>
+    /// <summary>Draws a rarity next to a mean: with 2.5 it is a 2 as often as a 3.</summary>
     private static int Rarity(float mean, Random dice) => (int)mean + (dice.NextSingle() < mean - (int)mean ? 1 : 0);
 }

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The other players of this server. Every day they are a day older, and newcomers take the places of those who have seen it all.</summary>
+/// <summary>
+/// The residents: the other players of this server. Every day some move away who have played to the end, and newcomers take their places.
+/// </summary>
 [Stored("town")]
 internal sealed class Town : IBegins
 {
@@ -10,18 +12,21 @@ internal sealed class Town : IBegins
     private const int People = 200;
 
     /// <summary>
-    /// The exponent on the first residents' ages. With 1 they would be spread evenly; above it more of them are young, as the first real players are.
+    /// The exponent on the first residents' ages. With 1 they would be spread evenly. Above 1 more of them are new, like the first real players.
     /// </summary>
     private const double Youth = 1.4;
 
-    // A portrait is a hero's id: a thousand for each element, and a number within it.
+    // A picture is a hero's id: the element from 1 in thousands, and the hero's number within the element.
     private const int Elements = 4, HeroesOfElement = 20;
 
-    /// <summary>Keys of real accounts count from 1.</summary>
+    /// <summary>The key of the first resident. Keys of real accounts count from 1.</summary>
     private const int FirstKey = 1_000_000;
 
     private static readonly string[] Beginnings =
-        ["Al", "Bra", "Cor", "Del", "El", "Fen", "Gil", "Hol", "Ir", "Jun", "Kel", "Lo", "Mar", "Nor", "Ol", "Per", "Quin", "Ros", "Sil", "Tam", "Ul", "Ven", "Wil", "Yar"];
+    [
+        "Al", "Bra", "Cor", "Del", "El", "Fen", "Gil", "Hol", "Ir", "Jun", "Kel", "Lo",
+        "Mar", "Nor", "Ol", "Per", "Quin", "Ros", "Sil", "Tam", "Ul", "Ven", "Wil", "Yar",
+    ];
 
     private static readonly string[] Ends = ["a", "bin", "da", "el", "fri", "go", "ia", "ka", "len", "mo", "na", "ro", "sse", "ta", "vi", "wyn"];
 
@@ -32,7 +37,7 @@ internal sealed class Town : IBegins
 
     public List<Resident> residents = [];
 
-    /// <summary>Those who have moved away, but stand among the champions of a season.</summary>
+    /// <summary>The residents who have moved away, but are among the champions of a season.</summary>
     public List<Resident> champions = [];
 
     public static Town Of(Call call)

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One request on its way through a handler: who asks, and everything that the server remembers.</summary>
+/// <summary>One request: who asks, and all that the server keeps. Handlers work with it.</summary>
 internal sealed class Call(GameServer server, Database database, Memory memory, int userKey, string endpoint)
 {
-    /// <summary>Owner of what belongs to nobody alone.</summary>
+    /// <summary>The owner of what belongs to all players together.</summary>
     public const int Everybody = 0;
 
     private readonly List<StoredRecord> touched = [];
@@ -14,10 +14,10 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
 
     public GameServer Server => server;
 
-    /// <summary>As the envelope carries it.</summary>
+    /// <summary>The player who asks, as the request's envelope names them.</summary>
     public int UserKey => userKey;
 
-    /// <summary>Tells apart the endpoints of one handler.</summary>
+    /// <summary>The path of the endpoint, by which a handler with several can tell them apart.</summary>
     public string Endpoint => endpoint;
 
     public AccountBook Accounts { get; } = new(database);
@@ -25,7 +25,10 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>The account that asks. Without one the request is refused.</summary>
     public Account Account => account ??= Accounts.Of(userKey) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER);
 
-    /// <summary>To be called by every start of a battle: the client doesn't wait for the check that it sends before.</summary>
+    /// <summary>
+    /// Refuses the request if it comes from an older login. Every start of a battle must call it, since the client doesn't wait for the check that it
+    /// sends before.
+    /// </summary>
     public void RequireNewestLogin()
     {
         if (Account.IsOutdated)
@@ -34,20 +37,23 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         }
     }
 
-    /// <summary>The machine's time, for whatever takes minutes or hours. It may have been set back; days and seasons go by <see cref="Today"/>.</summary>
+    /// <summary>The machine's time, for what takes minutes or hours. It may have been set back, so days and seasons use <see cref="Today"/>.</summary>
     public DateTime Now => Stage.Current.Clock.Now;
 
-    /// <summary>The date, which only ever goes forward.</summary>
+    /// <summary>The date, which never goes back.</summary>
     public DateTime Today => Shared<LatestDay>().Reach(Now);
 
     public Random Random => Stage.Current.Random;
 
-    /// <summary>The tables that the client reads too.</summary>
+    /// <summary>The game's tables, which the client reads too.</summary>
     public Tov_Data Data => Tov_Data.Instance;
 
-    /// <summary>A table that isn't in <see cref="Data"/>, most of them because only the server reads them. Without it the request fails: better no account than one without its heroes.</summary>
-    /// <param name="package">Where it lies.</param>
-    /// <param name="name">Where it isn't the class's.</param>
+    /// <summary>
+    /// A table that isn't in <see cref="Data"/>, mostly because only the server reads it. If it is missing the request fails: better no account than one
+    /// without its heroes.
+    /// </summary>
+    /// <param name="package">The package that has the table.</param>
+    /// <param name="name">The table's name, if it isn't that of the class.</param>
     public T Table<T>(string package = "server", string? name = null)
         where T : class => Tov_AssetLoader.Instance.GetScriptableFromFile<T>(package, name ?? typeof(T).Name)
             ?? throw new InvalidDataException($"Table {name ?? typeof(T).Name} is missing.");
@@ -55,11 +61,11 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>A text in the language of the player who asks.</summary>
     public string Text(string key) => server.Texts.Of(key, Get<PlayerProgress>().language);
 
-    /// <summary>What the server remembers of the player who asks. Changes to it are stored with the answer.</summary>
+    /// <summary>A record of the player who asks. Changes to it are stored with the answer.</summary>
     public T Get<T>()
         where T : class, new() => Of<T>(userKey);
 
-    /// <summary>The same of another player.</summary>
+    /// <summary>A record of another player. Changes to it are stored with the answer.</summary>
     public T Of<T>(int player)
         where T : class, new() => (T)Of(typeof(T), player);
 
@@ -78,7 +84,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         return record.Content;
     }
 
-    /// <summary>What belongs to all players together.</summary>
+    /// <summary>A record that belongs to all players together.</summary>
     public T Shared<T>()
         where T : class, new() => Of<T>(Everybody);
 
@@ -91,13 +97,13 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     }
 
     /// <summary>
-    /// Has everything stored even if the request only reads. To be called by whatever may happen during any request and must not happen twice, such as
-    /// the end of a season, which pays.
+    /// Stores everything, even if the request only reads. Call it for what may happen during any request but must not happen twice, such as the
+    /// payment at the end of a season.
     /// </summary>
     public void MustStore() => mustStore = true;
 
     /// <summary>Writes what has changed. The server does so after every good answer.</summary>
-    /// <param name="onlyFresh">The request only reads, but some records may have begun.</param>
+    /// <param name="onlyFresh">Whether only records are written that have just begun, as after a request that only reads.</param>
     public void Store(bool onlyFresh)
     {
         foreach (StoredRecord record in touched)
@@ -109,7 +115,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
         }
     }
 
-    /// <summary>Drops all changes: the records are read anew when they are next needed.</summary>
+    /// <summary>Drops all changes. The records are read anew when they are next needed.</summary>
     public void Undo() => touched.ForEach(memory.Forget);
 
     private void Begin(StoredRecord record)

@@ -6,12 +6,12 @@ using System.Text;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Takes the clients' posts and hands them to the game server.</summary>
+/// <summary>Takes the clients' requests and hands them to the game server.</summary>
 internal sealed class GameRoute(GameServer game, string credential)
 {
     private readonly byte[] key = Encoding.UTF8.GetBytes($"Basic {credential}");
 
-    /// <summary>Buffers that are free. They are used again, since a player's whole state is long.</summary>
+    /// <summary>The free buffers. They are used again, since an answer with all of a player's data is long.</summary>
     private readonly ConcurrentBag<ArrayBufferWriter<byte>> answers = [];
 
     public async Task Answer(HttpContext context)

@@ -2,36 +2,36 @@ using System.Reflection;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The endpoint that a handler answers. One that serves two modes of play carries it twice.</summary>
+/// <summary>Names the endpoint that a handler answers. A handler for two modes of play has two of them.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 internal sealed class EndpointAttribute(string path) : Attribute
 {
     public string Path => path;
 }
 
-/// <summary>Answers one endpoint. There is one object of each for all requests, so it keeps nothing.</summary>
+/// <summary>Answers an endpoint. All requests share one object of it, so it must not keep anything.</summary>
 internal abstract class Handler
 {
     private static readonly Dictionary<string, Handler> Known = Find();
 
     public static IReadOnlyDictionary<string, Handler> All => Known;
 
-    /// <summary>False for the first request of a run, whose body comes bare.</summary>
+    /// <summary>Whether the body comes in an envelope. Only the first request of a run has none.</summary>
     public virtual bool HasEnvelope => true;
 
     /// <summary>
-    /// True for endpoints after which nothing needs to be written but records that have just begun. What follows from the time alone, such as
-    /// tickets that came back, may wait for the next change.
+    /// Whether the endpoint only reads. After it only records are written that have just begun. What follows from the time alone, such as tickets
+    /// that came back, may wait for the next change.
     /// </summary>
     public virtual bool OnlyReads => false;
 
-    /// <summary>False for endpoints that are asked before there is an account.</summary>
+    /// <summary>Whether the request needs an account. Some are sent before there is one.</summary>
     protected virtual bool NeedsAccount => true;
 
     public static Handler? Of(string endpoint) => Known.GetValueOrDefault(endpoint);
 
-    /// <summary>Answers with the client's record of the endpoint, or throws a <see cref="Refusal"/>, and then nothing has changed.</summary>
-    /// <param name="body">As it came: text, an element of the envelope, or null.</param>
+    /// <summary>Answers with the record that the client expects, or throws a <see cref="Refusal"/>, which undoes all changes.</summary>
+    /// <param name="body">The body as it has come: a text, an element of the envelope, or null.</param>
     public abstract object Answer(object? body, Call call);
 
     private static Dictionary<string, Handler> Find()
@@ -50,7 +50,7 @@ internal abstract class Handler
     }
 }
 
-/// <summary>The typed form that all endpoints use: the client's own records for the body and the answer.</summary>
+/// <summary>The typed base of all endpoints. It uses the client's own records for the body and the answer.</summary>
 internal abstract class Handler<TBody, TAnswer> : Handler
     where TBody : class, new()
     where TAnswer : class, new()
@@ -71,16 +71,16 @@ internal abstract class Handler<TBody, TAnswer> : Handler
         return Answer(record ?? Wire.Blank<TBody>(), call);
     }
 
-    /// <param name="body">Without nulls; empty when nothing was sent.</param>
+    /// <param name="body">The body, without nulls. It is empty if nothing was sent.</param>
     protected abstract TAnswer Answer(TBody body, Call call);
 }
 
-/// <summary>Says no to a request: the client gets the code, and nothing of what the request did is stored.</summary>
+/// <summary>Refuses a request. The client gets the code, and nothing that the request has changed is stored.</summary>
 internal sealed class Refusal(int code, string why = "") : Exception(why.Length == 0 ? $"{code}" : $"{code}, {why}")
 {
     public int Code => code;
 
-    /// <summary>For everything that has no code of its own. The player reads a plain message and stays logged in.</summary>
+    /// <summary>A refusal for everything that has no code of its own. The player is shown a plain message and stays logged in.</summary>
     public static Refusal NotPossible(string why) => new(Tov_NetErrorCode.NOT_POSSIBLE, why);
 
     public static Refusal Unreadable(string why) => new(Tov_NetErrorCode.NOT_COLLECT_CONNECT, why);

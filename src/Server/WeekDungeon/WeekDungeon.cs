@@ -3,26 +3,26 @@ namespace Hollin.TovRPG.Server;
 [Stored("dungeon tickets")]
 internal sealed class DungeonTickets() : ModeTickets(6, TimeSpan.FromHours(4));
 
-/// <summary>Dungeons open by the day of the week, in five difficulties.</summary>
+/// <summary>The rules of the weekday dungeons. Each day of the week has its own, in five difficulties.</summary>
 internal static class WeekDungeon
 {
     public const string Start = "user/daily/dungeon/start";
 
     private const int Difficulties = 5;
 
-    /// <summary>Monday is 1.</summary>
+    /// <summary>The day of the week from 1, which is Monday.</summary>
     public static int Today(Call call) => Tov_WeekDungeonManager.DayOf(call.Today);
 
     public static int Price(int difficulty) => Tov_WeekDungeonManager.TicketPrice(difficulty - 1);
 
-    /// <summary>A dungeon of a day, by its element from 0, or a refusal.</summary>
+    /// <summary>The dungeon of a day and an element, which counts from 0. The request is refused if there is none.</summary>
     public static WeekDungeonInfo.Param Require(int day, int difficulty, int element, Call call) =>
         difficulty is >= 1 and <= Difficulties && call.Data.GetWeekDungeonData(day) is { } open
             && open.dungeonId.Select(call.Data.GetWeekDungeonInfoData).FirstOrDefault(row => row?.nation == element + 1) is { } dungeon
             ? dungeon
             : throw Refusal.NotPossible($"dungeon {element}/{difficulty} is not open on day {day}");
 
-    /// <summary>Keeps a battle's dungeon in one number.</summary>
+    /// <summary>The number by which a battle remembers its dungeon.</summary>
     public static int Place(int day, int difficulty, int element) => (((day * 10) + difficulty) * 10) + element;
 }
 
@@ -32,7 +32,7 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
     protected override Tov_NetWeekDungeonInfo.ResultInfo Answer(NoData body, Call call)
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
-        int[] squad = call.Get<SquadBook>().Of(SquadBook.WeekDungeon);
+        int[] squad = call.Get<SquadBook>().Of(SquadNumber.WeekDungeon);
         return new()
         {
             UserDailyDungeon = new()
@@ -52,7 +52,7 @@ internal sealed class DungeonInfo : Handler<NoData, Tov_NetWeekDungeonInfo.Resul
     }
 }
 
-/// <summary>Starts a battle in a dungeon of today. Its tickets are taken by a victory.</summary>
+/// <summary>Starts a battle in one of today's dungeons. Its tickets are only taken after a victory.</summary>
 [Endpoint(WeekDungeon.Start)]
 internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>
 {
@@ -69,7 +69,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadBook.WeekDungeon, call);
+        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadNumber.WeekDungeon, call);
         call.Count(MissionEvent.DungeonFought);
         return new() { time = battle.time, day = body.day, lv = body.lv, country = body.country };
     }

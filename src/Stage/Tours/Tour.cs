@@ -107,8 +107,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         "tap" => Press(step, host, 0.1f, Vector2.Zero).Concat(PressAgain(step, host)),
         "hold" => Press(step, host, step.Number(0), Vector2.Zero),
         "drag" => Press(step, host, 0.3f, new Vector2(step.Number(0), step.Number(1))),
-        "wait" => Until(step, host, step.Number(0, WaitAtMost), "it didn't appear", stage => NodeFinder.Find(stage, step.Target) != null),
-        "gone" => Until(step, host, step.Number(0, WaitAtMost), "it is still there", stage => NodeFinder.Find(stage, step.Target) == null),
+        "wait" => Until(step, host, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) == null ? "it didn't appear" : null),
+        "gone" => Until(step, host, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) is { } left ? $"{left.Path} is still there" : null),
         "expect" => Expect(step, host, shown => shown.Contains(step.Values[0], StringComparison.Ordinal)),
         "remember" => Expect(step, host, shown => shown.Length > 0 && (remembered[step.Target] = shown).Length > 0),
         "same" => Expect(step, host, shown => shown == remembered.GetValueOrDefault(step.Target)),
@@ -220,16 +220,16 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         yield return null;
     }
 
-    private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, string failure, Func<Stage, bool> holds)
+    private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, Func<Stage, string?> whyNot)
     {
         // How long servers and downloads take is the machine's business, within reason.
         int idle = 0;
-        for (int frame = 0; !holds(host.Stage); frame++)
+        for (int frame = 0; whyNot(host.Stage) is { } why; frame++)
         {
             idle += host.Stage.Outside.IsUnderWay ? 0 : 1;
             if (idle > seconds / Clock.FrameTime || frame > (seconds + OutsideAtMost) / Clock.FrameTime)
             {
-                throw Fault(step, $"{failure} within {seconds} s");
+                throw Fault(step, $"{why} within {seconds} s");
             }
 
             yield return null;

@@ -7,24 +7,24 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
 {
     private static readonly Dictionary<string, (bool Target, int Least, int Most)> Verbs = new()
     {
-        ["tap"] = (true, 0, 1),
-        ["hold"] = (true, 1, 1),
-        ["drag"] = (true, 2, 2),
-        ["type"] = (false, 1, 1),
-        ["key"] = (false, 1, 2),
-        ["wait"] = (true, 0, 1),
-        ["gone"] = (true, 0, 1),
-        ["expect"] = (true, 1, 1),
-        ["remember"] = (true, 0, 0),
-        ["same"] = (true, 0, 0),
-        ["locate"] = (true, 0, 0),
-        ["error"] = (false, 1, 1),
-        ["shot"] = (false, 1, 1),
-        ["sleep"] = (false, 1, 1),
-        ["measure"] = (false, 1, 1),
-        ["clock"] = (false, 1, 1),
-        ["restart"] = (false, 0, 0),
-        ["resize"] = (false, 2, 2),
+        ["tap"] = (true, 0, 1),         // Presses the target; "tap ok 2" is a double click.
+        ["hold"] = (true, 1, 1),        // Keeps it pressed for so many seconds.
+        ["drag"] = (true, 2, 2),        // Pulls it so far to the right and upwards, in units of the screen.
+        ["type"] = (false, 1, 1),       // Types a text into the field that was tapped.
+        ["key"] = (false, 1, 2),        // Presses "back", "enter" or another EditKey; "key enter 2" does it twice at once.
+        ["wait"] = (true, 0, 1),        // Waits until the target shows, for 10 seconds or as many as named.
+        ["gone"] = (true, 0, 1),        // Waits until nothing on the screen is such a target, for as long.
+        ["expect"] = (true, 1, 1),      // Fails unless the target shows this text within a second.
+        ["remember"] = (true, 0, 0),    // Keeps what the target shows for a later "same".
+        ["same"] = (true, 0, 0),        // Fails unless the target shows what it did at "remember".
+        ["locate"] = (true, 0, 0),      // Prints where the target is pressed.
+        ["error"] = (false, 1, 1),      // An error with this text will be logged, and is no fault.
+        ["shot"] = (false, 1, 1),       // Saves a picture under this name.
+        ["sleep"] = (false, 1, 1),      // Waits for so many seconds.
+        ["measure"] = (false, 1, 1),    // Prints the longest frame since the last "measure".
+        ["clock"] = (false, 1, 1),      // Sets date and time, or moves them: "clock +2d".
+        ["restart"] = (false, 0, 0),    // Ends the game and starts it again with the same files.
+        ["resize"] = (false, 2, 2),     // Gives the window this width and height.
     };
 
     public float Number(int i, float otherwise = 0) =>

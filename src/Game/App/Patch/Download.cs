@@ -7,13 +7,13 @@ internal sealed class Download : IDisposable
 {
     private const int PieceSize = 1 << 16;
 
-    /// <summary>However long a file takes, its next bytes must come within this time.</summary>
+    /// <summary>The longest time without a byte. A file that keeps coming may take as long as it needs.</summary>
     private readonly TimeSpan patience = Stage.Current.Setup.TimeOut(8);
 
     private readonly HttpClient http = Web.NewClient();
     private volatile float progress;
 
-    /// <summary>Of the file that is on its way, 0 to 1.</summary>
+    /// <summary>The part of the present file that has come, from 0 to 1.</summary>
     public float Progress
     {
         get => progress;

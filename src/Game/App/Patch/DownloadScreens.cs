@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Offers a download of so many megabytes.</summary>
+/// <summary>Offers a download and tells its size in megabytes.</summary>
 public sealed class Tov_Popup_DownLoad : Component
 {
     public Text sizeText;
@@ -32,7 +32,7 @@ public sealed class Tov_Popup_DownLoad : Component
     }
 }
 
-/// <summary>The title's place for a running download.</summary>
+/// <summary>The part of the title's screen that shows a running download.</summary>
 public sealed class Tov_PatchGameUI : Component
 {
     public Tov_UpdateDownloadUI downloadUI;
@@ -61,7 +61,7 @@ public sealed class Tov_UpdateDownloadUI : Component
     public Text? downloadInfo;
     public Text? fileProgress;
 
-    /// <summary>Fills with the whole download.</summary>
+    /// <summary>Fills as the whole download comes in.</summary>
     public Picture? gauge;
 
     [State]
@@ -77,7 +77,7 @@ public sealed class Tov_UpdateDownloadUI : Component
         StartRoutine(Run());
     }
 
-    /// <param name="progress">Of the file that is on its way, 0 to 1.</param>
+    /// <param name="progress">The part of the present file that has come, from 0 to 1.</param>
     public void DownloadProgress(float progress)
     {
         float whole = Patch.WholeProgress(progress);

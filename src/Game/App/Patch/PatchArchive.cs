@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Unpacks what was downloaded.</summary>
 internal static class PatchArchive
 {
-    /// <summary>Replaces files of the same names, each in one go. An entry that would leave the folder is left out; a damaged archive goes, so that it counts as missing.</summary>
+    /// <summary>
+    /// Unpacks an archive over the files that are there, each of which is replaced in one go. An entry that would lie outside the folder is left out.
+    /// A damaged archive is deleted, so that it counts as missing.
+    /// </summary>
     /// <param name="faults">Gets a line for everything that went wrong.</param>
     public static PatchProblem Unpack(string archive, string folder, List<string> faults)
     {

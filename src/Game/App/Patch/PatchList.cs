@@ -8,7 +8,7 @@ public sealed class PatchList
 
     public string TotalSize;
 
-    /// <summary>Only the first group counts.</summary>
+    /// <summary>The groups of files. Only the first one is used.</summary>
     public PatchInfo[] FileList;
 }
 
@@ -22,18 +22,20 @@ public sealed class PatchFileInfo
 {
     public string filename;
 
-    /// <summary>The CRC-32 of what is packed in it.</summary>
+    /// <summary>The CRC-32 of the archive's unpacked content. It changes whenever the content does.</summary>
     public int version;
 
-    /// <summary>Megabytes.</summary>
+    /// <summary>The file's size in megabytes.</summary>
     public float size;
 
-    /// <summary>A name that leads out of the folder, or that only some systems take for a path, is none.</summary>
+    /// <summary>
+    /// Whether the name is a plain file name on every system. A name with a slash, a backslash or a drive could lead out of the folder.
+    /// </summary>
     public bool HasPlainName => filename.Length > 0 && filename.Trim('.').Length > 0 && filename.IndexOfAny(['/', '\\', ':', '\0']) < 0;
 }
 
 /// <summary>A file that is still to be fetched.</summary>
-/// <param name="path">Below the content address.</param>
-/// <param name="filename">In the folder of the version.</param>
-/// <param name="fileSize">Megabytes.</param>
+/// <param name="path">The file's path below the content address.</param>
+/// <param name="filename">The file's name in the folder of the version.</param>
+/// <param name="fileSize">The file's size in megabytes.</param>
 public sealed record DownloadFile(string path, string filename, float fileSize);

@@ -35,8 +35,8 @@ public sealed partial class Tov_PatchManager
         StartRoutine(DownloadPatchFile());
     }
 
-    /// <summary>How far the run is, from 0 to 1, by megabytes.</summary>
-    /// <param name="progress">Of the file that is on its way.</param>
+    /// <summary>The part of all megabytes that has come, from 0 to 1.</summary>
+    /// <param name="progress">The part of the present file that has come, from 0 to 1.</param>
     public float WholeProgress(float progress)
     {
         float all = downloadFiles.Sum(static file => file.fileSize);

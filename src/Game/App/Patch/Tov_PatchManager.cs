@@ -14,19 +14,19 @@ public sealed partial class Tov_PatchManager : kPatchSystem
 
     public string platform = "Android";
 
-    /// <summary>Of client and content, as 100-007.</summary>
+    /// <summary>The versions of client and content in one text, such as "100-007".</summary>
     [State]
     public string version = "";
 
-    /// <summary>Holds the list and the archives of the version.</summary>
+    /// <summary>The folder with the list and the archives of the version.</summary>
     [State]
     public string patchVersionPath = "";
 
-    /// <summary>Holds the unpacked packages.</summary>
+    /// <summary>The folder with the unpacked packages.</summary>
     [State]
     public string bundlePath = "";
 
-    /// <summary>The list is on its way.</summary>
+    /// <summary>Whether the list has been asked for and hasn't come yet.</summary>
     [State]
     public bool checkversion;
 
@@ -37,11 +37,11 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public Action<float>? actionCheckDownSize;
 
-    /// <summary>Runs instead when there is no list, or none that can be read.</summary>
+    /// <summary>Runs in place of <see cref="actionCheckDownSize"/> when there is no list, or none that can be read.</summary>
     [State]
     public Action? actionCheckFailed;
 
-    /// <summary>A run was cut off before everything was unpacked, so the packages may be of two versions.</summary>
+    /// <summary>Whether a run was cut off before everything was unpacked. The packages may then be of two versions.</summary>
     public bool IsUnfinished => File.Exists(MarkPath);
 
     /// <summary>Key of the text that tells the player about <see cref="kPatchSystem.Problem"/>.</summary>
@@ -70,14 +70,17 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         StartRoutine(downloadAsset(ServerPath(ListName), ListName, patchVersionPath));
     }
 
-    /// <summary>Lists what the version's folder lacks, and gives its megabytes. A client that is too old lacks nothing: it has to be updated first.</summary>
+    /// <summary>
+    /// Lists the files that the version's folder lacks, and returns their megabytes. A client that is too old gets none, since it has to be updated
+    /// first.
+    /// </summary>
     public float CheckDownloadSize(string versionFile)
     {
         ListFiles(versionFile, name => !File.Exists(Path.Combine(patchVersionPath, name)));
         return downloadFiles.Sum(static file => file.fileSize);
     }
 
-    /// <summary>Lists everything, to replace whatever may be damaged. Gives the number of files.</summary>
+    /// <summary>Lists every file of the version, to replace whatever may be damaged, and returns their number.</summary>
     public int ForcePatchAllFile()
     {
         UseServerVersion();
@@ -123,7 +126,10 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         }
     }
 
-    /// <summary>Most packages stay the same from one version to the next, and their archives move over to it. Gives how many did; the others are fetched.</summary>
+    /// <summary>
+    /// Moves the archives of packages that haven't changed from the last version's folder to this one's, so that they needn't be fetched. Returns how
+    /// many it has moved.
+    /// </summary>
     private int TakeOver()
     {
         if (!Wire.TryRead(ReadList(), out PatchList? list) || list.FileList is not [{ } group, ..])
@@ -145,7 +151,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         return count;
     }
 
-    /// <summary>Without its archive a package counts as missing, so the next check has it fetched again.</summary>
+    /// <summary>Deletes damaged archives. A package without its archive counts as missing, so the next check has it fetched again.</summary>
     private void DropDamaged(string[] archives)
     {
         foreach (string archive in archives)
@@ -164,7 +170,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
 
     private string ServerPath(string file) => $"{version}/{platform}/{Uri.EscapeDataString(file)}";
 
-    /// <summary>Empty, and thus as good as damaged, when there is none.</summary>
+    /// <summary>Reads the version's list of files. Without one the text is empty, which counts as a damaged list.</summary>
     private string ReadList()
     {
         try

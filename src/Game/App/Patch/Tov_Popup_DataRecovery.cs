@@ -8,14 +8,14 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
 {
     public Text info;
 
-    /// <summary>After the download; ends the program.</summary>
+    /// <summary>Runs after the download, to end the program.</summary>
     [State]
     public Action? actionClose;
 
     [State]
     public int fileCount, fileIndex;
 
-    /// <summary>Of the whole download, 0 to 1.</summary>
+    /// <summary>The part of the whole download that has come, from 0 to 1.</summary>
     [State]
     public float rate;
 

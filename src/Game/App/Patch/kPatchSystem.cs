@@ -10,10 +10,10 @@ public enum PatchProblem
     /// <summary>The content server can't be reached, or doesn't have what it should.</summary>
     Connection,
 
-    /// <summary>The player's disk doesn't take it.</summary>
+    /// <summary>The file can't be written to the player's disk.</summary>
     Storage,
 
-    /// <summary>It came, but is of no use.</summary>
+    /// <summary>The file has come, but is damaged.</summary>
     Damage,
 }
 
@@ -25,7 +25,9 @@ public abstract class kPatchSystem : Component
 
     public string assetPath = "AssetData";
 
-    /// <summary>Takes one file in each frame. A game without a window then counts the same frames on every machine.</summary>
+    /// <summary>
+    /// Whether each frame fetches one file, however quick the machine is. A game without a window then needs the same number of frames everywhere.
+    /// </summary>
     [State]
     public bool filePerFrame;
 
@@ -37,12 +39,12 @@ public abstract class kPatchSystem : Component
 
     public string PatchFilePath => Path.Combine(Stage.Setup.DataFolder ?? Path.GetTempPath(), assetPath);
 
-    /// <summary>What ended the last download.</summary>
+    /// <summary>What kept the last download from coming to its end, if anything did.</summary>
     public PatchProblem Problem { get; protected set; }
 
-    /// <param name="asset">Below the content address.</param>
-    /// <param name="fileName">Under which it is kept.</param>
-    /// <param name="path">The folder for it.</param>
+    /// <param name="asset">The file's path below the content address.</param>
+    /// <param name="fileName">The name under which the file is kept.</param>
+    /// <param name="path">The folder in which the file is kept.</param>
     public IEnumerator<Wait> downloadAsset(string asset, string fileName, string path)
     {
         download ??= new Download();
@@ -75,20 +77,20 @@ public abstract class kPatchSystem : Component
         EndFileDownload(Problem == PatchProblem.None);
     }
 
-    /// <summary>A download has ended, and its file is in its place or not.</summary>
+    /// <summary>Runs at the end of each file's download, whether it has succeeded or not.</summary>
     protected virtual void EndFileDownload(bool success)
     {
     }
 
-    /// <param name="progress">Of the file that is on its way, 0 to 1.</param>
+    /// <param name="progress">The part of the present file that has come, from 0 to 1.</param>
     protected virtual void DownloadProgress(float progress)
     {
     }
 
-    /// <summary>Does something off the main thread. Without a window no frame runs meanwhile.</summary>
+    /// <summary>Does some work off the main thread. In a game without a window no frame runs until it is done.</summary>
     protected Task<T> Outside<T>(Func<T> work) => Stage.Outside.Track(Task.Run(work));
 
-    /// <summary>Whether the work is over, or ends while this frame has time for it.</summary>
+    /// <summary>Whether the work is done, or gets done within the time that this frame can wait for it.</summary>
     protected bool ComesNow(Task work)
     {
         if (frame != Stage.Clock.Frame)
@@ -102,12 +104,12 @@ public abstract class kPatchSystem : Component
 
     protected override void OnDestroyed() => download?.Dispose();
 
-    /// <summary>There is always either the whole file or none. Gives what went wrong.</summary>
+    /// <summary>Writes a file so that there is always either the whole file or none. Returns what went wrong, if anything did.</summary>
     private static string? save(byte[] data, string path)
     {
         try
         {
-            // Not flushed, which holds up a slow disk a hundred times: an archive that a power cut damages is fetched again.
+            // The file isn't flushed, since that takes long on a slow disk. An archive that a power cut damages is simply fetched again.
             string fresh = path + ".new";
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(fresh, data);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The publisher's terms. They lie over everything until the player has answered.</summary>
 public sealed class ConsentWindow : Component
 {
-    /// <summary>What else the player may agree to.</summary>
+    /// <summary>The player may also agree to advertising, but needn't.</summary>
     public Toggle advertising;
 
     public Toggle atNight;

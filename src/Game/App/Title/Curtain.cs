@@ -9,7 +9,7 @@ public sealed class Curtain : Component
 
     private Animator Clip => Get<Animator>()!;
 
-    /// <summary>Raised by the clip's last frame.</summary>
+    /// <summary>Removes the curtain. The last frame of its clip calls this.</summary>
     public void Opened() => Node.Destroy();
 
     protected override void OnStarted()

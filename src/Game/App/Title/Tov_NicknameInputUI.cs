@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Where a new player chooses a name. With it the account is made.</summary>
+/// <summary>The page on which a new player chooses a name. Then the account is made.</summary>
 public sealed class Tov_NicknameInputUI : Component
 {
     public InputField inputNicknam;
@@ -15,7 +15,7 @@ public sealed class Tov_NicknameInputUI : Component
     [State]
     public Tov_Popup? messagePopup;
 
-    /// <summary>A message lies over the page.</summary>
+    /// <summary>Whether a message lies over the page.</summary>
     private bool isCovered;
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
@@ -32,7 +32,7 @@ public sealed class Tov_NicknameInputUI : Component
         }
     }
 
-    /// <summary>Tells the player what is wrong with a name.</summary>
+    /// <summary>Whether a name can be used. If it can't, the player is told why.</summary>
     public bool CheckName(string name)
     {
         string? problem = name.Length < NameRule.Shortest ? "value_popup_nickname_short"
@@ -105,7 +105,9 @@ public sealed class Tov_NicknameInputUI : Component
         messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
     }
 
-    /// <summary>Whoever has only watched the opening again keeps the progress of the account.</summary>
+    /// <summary>
+    /// Enters the lobby. Only a new account begins with the tutorial; somebody who has just watched the opening again goes on where they were.
+    /// </summary>
     private void EndLogIn(bool isNew)
     {
         Player.SetPvpData();

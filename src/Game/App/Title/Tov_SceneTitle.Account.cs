@@ -31,7 +31,7 @@ public sealed partial class Tov_SceneTitle
         Route(account);
     }
 
-    /// <summary>The account may not play.</summary>
+    /// <summary>Tells the player that the account may not play, and why.</summary>
     public void RejectPopup(int status)
     {
         if (status is 1 or 2)

@@ -9,10 +9,10 @@ public sealed partial class Tov_SceneTitle : kScene
 {
     public Tov_TitleUI? UI;
 
-    /// <summary>A login is under way; others are ignored.</summary>
+    /// <summary>Whether a login is under way. Until it ends, no other one can begin.</summary>
     public bool bLoginIn;
 
-    /// <summary>The player wants to see the opening again.</summary>
+    /// <summary>Whether the login leads to the opening, also for a player who has seen it.</summary>
     public bool bIntroLogin;
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
@@ -69,7 +69,7 @@ public sealed partial class Tov_SceneTitle : kScene
         }
     }
 
-    /// <summary>As a guest, and to the opening whoever it is.</summary>
+    /// <summary>Signs in as a guest and shows the opening, also to a player who has seen it.</summary>
     public void LoginGuestIntro()
     {
         if (Begin(Tov_SNS.GUEST))
@@ -107,7 +107,7 @@ public sealed partial class Tov_SceneTitle : kScene
 
     public void GoogleLoginCancel() => SignInEnded();
 
-    /// <summary>The player can choose again.</summary>
+    /// <summary>Ends the login without success and offers the providers again.</summary>
     public void RejectClose()
     {
         bLoginIn = bIntroLogin = false;

@@ -8,7 +8,7 @@ public sealed partial class Tov_TitleUI
     /// <summary>Seconds before the server is asked again.</summary>
     private const float RetryDelay = 2;
 
-    /// <summary>Megabytes that were offered last.</summary>
+    /// <summary>The size of the offered download in megabytes.</summary>
     [State]
     public float downloadSize;
 
@@ -81,7 +81,7 @@ public sealed partial class Tov_TitleUI
         downloadPopup.SetPopup(downloadSize);
     }
 
-    /// <summary>The player would rather quit, or comes back to the offer.</summary>
+    /// <summary>Asks whether to quit, since the game can't be played without the download. Otherwise the offer comes back.</summary>
     public void CancelDownLoad()
     {
         noticePopup.actionOk = DownloadRestart;
@@ -118,7 +118,7 @@ public sealed partial class Tov_TitleUI
         }
     }
 
-    /// <summary>What has come stays, so the next try goes on from there.</summary>
+    /// <summary>Tells why the download has failed, and then tries again. It goes on from what has already come.</summary>
     private void TellPatchProblem() => Tell(Manager.PatchManager.ProblemText, CheckPatch);
 
     private IEnumerator<Wait> RequestVersionDelay()

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The title's screen. It leads through version check, download and login, and has no text or button of its own that needs downloaded content.</summary>
 public sealed partial class Tov_TitleUI : Component
 {
-    /// <summary>Raised by sign-ins, on whatever thread, and taken back here.</summary>
+    /// <summary>Set by a sign-in that has ended, which may happen on any thread. The next frame acts on them and clears them.</summary>
     internal volatile bool loginok, logincancel;
 
     public Tov_PatchGameUI patchGameUI;
@@ -19,10 +19,12 @@ public sealed partial class Tov_TitleUI : Component
 
     public int[] providerTypes = [];
 
-    /// <summary>Stands above the button by which the player came in before signing out.</summary>
+    /// <summary>The sign above the provider with which the player signed in last.</summary>
     public Node lastTime;
 
-    /// <summary>Never shown; players who came that way before still sign in by it.</summary>
+    /// <summary>
+    /// The button of a provider that new players can't choose any more, so it always stays hidden. Older accounts still sign in there.
+    /// </summary>
     public Node btnAppleLogin;
 
     public Node Indicator;
@@ -31,7 +33,7 @@ public sealed partial class Tov_TitleUI : Component
     public Tov_NicknameInputUI nickNamePopup;
     public SoundClip titleAudio;
 
-    /// <summary>What is going on.</summary>
+    /// <summary>The line that says what is going on.</summary>
     public Text msg;
 
     public Text buildNumber;
@@ -42,20 +44,22 @@ public sealed partial class Tov_TitleUI : Component
     [State]
     public Tov_SceneTitle? sceneTitle;
 
-    /// <summary>Something is under way.</summary>
+    /// <summary>Whether the busy sign turns.</summary>
     [State]
     public bool endIndicator;
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
-    /// <summary>A touch or a key lets the player in, unless it means something to play with or a message over the title.</summary>
+    /// <summary>
+    /// Whether the player wants to enter the game: a key or a touch does it, unless the touch was meant for a toy on the title or for a message.
+    /// </summary>
     private bool WantsIn => Stage.Input.WentDown
         ? IsFree(Stage.Input.Pointer) && !boxes.IsUnderPointer
         : Stage.Input.GoOn && IsFree(Stage.Screen.Size / 2);
 
     // The login
 
-    /// <summary>Whoever has been here before only touches the screen.</summary>
+    /// <summary>Lets the player sign in. Somebody who has signed in on this device before only touches the screen; others choose a provider.</summary>
     public void Login()
     {
         Tov_Language.Instance?.ChangeLanguage(Manager.User.LanguageName);
@@ -76,7 +80,7 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
-    /// <summary>The green button, which Enter and Space press too, leads back to the player's account. For somebody new it is the guest's.</summary>
+    /// <summary>Shows the providers. The one with which the player signed in last has the green button, which Enter and Space press too.</summary>
     private void OfferProviders()
     {
         loginButton.SetActive(true);
@@ -120,7 +124,7 @@ public sealed partial class Tov_TitleUI : Component
         sceneTitle?.LoginGuestIntro();
     }
 
-    /// <summary>Back to the choice of providers.</summary>
+    /// <summary>Ends the login and shows the providers again.</summary>
     public void CancelSNS()
     {
         EndLogIn();
@@ -138,7 +142,7 @@ public sealed partial class Tov_TitleUI : Component
 
     // Notices
 
-    /// <summary>A notice with one button.</summary>
+    /// <summary>Shows a notice with one button.</summary>
     public void Tell(string key, Action? closed = null)
     {
         noticePopup.actionOk = closed;
@@ -146,14 +150,14 @@ public sealed partial class Tov_TitleUI : Component
         noticePopup.SetNotice(Tov_Language.STR(key), 1);
     }
 
-    /// <summary>Nothing else is left to do, so the notice comes back.</summary>
+    /// <summary>Shows a notice that comes back after each press of its button, because the player can do nothing else here.</summary>
     public void TellAgain(string key, Action closed) => Tell(key, () =>
     {
         closed();
         TellAgain(key, closed);
     });
 
-    /// <summary>Only the second button leads on.</summary>
+    /// <summary>Asks a question that comes back until the player presses its second button, which leads on.</summary>
     public void AskAgain(string key, Action ok, Action close)
     {
         noticePopup.actionOk = () =>
@@ -169,7 +173,7 @@ public sealed partial class Tov_TitleUI : Component
 
     public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
 
-    /// <summary>Nothing but the title itself takes a touch there.</summary>
+    /// <summary>Whether a touch at this point reaches no widget except the title itself.</summary>
     public bool IsFree(Vector2 point) =>
         Stage.Input.WidgetAt(point) is not { } touched || touched == msg || touched.Node.GetAbove<Curtain>() != null;
 
@@ -225,7 +229,7 @@ public sealed partial class Tov_TitleUI : Component
             noticePopup.SetNotice(Tov_Language.STR("SystemMessage_0"), 2);
             noticePopup.closeText.Value = Tov_Language.STR_UI("Text_cancel");
 
-            // Nobody quits by a key too many.
+            // Enter and Space must not quit, since somebody may press them once too often.
             noticePopup.btnOk.Keys = ButtonKeys.None;
             noticePopup.btnClose.Keys = ButtonKeys.EnterOrBack;
         }
@@ -241,7 +245,10 @@ public sealed partial class Tov_TitleUI : Component
         OnClickLogIn(KnownProvider());
     }
 
-    /// <summary>The player's way in. Lost settings must not make a player with an account choose, since another way would begin a new game.</summary>
+    /// <summary>
+    /// The provider with which this device signed in last, or 0. When the settings are lost, the publisher still knows it; if the player had to
+    /// choose again, another provider would lead to a new game.
+    /// </summary>
     private int KnownProvider() =>
         Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.IsNew ? (int)Stage.Service<DesktopPublisher>().LastSignIn : 0);
 

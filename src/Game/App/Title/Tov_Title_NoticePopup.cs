@@ -13,18 +13,18 @@ public sealed class Tov_Title_NoticePopup : Component
     public Button btnClose;
     public Button btnOk;
 
-    /// <summary>Says OK when the button is alone.</summary>
+    /// <summary>The close button's caption. It says OK when there is no other button.</summary>
     public Text closeText;
 
-    /// <summary>Pictures of the close button, at rest and pressed: alone it is the one to press.</summary>
+    /// <summary>The close button's pictures at rest and pressed. When it is the only button, it is the green one.</summary>
     public Sprite[] aloneLook = [], besideLook = [];
 
-    /// <summary>Keep their value from notice to notice.</summary>
+    /// <summary>What the two buttons do. Both stay set until the next notice changes them.</summary>
     [State]
     public Action? actionClose, actionOk;
 
     /// <param name="msg">The text.</param>
-    /// <param name="btnCount">With one button that one runs <see cref="actionOk"/>.</param>
+    /// <param name="btnCount">The number of buttons, 1 or 2. A single button runs <see cref="actionOk"/>.</param>
     public void SetNotice(string msg, int btnCount)
     {
         btnOk.Click.Clear();

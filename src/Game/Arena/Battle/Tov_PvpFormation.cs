@@ -9,7 +9,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>In the limit battle equipment counts from this tier on, for both sides.</summary>
     private const int EquipmentTier = 7;
 
-    /// <summary>A guild's buffs that count here, by their numbers from 1, and what they add.</summary>
+    /// <summary>The numbers of the two guild buffs that count in the arena, and below them what each adds.</summary>
     private const int HealthBuff = 1, AttackBuff = 3;
 
     private const float BuffBonus = 0.1f;
@@ -17,7 +17,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     public string fomationName = "";
     public int fomId;
 
-    /// <summary>Found below the formation if empty. Points that are not for a hero are for soldiers.</summary>
+    /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
     [State]
@@ -72,7 +72,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
     }
 
-    /// <summary>The buff may have run out since the player's state was loaded.</summary>
+    /// <summary>Whether the player's guild has a buff that still runs. It may have ended since the player's state was loaded.</summary>
     private bool PlayerHasBuff(int number) => Player.guildManager.guildBuff[number - 1] && Player.guildManager.guildBuffEndTime > Stage.Clock.Now;
 
     private HeroOwner OpponentAsOwner() => new()

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.PVP, "PvPUI", Wait = 1.5f)]
 public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov_NetPvpGameEnd>(controller)
 {
-    /// <summary>Seconds in which a ticket comes back.</summary>
+    /// <summary>Seconds until a used ticket comes back.</summary>
     private const int PVP_REF_TICKET_TIME = 3600;
 
     private const int TicketAlarm = 30;
@@ -17,7 +17,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
 
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("pvpmap", Player.pvpMode <= 0 ? "Map_Pvp002" : "Map_Pvp001");
 
-    /// <summary>Leaving counts as a defeat.</summary>
+    /// <summary>What the player loses by leaving, which counts as a defeat.</summary>
     public override Loss LeavingCosts()
     {
         LostThing price = Arena.gemsPaid > 0 ? LostThing.Of(Tov_Property.Gem, Arena.gemsPaid) : LostThing.Of(Tov_Property.Ticket_PVP, 1);
@@ -28,7 +28,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
             : new(Tov_Language.STR("value_leave_defeat"), price);
     }
 
-    /// <summary>The limit battle has no menu to return to, so it leads to the world's map.</summary>
+    /// <summary>Leads back to the arena's menu. The limit battle has none, so it leads to the world's map.</summary>
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)(Player.pvpMode > 0 ? Tov_MenuType.Pvp : Tov_MenuType.None));
 
     protected override Tov_NetPvpGameEnd MakeReport(bool won)
@@ -47,7 +47,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         resultInfo.getGuildPoint = answer.reward_guild_pt;
         resultInfo.rewardCount = answer.add_pvp_point;
 
-        // The count starts here. It differs from the score that the menu showed if the season ended during the fight.
+        // The score counts up from here. If the season ended during the fight, this isn't the score that the menu showed.
         Arena.pvpInfo.battlePoint = answer.score - answer.point;
         Arena.TicketTime = Wire.ReadTime(answer.ticket_dt);
         Arena.matchCount = answer.pvp_ticket;
@@ -63,7 +63,9 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         }
     }
 
-    /// <summary>Of the player's counters only that of the beaten heroes is reported, and reset.</summary>
+    /// <summary>
+    /// What the end report counts for missions. The number of beaten heroes comes from the player's own counter, which then begins again at 0.
+    /// </summary>
     private static Mission[] TellMissions(bool won)
     {
         Tov_MissionManager missions = Player.missionManager;

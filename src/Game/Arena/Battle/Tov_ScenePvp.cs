@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The scene of the arena and the limit battle. It turns the answer of a search into the opponent before the duel is set up.</summary>
 public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.PVP)
 {
-    /// <summary>The search that has found the opponent; set after the change to this scene has begun.</summary>
+    /// <summary>The search that has found the opponent. It is set just after the change to this scene has begun.</summary>
     public Tov_NetPvpMatchUser? matchUser;
 
     private static Tov_PvpManager Arena => Tov_UserInfo.Instance.PvpManager;

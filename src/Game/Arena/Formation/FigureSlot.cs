@@ -8,7 +8,7 @@ public sealed class FigureSlot : Tov_SlotUI
     public Node place;
     public Picture element;
 
-    /// <summary>The hero whose figure stands here, or 0.</summary>
+    /// <summary>The id of the hero whose figure stands here, or 0.</summary>
     private int shown;
 
     public override void SetSlot(Tov_InvenHeroData? hero, bool sound)
@@ -29,7 +29,7 @@ public sealed class FigureSlot : Tov_SlotUI
         }
     }
 
-    /// <summary>Other slots make the hero's card here. This one shows a figure instead.</summary>
+    /// <summary>Does nothing. Other slots make the hero's card here, but this one shows a figure instead.</summary>
     protected override void OnCreated()
     {
     }

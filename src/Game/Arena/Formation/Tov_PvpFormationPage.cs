@@ -9,10 +9,10 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     public Text pvpPoint, rank, tierName, gateName;
     public SquadEditor editor;
 
-    /// <summary>Asks for five heroes until the squad is full.</summary>
+    /// <summary>The button that leads to the search. Until the squad is full, it says that five heroes are needed.</summary>
     public ButtonLook find;
 
-    /// <summary>Shows while the player's fame pays for an upgrade.</summary>
+    /// <summary>Shows while the player has enough fame for an upgrade.</summary>
     public Node? upgradeMark;
 
     public override void Open()

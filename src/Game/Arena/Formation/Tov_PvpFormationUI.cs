@@ -6,20 +6,20 @@ namespace Hollin.TovRPG;
 /// <summary>The arena's squad and its soldiers at a glance, on a stage.</summary>
 public sealed class Tov_PvpFormationUI : Component
 {
-    /// <summary>A new soldier walks in from the left: how far, as on the field, and for how many seconds.</summary>
+    /// <summary>A new soldier walks in from the left. The length of the way is in world units, its time in seconds.</summary>
     private const float WalkLength = 1.6f, WalkTime = 0.9f;
 
     public Tov_SlotUI[] heroSlot = [];
     public Text swordCount, rangerCount, spearCount;
 
-    /// <summary>Where the soldiers of each kind stand.</summary>
+    /// <summary>The places of the soldiers of each kind.</summary>
     public Node[] swordPlaces = [], spearPlaces = [], rangerPlaces = [];
 
-    /// <summary>The heroes in the squad.</summary>
+    /// <summary>The number of heroes in the squad.</summary>
     [State]
     public int equipCount;
 
-    /// <summary>The soldiers have been shown once. Whoever joins from now on walks in.</summary>
+    /// <summary>Whether the soldiers have been shown once. From then on a new one walks in.</summary>
     private bool isFilled;
 
     public void SetFormationInfo()
@@ -43,7 +43,7 @@ public sealed class Tov_PvpFormationUI : Component
 
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
 
-    /// <summary>A soldier who is still walking in when the page closes stands in its place when the page opens again.</summary>
+    /// <summary>Puts a soldier who is still walking in to its place, so that it stands there when the page opens again.</summary>
     protected override void OnDisabled()
     {
         foreach (Node soldier in swordPlaces.Concat(spearPlaces).Concat(rangerPlaces).SelectMany(static place => place.Children))

@@ -14,7 +14,7 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
 
     public override void SeasonEndEffect() => ShowSeasonEnd("PvpSeasonEnd_Effect_2nd");
 
-    /// <summary>The squad can't be edited here, so the request names none.</summary>
+    /// <summary>Sends a request without heroes, since the squad can't be edited here.</summary>
     public override void SaveSlot() => this.Ask(new Tov_NetPvp2SlotSetting());
 
     public override void RequestTicketReward() => Collect(new Tov_NetPvp2TicketReward());
@@ -52,7 +52,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
 
 public sealed class Tov_Pvp2MatchPage : Tov_PvpMatchPage
 {
-    /// <summary>The limit battle has no second search: the same opponent comes in again.</summary>
+    /// <summary>Shows the same opponent again, because the limit battle has no second search.</summary>
     public override void RequestSearchUser() => SetMatchInfo();
 }
 

@@ -10,16 +10,16 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     /// <summary>The result code for a search that found nobody.</summary>
     private const int NoMatch = -2200;
 
-    /// <summary>Searches again; its price is gold.</summary>
+    /// <summary>The button that searches another opponent for gold.</summary>
     public PriceButton btnRematch;
 
-    /// <summary>Starts the fight for a ticket, or for gems while there is none.</summary>
+    /// <summary>The button that starts the fight, for a ticket or, without one, for gems.</summary>
     public PriceButton btnMatch;
 
-    /// <summary>How dangerous the opponent is.</summary>
+    /// <summary>Stars that tell how strong the opponent is.</summary>
     public Picture[] star = [];
 
-    /// <summary>Holds both cards and the buttons; hidden until there is an opponent.</summary>
+    /// <summary>The parent of both cards and the buttons. It is hidden until there is an opponent.</summary>
     public Node matchPanel;
 
     public Tov_PvpMathPlayerUI player, opponent;
@@ -56,7 +56,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
 
     public virtual void RequestMatchUser() => Search(paid: false);
 
-    /// <summary>The price button has checked the gold.</summary>
+    /// <summary>Searches another opponent. The button has already checked that there is enough gold.</summary>
     public void OnBtnResearch() => RequestSearchUser();
 
     public virtual void RequestSearchUser() => Search(paid: true);
@@ -120,13 +120,13 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         ArenaTier.ShowStars(star, otherInfo!.star);
         Tov_SoundManager.Play(SoundId.Match);
 
-        // No second search is paid for before the cards have landed.
+        // The player can't pay for another search before the cards have landed.
         animator.Play(Entrance);
         btnRematch.Get<Button>()!.Interactable = false;
         After(animator.ClipLength(Entrance), () => btnRematch.Get<Button>()!.Interactable = true);
     }
 
-    /// <summary>The end of the season may close the page under its question.</summary>
+    /// <summary>Closes the page, and with it its question, since the end of a season may close the page while the question is open.</summary>
     public override void Close()
     {
         ticketGemPopup?.Close();
@@ -156,7 +156,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         },
         failed: code =>
         {
-            // After a paid search that failed the opponent is still the one who shows.
+            // After a paid search that has failed, the opponent on the page is still the right one.
             if (!paid || code == Tov_NetErrorCode.PVP_SEASON_END)
             {
                 Leave();

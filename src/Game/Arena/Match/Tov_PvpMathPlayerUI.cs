@@ -13,7 +13,7 @@ public sealed class Tov_PvpMathPlayerUI : Component
 
     public Tov_HeroIcon_F[] heroIcon = [];
 
-    /// <summary>Where the figures stand, by slot.</summary>
+    /// <summary>The places of the figures, by slot.</summary>
     public Node[] heroPos = [];
 
     [State]

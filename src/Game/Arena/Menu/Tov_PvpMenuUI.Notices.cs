@@ -7,12 +7,12 @@ public partial class Tov_PvpMenuUI
 {
     public Node contentsUnlock;
 
-    /// <summary>For a tier that went up, and for one that went down.</summary>
+    /// <summary>The two notices about a new tier: the first for a rise, the second for a fall.</summary>
     public Tov_PvpTierUp[] tierUps = [];
 
     private Tov_PvpSeasonEndEffect? seasonEnd;
 
-    /// <summary>The guide waits for the welcome to go, so that one speaks at a time.</summary>
+    /// <summary>Closes the welcome. The guide has waited for that, so that only one of them speaks at a time.</summary>
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);
@@ -35,7 +35,7 @@ public partial class Tov_PvpMenuUI
         int change = Stage.Preferences.GetInt(PreferenceKey.TierResult);
         Stage.Preferences.Set(PreferenceKey.TierResult, 0);
 
-        // The end of a season tells the tier itself.
+        // The notice about a season's end names the tier too.
         if (change != 0 && !pvpManager.isSeasonReward)
         {
             tierUps[change > 0 ? 0 : 1].SetInfo(pvpManager.pvpInfo.tier);
@@ -47,7 +47,7 @@ public partial class Tov_PvpMenuUI
         }
     }
 
-    /// <summary>Closes the uppermost notice; false if none shows.</summary>
+    /// <summary>Closes the uppermost notice. Returns false if none is open.</summary>
     private bool CloseNotice()
     {
         if (seasonEnd.Exists())

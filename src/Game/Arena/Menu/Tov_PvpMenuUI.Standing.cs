@@ -9,7 +9,7 @@ public partial class Tov_PvpMenuUI
     public Countdown ticketTimeText, seasonTime;
     public Node tierMarkPos;
 
-    /// <summary>The looks of the day's reward: on its way, ready, collected.</summary>
+    /// <summary>The three looks of the day's reward: not earned yet, ready, collected.</summary>
     public Node[] ticketUseObject = [];
 
     public Text ticketUseNum, rewardGems, rewardFame;
@@ -54,7 +54,7 @@ public partial class Tov_PvpMenuUI
         startTierMark = ArenaTier.ShowMark(tierMarkPos, pvpManager.pvpInfo.tier);
     }
 
-    /// <summary>Asks nothing once a fight is starting, because the server would take that fight as abandoned.</summary>
+    /// <summary>Asks the server for the player's standing, but not once a fight is starting: the server would take that fight as abandoned.</summary>
     public virtual void RequestPvpInfo()
     {
         if (Tov_MainUI.InstanceOrNone is not { gameStart: true })
@@ -96,7 +96,7 @@ public partial class Tov_PvpMenuUI
     protected void Collect(Tov_NetPvpTicketReward request) =>
         this.Ask(request, apply: _ => pvpManager.ticketEventStatus = Tov_PvpManager.RewardCollected, show: _ => ResultTicketReward(), quiet: true);
 
-    /// <summary>At midnight the day's fights and the price of a search begin anew.</summary>
+    /// <summary>Asks for the standing at midnight, when the day's fights and the price of a search begin anew.</summary>
     protected override void OnUpdate()
     {
         if (renewal.IsDue)
@@ -120,7 +120,7 @@ public partial class Tov_PvpMenuUI
         Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.RewardGems);
         Popups.Message(Tov_Language.STR("ToastMessage_20"));
 
-        // The answer doesn't tell the fame that came with the reward.
+        // The reward's answer doesn't tell the player's fame, so it is asked for.
         RequestPvpInfo();
     }
 

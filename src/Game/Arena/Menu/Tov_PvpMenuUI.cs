@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The arena's menu. It holds the pages, leads between them and saves the squad.</summary>
 public partial class Tov_PvpMenuUI : Tov_MenuUI
 {
-    /// <summary>In the order of <see cref="Tov_PvpPageType"/>.</summary>
+    /// <summary>The pages in the order of <see cref="Tov_PvpPageType"/>.</summary>
     public Tov_PvpPage[] pages = [];
 
-    /// <summary>The squad's power, as the formation page has worked it out.</summary>
+    /// <summary>The squad's power, which the formation page works out.</summary>
     [State]
     public int slotBattlePoint;
 
@@ -24,7 +24,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     [State]
     public Tov_Popup_PvpSeasonInfo? seasonInfoPopup;
 
-    /// <summary>The squad differs from the one that the server has.</summary>
+    /// <summary>Whether the squad differs from the one that the server has.</summary>
     [State]
     public bool isSquadChanged;
 
@@ -52,7 +52,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         SetPvpData();
     }
 
-    /// <summary>Every way out of the menu saves the squad.</summary>
+    /// <summary>Hides the menu and saves the squad, whichever way the player leaves.</summary>
     public override void HideMenu()
     {
         if (isSquadChanged)

@@ -23,7 +23,7 @@ public class Tov_PvpPage : Tov_PageUI
     /// <summary>The player's standing in the arena that is being played.</summary>
     protected static Tov_PvpManager pvpManager => Player.PvpManager;
 
-    /// <summary>Runs on the open page when the server has told the standing anew.</summary>
+    /// <summary>Brings the open page up to date after the server has sent the player's standing.</summary>
     public virtual void SetInfo()
     {
     }

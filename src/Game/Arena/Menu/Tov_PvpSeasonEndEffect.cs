@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How the last season ended, for the player and for the best three. It tells the server that it was seen.</summary>
+/// <summary>Shows how the last season ended for the player and for the best three, and tells the server that the player has seen it.</summary>
 public sealed class Tov_PvpSeasonEndEffect : Component
 {
     public Picture tierMark, trophy;

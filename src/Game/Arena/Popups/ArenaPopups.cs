@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Another player of the ranking, with the squad.</summary>
+/// <summary>Shows another player of the ranking, with the squad.</summary>
 public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
 {
     public Text userName, guildName, powerScore;
@@ -27,14 +27,14 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     }
 }
 
-/// <summary>Asks whether a fight is to be paid with gems, since there is no ticket.</summary>
+/// <summary>Asks whether to pay for a fight with gems, since the player has no ticket.</summary>
 public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
 {
     public Text userGem, useGemExplain;
     public Picture modeIcon;
     public PriceButton cost;
 
-    /// <summary>The menu that asks. The arena and the tower have such a price.</summary>
+    /// <summary>The menu that opens the popup: the tower's or the arena's.</summary>
     [State]
     public Tov_MenuType modeType;
 
@@ -42,12 +42,7 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         bool isTower = modeType == Tov_MenuType.Top;
-        int price = modeType switch
-        {
-            Tov_MenuType.Top => player.topManager.GemPrice,
-            Tov_MenuType.Pvp => player.PvpManager.GemPrice,
-            _ => 0,
-        };
+        int price = isTower ? player.topManager.GemPrice : player.PvpManager.GemPrice;
         modeIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isTower ? "menu/tower" : "menu/arena");
         userGem.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(player.Amount(Tov_Property.Gem)));
         useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", Ink.Name, Format.Number(price));

@@ -43,10 +43,10 @@ public sealed class Tov_Popup_TierDown : Tov_Popup
     }
 }
 
-/// <summary>What the gates of the arena that is being played give.</summary>
+/// <summary>Shows what the gates of the arena give, or those of the limit battle while that is being played.</summary>
 public sealed class Tov_Popup_PvpGateReward : Tov_Popup
 {
-    /// <summary>Of the limit battle, and of the arena.</summary>
+    /// <summary>The gates' rewards in the limit battle, and those in the arena.</summary>
     public Node[] reward = [];
 
     public override void SetPopup()

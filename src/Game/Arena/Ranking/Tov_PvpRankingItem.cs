@@ -7,16 +7,16 @@ public sealed class Tov_PvpRankingItem : Component
 {
     private static readonly string[] rankIcon = ["UI_PVP_Rank00", "UI_PVP_Rank01", "UI_PVP_Rank02", "UI_PVP_Rank03"];
 
-    /// <summary>For the others, and for the player.</summary>
+    /// <summary>The background of other players' rows, and that of the player's own.</summary>
     private static readonly string[] rankback = ["UI_PVP_15", "UI_PVP_16"];
 
     public Text rank, userName, score, guildName;
     public Picture[] star = [];
 
-    /// <summary>Holds the stars, which compare a squad with the player's. The player's own row has none.</summary>
+    /// <summary>The parent of the stars, which compare the squad with the player's. The player's own row has none.</summary>
     public Node stars;
 
-    /// <summary>The medal.</summary>
+    /// <summary>The medal for the player's place.</summary>
     public Picture lastRank;
 
     public Picture back;

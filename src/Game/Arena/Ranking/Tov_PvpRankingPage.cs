@@ -6,21 +6,21 @@ namespace Hollin.TovRPG;
 /// <summary>The ranking, one tier at a time or around the player. A row opens that player's squad.</summary>
 public class Tov_PvpRankingPage : Tov_PvpPage
 {
-    /// <summary>The ranking's rows, and the tiers with the highest on top.</summary>
+    /// <summary>The rows of the ranking, and beside them all tiers, with the highest on top.</summary>
     public CellList rankingItems, tierList;
 
     public Text battlePoint, ranking, gate, groupRank, powerPoint, emptyGate;
     public Countdown seasonEndTime;
     public Node emptyMessage;
 
-    /// <summary>By tier, from the lowest.</summary>
+    /// <summary>All tiers from the lowest up.</summary>
     [State]
     public Tov_PvpTierInfo[] gateList = [];
 
     [State]
     public Tov_PvpUser[] rankingList = [];
 
-    /// <summary>The tier whose list shows.</summary>
+    /// <summary>The tier whose ranking is on the page.</summary>
     [State]
     public int curTier;
 
@@ -81,7 +81,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
 
     public void OnBtnRecord() => MenuUI?.ChangePage(Tov_PvpPageType.RankerRecord);
 
-    /// <summary>A squad that was fetched once stays with its row.</summary>
+    /// <summary>Opens the player of a row. Their squad is fetched the first time and then stays with the row.</summary>
     public void ShowInfo(int index)
     {
         if (rankingList[index].heroDatas.Length > 0)
@@ -98,7 +98,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
 
     public void CloseInfoPopup() => pvpUserInfoPopup?.Close();
 
-    /// <summary>The end of the season may close the page under its popup.</summary>
+    /// <summary>Closes the page, and with it its popup, since the end of a season may close the page while the popup is open.</summary>
     public override void Close()
     {
         CloseInfoPopup();

@@ -9,7 +9,7 @@ public sealed class Tov_PvpTierInfo : Component
     public Text? gateNum, tierName;
     public Picture mark;
 
-    /// <summary>The score from which the tier is reached.</summary>
+    /// <summary>The least score of the tier.</summary>
     public Text? fromScore;
 
     /// <summary>The gems that a season in this tier pays.</summary>

@@ -4,9 +4,9 @@ using LogRow = Hollin.TovRPG.Tov_NetPvpRecordList.UserBattleRecordData;
 namespace Hollin.TovRPG;
 
 /// <summary>A row of the log from the player's point of view.</summary>
-/// <param name="IsAttack">The player attacked; otherwise the player's stored squad defended.</param>
+/// <param name="IsAttack">Whether the player has attacked. Otherwise somebody else has attacked the player's stored squad.</param>
 /// <param name="Opponent">The other side's name.</param>
-/// <param name="Stars">What the attacker won, 0 if the attack failed.</param>
+/// <param name="Stars">The stars that the attacker has won; 0 if the attack failed.</param>
 /// <param name="Points">The change of the player's score.</param>
 public sealed record ArenaFight(bool IsAttack, string Opponent, int Stars, int Points)
 {
@@ -26,10 +26,10 @@ public sealed class Tov_PvpMyRecordItem : Component
     /// <summary>A sword for an attack, a shield for a defence.</summary>
     public Node attackIcon, defenceIcon;
 
-    /// <summary>Tells victory from defeat before a word is read.</summary>
+    /// <summary>The row's edge, whose colour tells a victory from a defeat.</summary>
     public Picture edge;
 
-    /// <summary>For a defeat and for a victory.</summary>
+    /// <summary>The colour for a defeat, and the one for a victory.</summary>
     public Colour[] crWinTextColor = [];
 
     public void SetItem(LogRow row)

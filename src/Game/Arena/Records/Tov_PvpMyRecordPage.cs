@@ -10,7 +10,7 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     public Text recordText_total, recordText_win_3, recordText_win_2, recordText_win_1, recordText_getStar, recordText_getScore;
     public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
 
-    /// <summary>The log has been shown. The page is made anew after each fight, so it asks only once.</summary>
+    /// <summary>Whether the fights have been loaded. Once is enough, since the page is made anew after each fight.</summary>
     [State]
     public bool bLoadList;
 
@@ -50,7 +50,9 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         recordText_mostLose.Value = Tov_Language.STR("pvp_record_mostlose") + MostOften(lost);
     }
 
-    /// <summary>The opponent whom the player has met most often in these fights. Among equals it is the one who comes first in the log.</summary>
+    /// <summary>
+    /// The opponent whom the player has met most often in these fights. Of several with the same number it is the one whom the list names first.
+    /// </summary>
     private static string MostOften(ArenaFight[] fights) =>
         Text.Escape(fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count())?.Key ?? "");
 }

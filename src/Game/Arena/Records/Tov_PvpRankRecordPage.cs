@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The best five of each past season.</summary>
 public class Tov_PvpRankRecordPage : Tov_PvpPage
 {
-    /// <summary>Hidden in the first season, which has no past.</summary>
+    /// <summary>The page's content, which is hidden in the first season, since there is no earlier one.</summary>
     public Node infoObject;
 
     public Tov_PvpRankHistoryItem[] historyItems = [];
@@ -21,11 +21,11 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
 
     private Routine? arriving;
 
-    /// <summary>The season that shows.</summary>
+    /// <summary>The number of the season on the page.</summary>
     [State]
     public int seasonIndex;
 
-    /// <summary>Both kinds of arena have the same seasons.</summary>
+    /// <summary>The number of the last season that has ended. Both arenas have the same seasons, so the regular one is asked.</summary>
     private static int LastSeason => Player.pvpManager.seasonNum - 1;
 
     public override void Open()
@@ -112,24 +112,24 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     public sealed record SeasonInfo(int seasonId, DateTime startTime, DateTime endTime, RankInfo[] rankInfo);
 
     /// <param name="rank">The place, from 1.</param>
-    /// <param name="score">At the season's end.</param>
+    /// <param name="score">The score at the season's end.</param>
     /// <param name="nickName">The player's name.</param>
-    /// <param name="userKey">The player.</param>
+    /// <param name="userKey">The player's key.</param>
     public sealed record RankInfo(int rank, int score, string nickName, int userKey);
 }
 
-/// <summary>One of a past season's best.</summary>
+/// <summary>One of the best players of a past season.</summary>
 public sealed class Tov_PvpRankHistoryItem : Component
 {
     public Text rankNum, scoreNum, userName;
 
-    /// <summary>Where the champion's strongest hero stands.</summary>
+    /// <summary>The place of the player's strongest hero.</summary>
     public Node heroPos;
 
     /// <param name="heroId">0 leaves the step empty.</param>
     public void ShowHero(int heroId) => HeroPortrait.Replace(heroId, heroPos, "victory");
 
-    /// <param name="rankInfo">Null hides the row.</param>
+    /// <param name="rankInfo">Null hides the step of the podium.</param>
     public void SetRankInfo(Tov_PvpRankRecordPage.RankInfo? rankInfo)
     {
         Node.SetActive(rankInfo != null);

@@ -17,12 +17,12 @@ public sealed class Tov_PvpUpgradeItem : Component
     public Button upButton;
     public Node maxImage, pointIcon, levelupPos;
 
-    /// <summary>A small block for each level, in the upgrade's colour up to the present one.</summary>
+    /// <summary>A row with a small block for each level. Those that have been reached have the upgrade's colour.</summary>
     public CellList steps;
 
     public Colour stepColour;
 
-    /// <summary>The ground of an upgrade that is at its highest level.</summary>
+    /// <summary>The background of an upgrade that is at its highest level.</summary>
     public Node complete;
 
     [State]
@@ -34,17 +34,17 @@ public sealed class Tov_PvpUpgradeItem : Component
     [State]
     public int index;
 
-    /// <summary>A request or its effect is under way.</summary>
+    /// <summary>Whether a request or the effect after it is under way.</summary>
     [State]
     public bool isLevelUp;
 
     [State]
     public PvpUpData.Param upData;
 
-    /// <summary>Counts are whole numbers; everything else is a part, written in per cent.</summary>
+    /// <summary>Writes a value: a whole number as it is, and any other one in per cent.</summary>
     public static string FormatValue(float value) => value == MathF.Floor(value) ? Format.Number((int)value) : $"{Format.Number((int)MathF.Round(value * 100))}%";
 
-    /// <summary>The list offers the next level, as long as there is one.</summary>
+    /// <summary>The level that the list shows: the next one, or the highest once that has been reached.</summary>
     public static int ShownLevel(Tov_PvpUpgradeInfo info) => Math.Min(info.level + 1, info.maxLevel);
 
     public void SetItem(Tov_PvpUpgradeInfo info, Action<int> callback)
@@ -92,7 +92,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         isLevelUp = false;
     }
 
-    /// <summary>The effect doesn't end when its page closes first.</summary>
+    /// <summary>Lets the player raise the upgrade again. An effect that was cut off by closing the page never ends by itself.</summary>
     protected override void OnEnabled() => isLevelUp = false;
 
     private void ShowSteps(int level, int most)

@@ -11,13 +11,13 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
     public Text fame;
     public Tov_PvpUpgradeItem[] upgradeItems = [];
 
-    /// <summary>One for each upgrade, with its level; it shows from level 1 on, and a press offers the reset.</summary>
+    /// <summary>A small icon with the level for each upgrade that has one. A press on it offers to reset the upgrade.</summary>
     public Node[] buffIcon = [];
 
     [State]
     public Tov_Popup_PvpUpgradeReset? upgradeResetPopup;
 
-    /// <summary>Only the arena has upgrades, whichever kind is being played.</summary>
+    /// <summary>The regular arena's standing. The limit battle has no upgrades.</summary>
     private static Tov_PvpManager Arena => Player.pvpManager;
 
     public override void Open()

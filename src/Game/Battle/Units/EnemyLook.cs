@@ -15,7 +15,7 @@ public sealed class EnemyLook : Component
     [Field]
     public List<Sprite> Sprites { get; set; } = [];
 
-    /// <summary>Whoever makes a unit names its side right after copying it.</summary>
+    /// <summary>Waits for the start, because a unit learns its side only after it was copied from its template.</summary>
     protected override void OnStarted()
     {
         if (Node.Parent?.Layer == (int)Tov_SideLayer.Enemy)

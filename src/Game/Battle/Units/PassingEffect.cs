@@ -9,11 +9,11 @@ public sealed class PassingEffect : Component
     [Field]
     public bool IsPart { get; set; }
 
-    /// <summary>Set by whoever took it from a pool.</summary>
+    /// <summary>The pool to which it goes back; empty when it is destroyed instead.</summary>
     [State]
     public string poolName = "";
 
-    /// <summary>Raised by the last moment of its clip.</summary>
+    /// <summary>Called by the last moment of its clip.</summary>
     public void EffectEnd()
     {
         if (!IsPart)

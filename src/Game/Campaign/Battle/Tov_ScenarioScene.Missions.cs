@@ -13,7 +13,7 @@ public sealed partial class Tov_ScenarioScene
         if (won)
         {
             told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
-            if (Tov_Data.Instance.GetMissionDataId(Tov_MissionData.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
+            if (Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
                 && guide.count == stageNum + 1)
             {
                 manager.GuideMissionClear(guide.id, 1);

@@ -28,7 +28,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>A stage whose map is missing has nothing to fight on; the screen's way out still works.</summary>
+    /// <summary>Makes the stage's map. If it is missing there is nothing to fight on, but the player can still leave.</summary>
     public override Node? Load()
     {
         stageNum = Player.scenarioManager.CurSelectStage;
@@ -120,7 +120,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
-    /// <summary>The last line was read.</summary>
+    /// <summary>Called when the last line of a story was read.</summary>
     public void StoryEnd()
     {
         IsTellingStory = false;

@@ -17,7 +17,7 @@ public sealed class Tov_ResultStarEvent : Component
         Get<Animator>()?.SetTrigger("show");
     }
 
-    /// <summary>The clip's end.</summary>
+    /// <summary>Called by the clip at its end.</summary>
     public void StarAnimEnd()
     {
         if (!starAnimEnd)

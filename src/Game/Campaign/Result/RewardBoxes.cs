@@ -24,7 +24,7 @@ public sealed class Tov_ResultItemBox : Component
         animator.SetFlag("start", true);
     }
 
-    /// <summary>The clip's end.</summary>
+    /// <summary>Called by the clip at its end.</summary>
     public void AnimEnd() => animEnd = true;
 }
 
@@ -60,13 +60,17 @@ public sealed class Tov_ResultReward : Component
         itemCount.Value = Format.Gain(count);
     }
 
-    /// <summary>The clip's end.</summary>
+    /// <summary>For the end of a clip. No clip calls it at present.</summary>
     public void OnOpenEnd() => actionRewardEnd?.Invoke();
 }
 
 /// <summary>The boxes that a battle brought.</summary>
 public sealed class Tov_GetItemBoxUI : Component
 {
+    // Seconds until the boxes count as shown, and from then until they are hidden.
+    private const float ShowTime = 0.3f;
+    private const float HideTime = 0.5f;
+
     public Tov_ResultItemBox[] itemBoxes = [];
 
     [State]
@@ -75,12 +79,13 @@ public sealed class Tov_GetItemBoxUI : Component
     [State]
     public bool procEnd;
 
+    /// <summary>Shows the boxes for a moment. Nothing calls it at present.</summary>
     public IEnumerator<Wait> GetBox()
     {
         procEnd = false;
-        yield return Wait.Seconds(0.3f);
+        yield return Wait.Seconds(ShowTime);
         procEnd = true;
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(HideTime);
         Node.SetActive(false);
     }
 }

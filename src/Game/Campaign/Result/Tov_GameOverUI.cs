@@ -28,14 +28,14 @@ public sealed class Tov_GameOverUI : Component
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
 
-    /// <summary>To the heroes, who may have become able to gain a level.</summary>
+    /// <summary>Leads to the heroes, who may have become able to gain a level.</summary>
     public void OnBtnHeroes()
     {
         (Tov_SceneController.Instance.gameScene as Tov_ScenarioScene)?.leavesToHeroes = true;
         OnBtnExit();
     }
 
-    /// <summary>The count-down is over.</summary>
+    /// <summary>Called when the count-down is over.</summary>
     public void EndGame() => Tov_SceneController.Instance.GameEnd();
 
     public void Reset() => Node.SetActive(false);

@@ -6,7 +6,12 @@ namespace Hollin.TovRPG;
 /// <summary>A hero of the squad after a victory, with what it learnt.</summary>
 public sealed class Tov_ResultHeroPanel : Component
 {
+    /// <summary>Frames in which the gauge runs to its new fill.</summary>
     private const int FillFrames = 20;
+
+    /// <summary>Seconds from the beginning of the effect until the new level shows.</summary>
+    private const float TimeToNewLevel = 0.5f;
+
     private const float HeroScale = 0.8f;
 
     public Node heroPos;
@@ -68,7 +73,7 @@ public sealed class Tov_ResultHeroPanel : Component
         }
     }
 
-    /// <summary>Takes the same time whatever the gain. Each whole number on the way is a level.</summary>
+    /// <summary>Lets the gauge run from one fill to another, always in the same time. Each whole number on the way is a level.</summary>
     public IEnumerator<Wait> FillGaugeAnim(float exp, float next)
     {
         int levels = 0;
@@ -89,7 +94,7 @@ public sealed class Tov_ResultHeroPanel : Component
     public IEnumerator<Wait> LevelUpAnim()
     {
         levelupEff?.SetActive(true);
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(TimeToNewLevel);
         ShowLevel(shownLevel + 1);
     }
 

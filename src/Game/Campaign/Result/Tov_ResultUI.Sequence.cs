@@ -35,7 +35,7 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>The heroes' experience has been counted.</summary>
+    /// <summary>Called when the heroes' experience has been counted.</summary>
     public void HeroLevelUp()
     {
         if (introResult)
@@ -102,7 +102,7 @@ public sealed partial class Tov_ResultUI
         buttonEnable = true;
     }
 
-    /// <summary>The switch goes off when the tickets are gone.</summary>
+    /// <summary>Plays the stage again by itself. When the tickets are gone, the switch for that goes off.</summary>
     private void Repeat()
     {
         if (!buttonEnable || !Conductor.AutoLoop)

@@ -11,6 +11,7 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>Soldiers that the squad may have.</summary>
     public int maxSoldier;
 
+    /// <summary>Nothing calls it at present.</summary>
     public bool SoldierCount(int cnt) => maxSoldier >= cnt;
 
     private void InitForces()

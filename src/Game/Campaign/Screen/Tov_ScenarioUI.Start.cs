@@ -5,7 +5,11 @@ namespace Hollin.TovRPG;
 // How the fight begins.
 public sealed partial class Tov_ScenarioUI
 {
+    /// <summary>Seconds for which the button is bright and then pale, in turn.</summary>
     private const float BlinkTime = 0.3f;
+    private const float PaleAlpha = 0.45f;
+
+    /// <summary>Seconds for which the banner shows.</summary>
     private const float ReadyTime = 1.6f;
 
     /// <summary>Sends the squad off.</summary>
@@ -60,7 +64,7 @@ public sealed partial class Tov_ScenarioUI
         if (heroes.Length > 0)
         {
             Tov_Soldier caller = heroes[Chance.Whole(0, heroes.Length)];
-            Tov_SoundManager.Instance.SoundPlayNameToHero("drop", 4, caller.anim.Node.Name);
+            Tov_SoundManager.Instance.PlayVoice("drop", caller.anim.Node.Name);
         }
     }
 
@@ -70,7 +74,7 @@ public sealed partial class Tov_ScenarioUI
         yield return Wait.Seconds(BlinkTime);
         for (bool shown = true; !startGo && picture != null; shown = !shown)
         {
-            picture.Colour = picture.Colour.WithAlpha(shown ? 0.45f : 1);
+            picture.Colour = picture.Colour.WithAlpha(shown ? PaleAlpha : 1);
             yield return Wait.Seconds(BlinkTime);
         }
     }

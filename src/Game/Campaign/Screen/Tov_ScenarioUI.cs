@@ -152,7 +152,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         return screen;
     }
 
-    /// <summary>Without a screen for the result the way out is the pause panel's.</summary>
+    /// <summary>Tells the result in a word, where its own screen is missing, and leaves the battle by itself.</summary>
     private void TellPlainly(bool won)
     {
         if (endText != null)
@@ -161,7 +161,8 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
             endText.Value = Tov_Language.STR(won ? "Text_victory" : "Text_defeat");
         }
 
-        After(3, Conductor.GameEnd);
+        const float TimeToLeave = 3;
+        After(TimeToLeave, Conductor.GameEnd);
     }
 }
 

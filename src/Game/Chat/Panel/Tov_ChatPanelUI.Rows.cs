@@ -15,7 +15,7 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>The scrolling list of each tab.</summary>
     public ScrollView[] chatGroupObject = [];
 
-    /// <summary>The guild whose history the rows tell, or 0 for none. Null until there are rows.</summary>
+    /// <summary>The guild whose news are among the rows, or 0 for none. Null until there are rows.</summary>
     private int? toldGuild;
 
     private static int OwnGuild => HasGuild ? Tov_UserInfo.Instance.guildManager.guildInfo.guildId : 0;
@@ -33,7 +33,8 @@ public sealed partial class Tov_ChatPanelUI
         chatPanel.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true).ForEach(static row => row.SetTime());
     }
 
-    public void RequestGuildNotice() => this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => SetMessageList());
+    public void RequestGuildNotice() =>
+        this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => SetMessageList());
 
     public void ResultGuildNotice(Tov_NetGuildNoticeList.ResultInfo answer)
     {
@@ -115,12 +116,15 @@ public sealed partial class Tov_ChatPanelUI
         {
             CheckMessageCount(tab);
             Node contents = chatGroupObject[tab].Content!;
-            (message.user_key == Tov_UserInfo.Instance.userKey ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents)).SetMsg(message);
+            bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
+            Tov_ChatMessageBox row = isOwn ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents);
+            row.SetMsg(message);
         }
     }
 
     /// <summary>
-    /// The guild's news and its members' lines come from two histories, and are read as one. What was said before the player came in arrives late, too.
+    /// Puts the rows in the order of their times. The guild's news and its members' lines come from two histories, and what was said before the player came
+    /// in arrives late, too.
     /// </summary>
     private void SortRows(int tab)
     {

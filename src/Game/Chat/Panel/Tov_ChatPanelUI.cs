@@ -7,11 +7,12 @@ public sealed partial class Tov_ChatPanelUI : Component
 {
     public const int AllTab = 0, GuildTab = 1;
 
+    /// <summary>In a second the panel covers so many times the distance that it still has to go.</summary>
     private const float SlideSpeed = 5;
 
     public Tov_ChatSystemUI chatSystemUi;
 
-    /// <summary>Shown while the panel is open. A press on either closes it.</summary>
+    /// <summary>The dark ground behind the panel and the button at its edge, both shown while it is open. A press on either closes it.</summary>
     public Node blackBack, openButton;
 
     /// <summary>What the panel shows; hidden while it is shut.</summary>
@@ -69,7 +70,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Writes the line above both tabs.</summary>
     public void SetNotice(string text) => noticeText.Value = noticeTextGuild.Value = text;
 
-    /// <summary>The send button, which Enter presses too. The player can go on typing afterwards. Words left in the field are never sent by themselves.</summary>
+    /// <summary>Answers the send button, and Enter. The player can go on typing afterwards. Words left in the field are never sent by themselves.</summary>
     public void SendInput()
     {
         EnterChatMessage(inputField.Value);
@@ -97,13 +98,14 @@ public sealed partial class Tov_ChatPanelUI : Component
         actionEnterMessage?.Invoke();
     }
 
-    /// <summary>The server hasn't taken the last line, since the player writes too quickly.</summary>
+    /// <summary>Keeps the last line, which the server has refused because the player writes too quickly.</summary>
     public void TakeRefusal(int sec)
     {
         refused = sent;
         RecieveBlockMessage(sec);
     }
 
+    /// <summary>Shows instead of the field for how many seconds the player can't write.</summary>
     public void RecieveBlockMessage(int sec)
     {
         showsBlock = true;

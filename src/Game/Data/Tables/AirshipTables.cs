@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The airship's lanterns, a sheet for each element. Levels raise attack and health in turn.</summary>
+/// <summary>The airship's lanterns: a sheet for each element, a row for each level. Levels raise attack and health in turn.</summary>
 public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
 {
     public sealed class Param
@@ -10,27 +10,32 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>1 attack, else health.</summary>
+        /// <summary>What the level raises: 1 is attack, anything else health.</summary>
         public int option;
+
+        /// <summary>What this level adds to its statistic, as a part of it.</summary>
         public float value;
 
-        /// <summary>What all levels up to this one give to their statistic.</summary>
+        /// <summary>What all levels up to this one add to it.</summary>
         public float totalValue;
 
-        /// <summary>Airship points that the level costs; 0 gives nothing.</summary>
+        /// <summary>Airship points that the level costs. A level with 0 gives no bonus.</summary>
         public int point;
     }
 }
 
+/// <summary>Prices for putting all lanterns back to level 1.</summary>
 public sealed class FlyshipReset : StaticTable<FlyshipReset.Param>
 {
     public sealed class Param
     {
-        /// <summary>How often it was done before.</summary>
+        /// <summary>How often the player has done it before.</summary>
         public int count;
+
+        /// <summary>Nothing reads it: the price is always in gems.</summary>
         public int type;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int value;
     }
 }

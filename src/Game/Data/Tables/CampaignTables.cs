@@ -5,23 +5,33 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
 {
     public sealed class Param
     {
+        /// <summary>Its number in the whole campaign, from 1.</summary>
         public int stage;
 
         [TextKey]
         public string name = "";
 
-        /// <summary>Tickets that a start costs.</summary>
+        /// <summary>The tickets that each start costs.</summary>
         public int ticket;
 
-        /// <summary>What a victory brings: gold, experience of the player and of each hero, guild coins, elixir.</summary>
+        /// <summary>The gold that a victory brings, like all columns up to <see cref="elixir"/>.</summary>
         public int gold;
+
+        /// <summary>Experience of the player.</summary>
         public int uexp;
+
+        /// <summary>Experience of each hero who fought.</summary>
         public int hexp;
+
+        /// <summary>Guild coins.</summary>
         public int gp;
+
+        /// <summary>Nothing reads it.</summary>
         public int attribute;
+
         public int elixir;
 
-        /// <summary>Whose face the map shows; 0 for nobody's.</summary>
+        /// <summary>The hero whose face the map shows; 0 for none.</summary>
         [RowOf<CharacterData>]
         public int Boss;
     }
@@ -30,15 +40,15 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
 /// <summary>What falls in battle: sheets 0 to 3 for breakables 101 to 104, the last one for beaten heroes.</summary>
 public sealed class DropItem : StaticTable<DropItem.Param>
 {
-    /// <summary>Asks for the last sheet.</summary>
+    /// <summary>Stands for the last sheet in a look-up.</summary>
     public const int LastSheet = 1000;
 
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The chapter, counted from 1.</summary>
         public int chapter;
 
-        /// <summary>Weights, in the order of the drops that the breakable or the battle lists.</summary>
+        /// <summary>The weight of each drop, in the order in which the breakable or the battle lists them.</summary>
         public float[] chance = [];
     }
 }
@@ -48,13 +58,19 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
 {
     public sealed class Param
     {
+        /// <summary>As the player sees it, from 1.</summary>
         public int level;
+
+        /// <summary>The experience that leads from this level to the next one.</summary>
         public int exp;
 
-        /// <summary>All experience at the end of the level.</summary>
+        /// <summary>The experience from level 0 to the end of this level.</summary>
         public double totalexp;
+
+        /// <summary>The number of tickets up to which they come back by themselves.</summary>
         public int maxticket;
 
+        /// <summary>What the player gets for reaching the level.</summary>
         [RowOf<ItemData>]
         public int[] reward = [];
 
@@ -62,30 +78,33 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
     }
 }
 
-/// <summary>Dungeons of the week. Lists go by difficulty.</summary>
+/// <summary>Dungeons of the week. Lists have an entry for each difficulty.</summary>
 public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
 {
     public sealed class Param
     {
         public int id;
 
-        /// <summary>Element of the boss, from 1.</summary>
+        /// <summary>The element of the boss, counted from 1.</summary>
         public int nation;
         public string name_text = "";
 
         [TextKey]
         public string name = "";
 
+        /// <summary>Nothing reads it.</summary>
         [TextKey]
         public string infoTitle = "";
 
         public string info_text = "";
 
+        /// <summary>What is to be done there.</summary>
         [TextKey]
         public string info = "";
 
         public string heroName_text = "";
 
+        /// <summary>The boss's name.</summary>
         [TextKey]
         public string heroName = "";
 
@@ -96,28 +115,35 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
         public int[] reward = [];
 
         public int[] rewardCount = [];
+
+        /// <summary>From 1.</summary>
         public int[] bossLevel = [];
+
+        /// <summary>Nothing reads it.</summary>
         public int regist;
 
+        /// <summary>Says what the boss resists.</summary>
         [TextKey]
         public string registname = "";
     }
 }
 
-/// <summary>Which dungeons are open on a day of the week, from 1.</summary>
+/// <summary>Which dungeons are open on each day of the week.</summary>
 public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
 {
     public sealed class Param
     {
+        /// <summary>1 is Monday.</summary>
         public int day;
 
-        /// <summary>One for each panel; 0 hides it.</summary>
+        /// <summary>The dungeon on each panel of the menu; 0 hides the panel.</summary>
         [RowOf<WeekDungeonInfo>]
         public int[] dungeonId = [];
 
+        /// <summary>Nothing reads it: the difficulty decides how many tickets a victory takes.</summary>
         public int ticket;
 
-        /// <summary>Item and count of the day's extra reward, by difficulty.</summary>
+        /// <summary>The items of the day's extra reward and, in the next list, their counts, both by difficulty.</summary>
         [RowOf<ItemData>]
         public int[] bonus = [];
 
@@ -125,20 +151,29 @@ public sealed class WeekDungeonData : StaticTable<WeekDungeonData.Param>
     }
 }
 
-/// <summary>Expeditions, in the order of chapters; within a chapter in the order of their types.</summary>
+/// <summary>
+/// Expeditions, in the order of chapters; within a chapter in the order of their types. The counts of the rewards stand in <see cref="ExploreReward"/>.
+/// </summary>
 public sealed class ExploreData : StaticTable<ExploreData.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1.</summary>
         public int chapter;
+
+        /// <summary>Which of the chapter's expeditions it is, from 1.</summary>
         public int type;
+
+        /// <summary>Tickets that a start costs.</summary>
         public int ticket;
 
-        /// <summary>Minutes of each leg.</summary>
+        /// <summary>The minutes that each leg of the way takes.</summary>
         public int[] time = [];
+
+        /// <summary>Minutes of all legs together.</summary>
         public int totalTime;
 
-        /// <summary>Ids of <see cref="ExploreConditionData"/>, 0 for none.</summary>
+        /// <summary>What the heroes who go must be; 0 for no condition.</summary>
         [RowOf<ExploreConditionData>]
         public int[] condition = [];
 
@@ -147,6 +182,7 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
     }
 }
 
+/// <summary>Conditions for the heroes of an expedition, such as "women only". What each id asks for is decided by the rules of expeditions.</summary>
 public sealed class ExploreConditionData : StaticTable<ExploreConditionData.Param>
 {
     public sealed class Param

@@ -5,19 +5,23 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1, the row's place.</summary>
         public int step;
 
-        /// <summary>Number of the portrait.</summary>
+        /// <summary>The speaker's portrait, which is named by the hero's id.</summary>
         public int thumnail;
 
+        /// <summary>The speaker's name.</summary>
         [TextKey]
         public string name = "";
 
         [TextKey]
         public string message = "";
 
-        /// <summary>How the dialogue box comes in.</summary>
+        /// <summary>A number for the dialogue box's animation. All rows have 0, the only way in which the box comes in.</summary>
         public int effectType;
+
+        /// <summary>The side on which the speaker stands: 0 left, 1 right.</summary>
         public int direction;
     }
 }
@@ -29,9 +33,13 @@ public sealed class StoryDialog
 
     public sealed class Param
     {
-        /// <summary>0 before the battle, else after it.</summary>
+        /// <summary>0 for what is said before the battle; anything else comes after it.</summary>
         public int type;
+
+        /// <summary>From 1, before and after the battle together.</summary>
         public int step;
+
+        // The rest is as in a guide's dialogue.
         public int thumbnail;
 
         [TextKey]
@@ -40,7 +48,10 @@ public sealed class StoryDialog
         [TextKey]
         public string message = "";
 
+        /// <summary>The number of the animation with which the dialogue box opens.</summary>
         public int effectType;
+
+        /// <summary>The side on which the speaker stands: one of the constants of <see cref="Tov_StoryDialog"/>.</summary>
         public int direction;
     }
 }
@@ -54,23 +65,5 @@ public sealed class TipMessage : StaticTable<TipMessage.Param>
 
         [TextKey]
         public string message = "";
-    }
-}
-
-public sealed class SoundList : StaticTable<SoundList.Param>
-{
-    public sealed class Param
-    {
-        /// <summary>The sound's number, which no other sheet uses either.</summary>
-        public int id;
-
-        /// <summary>Clip in package "sound". A voice has five characters, then "die" or "drop".</summary>
-        public string filename = "";
-
-        /// <summary>How many may sound at once.</summary>
-        public int maxplay;
-
-        /// <summary>Model of the hero whose voice it is.</summary>
-        public string info = "";
     }
 }

@@ -3,20 +3,25 @@ namespace Hollin.TovRPG;
 /// <summary>The outcomes of the draws, one sheet for each kind. The server draws by them and the shop shows them.</summary>
 public sealed class DrawChance : StaticTable<DrawChance.Param>
 {
+    /// <summary>The sheets.</summary>
     public const int Heroes = 0, Equipment = 1, Letters = 2;
 
     public sealed class Param
     {
-        /// <summary>What a letter holds.</summary>
+        /// <summary>What a letter holds. Heroes and equipment have a rarity instead.</summary>
         [RowOf<ItemData>]
         public int itemId;
 
-        /// <summary>Rarity of the hero or the piece, from 0.</summary>
+        /// <summary>The rarity of the hero or the piece, counted from 0.</summary>
         public int worth;
+
+        /// <summary>How many of the item the letter holds.</summary>
         public int count;
+
+        /// <summary>From 0 to 1. The chances of a sheet add up to 1.</summary>
         public float chance;
 
-        /// <summary>The chance in every fifth draw of eleven.</summary>
+        /// <summary>The chance in every fifth draw of eleven at once.</summary>
         public float doubled;
     }
 }

@@ -1,36 +1,44 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Kinds of equipment.</summary>
+/// <summary>Kinds of equipment. Pieces that players own keep the id of their kind.</summary>
 public sealed class TreasureData : StaticTable<TreasureData.Param>
 {
     public sealed class Param
     {
         public int id;
+
+        /// <summary>From 0, the lowest.</summary>
         public int grade;
 
-        /// <summary>Weapon, armour, helmet, ring, from 1.</summary>
+        /// <summary>1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
         public int type;
 
         [TextKey]
         public string name = "";
 
-        /// <summary>The item whose name the material has.</summary>
+        /// <summary>What the smith makes such pieces of. No code reads it, since the grade decides that.</summary>
         [RowOf<ItemData>]
         public int material;
 
-        /// <summary>The only hero who may wear it; 0 for anybody.</summary>
+        /// <summary>The only hero who may wear the piece; 0 for all heroes.</summary>
         [RowOf<CharacterData>]
         public int hero;
 
-        /// <summary>Two base options (1 attack, else health), then up to five extra ones, ended by 0. Each extra one allows two levels.</summary>
+        /// <summary>
+        /// First two base options, of which 1 is attack and any other health. Then come up to five extra options; a 0 ends them. A piece can be
+        /// raised by two levels for each extra option.
+        /// </summary>
         public int[] option = [];
 
-        /// <summary>What a level adds to each base option.</summary>
+        /// <summary>What each level of the piece adds to the two base options.</summary>
         public int[] levelPlus = [];
+
+        /// <summary>The base options at level 0.</summary>
         public int[] defaultvalue = [];
     }
 }
 
+/// <summary>What the extra options of equipment do.</summary>
 public sealed class TreasureOption : StaticTable<TreasureOption.Param>
 {
     public sealed class Param
@@ -40,7 +48,7 @@ public sealed class TreasureOption : StaticTable<TreasureOption.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>0: the option's value is a plain number; else a fraction.</summary>
+        /// <summary>0: the option's value is a plain number; else a fraction, which players see in per cent.</summary>
         public float vaue;
     }
 }
@@ -52,17 +60,25 @@ public sealed class TreasureUp : StaticTable<TreasureUp.Param>
     {
         public int grade;
 
-        /// <summary>Pieces of material for one piece of equipment.</summary>
+        /// <summary>The materials that one new piece takes.</summary>
         public int material;
+
+        /// <summary>Gold for making one.</summary>
         public int makeCost;
+
+        /// <summary>Gold that a sold piece of equipment brings.</summary>
         public int sellCost;
+
+        /// <summary>Gold that a sold piece of material brings.</summary>
         public int materialSell;
 
-        /// <summary>What a piece is worth when another one swallows it, by its level.</summary>
+        /// <summary>Points that a piece gives to another one's upgrade, by its own level.</summary>
         public int[] point = [];
 
-        /// <summary>Points and gold for the next level, by level.</summary>
+        /// <summary>Points that the next level takes, by the present one.</summary>
         public int[] levelPoint = [];
+
+        /// <summary>Gold that the next level takes, by the present one.</summary>
         public int[] levelCost = [];
     }
 }
@@ -73,22 +89,31 @@ public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
     public sealed class Param
     {
         public int grade;
+
+        /// <summary>From 0 to 1.</summary>
         public float[] success = [];
     }
 }
 
-/// <summary>The gauge that makes a better piece sure; the row's position is the grade.</summary>
+/// <summary>The gauge that makes a better piece sure when pieces are combined; the row's position is the grade.</summary>
 public sealed class TreasureCompositionData : StaticTable<TreasureCompositionData.Param>
 {
     public sealed class Param
     {
         public int worth;
+
+        /// <summary>How many pieces are combined. Nothing reads it, as it is always five.</summary>
         public int count;
+
+        /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
+
+        /// <summary>Where the gauge is full.</summary>
         public int maxmileage;
     }
 }
 
+/// <summary>Names of everything that can be owned, paid with or won. <see cref="Tov_Property"/> lists the ids.</summary>
 public sealed class ItemData : StaticTable<ItemData.Param>
 {
     public sealed class Param
@@ -98,6 +123,7 @@ public sealed class ItemData : StaticTable<ItemData.Param>
         [TextKey]
         public string name = "";
 
+        // Nothing reads these two.
         public int cost;
         public int value;
     }
@@ -108,13 +134,16 @@ public sealed class InvenUpgradeInfoData : StaticTable<InvenUpgradeInfoData.Para
 {
     public sealed class Param
     {
+        /// <summary>Nothing reads it.</summary>
         public int id;
 
-        /// <summary>Room after this step.</summary>
+        /// <summary>The room after this step.</summary>
         public int count;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int cost;
+
+        /// <summary>Nothing reads it: the price is always in gems.</summary>
         public int costtype;
     }
 }

@@ -5,48 +5,56 @@ public sealed class GuildShopData : StaticTable<GuildShopData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The place in the shop, from 1.</summary>
         public int index;
+
+        /// <summary>The item that is sold. For a buff it is a number from 0 on, which names the picture.</summary>
         public int itemtype;
 
         [TextKey]
         public string name = "";
 
-        /// <summary>Level that the guild needs.</summary>
+        /// <summary>The level that the guild needs.</summary>
         public int level;
 
         [TextKey]
         public string explain = "";
 
-        /// <summary>How many; of a buff, the hours it lasts.</summary>
+        /// <summary>The number of items in one purchase, or the hours for which a buff lasts.</summary>
         public int value;
+
+        /// <summary>How many a player may buy before the goods are renewed.</summary>
         public int limit;
 
-        /// <summary>The price in the members' shop: gold, or gems where that is 0.</summary>
+        /// <summary>The price in the members' shop: gold or, if that is 0, gems.</summary>
         public int gold;
         public int gem;
 
         /// <summary>The price in the guild shop, and what a purchase in the members' shop brings the guild.</summary>
         public int guildCoin;
 
-        /// <summary>The goods come as a letter, as everything does that has to be opened.</summary>
+        /// <summary>Whether the goods come by letter, as all do that the player has to open.</summary>
         public bool byMail;
     }
 }
 
+/// <summary>Levels of a guild, which rises by the points that its members earn.</summary>
 public sealed class GuildLevel : StaticTable<GuildLevel.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The level, counted from 1.</summary>
         public int level;
+
+        /// <summary>Points that lead from this level to the next one.</summary>
         public int nextExp;
 
-        /// <summary>All points at the end of the level.</summary>
+        /// <summary>The points from level 1 to the end of this level.</summary>
         public int totalExp;
     }
 }
 
-/// <summary>Houses of guild members; the row's position is the level.</summary>
+/// <summary>Houses of guild members; the row's position is the level, counted from 0. Nobody can build one at present.</summary>
 public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
 {
     public sealed class Param
@@ -56,18 +64,21 @@ public sealed class GuildHouseData : StaticTable<GuildHouseData.Param>
         [TextKey]
         public string name = "";
 
+        /// <summary>Level that the player needs.</summary>
         public int ulevel;
+
+        /// <summary>What building it costs.</summary>
         public int gold;
 
-        /// <summary>Minutes.</summary>
+        /// <summary>Minutes that building it takes.</summary>
         public int buildtime;
 
-        /// <summary>Minutes between two items.</summary>
+        /// <summary>The minutes between two gifts of the house.</summary>
         public int itemtime;
     }
 }
 
-/// <summary>Missions of a guild. Lists hold the daily and the weekly form.</summary>
+/// <summary>Missions of a guild, which no screen offers at present. Lists hold the daily and the weekly form.</summary>
 public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
 {
     public sealed class Param
@@ -78,7 +89,9 @@ public sealed class GuildMissionData : StaticTable<GuildMissionData.Param>
         [TextKey]
         public string explain = "";
 
+        /// <summary>How often it must be done.</summary>
         public int[] count = [];
+
         public int[] rewardcount = [];
     }
 }

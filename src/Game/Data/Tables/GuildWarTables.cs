@@ -10,13 +10,13 @@ public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>0: for the whole guild.</summary>
+        /// <summary>0: for the whole guild, else only for the ship that finds it.</summary>
         public int target;
 
-        /// <summary>Id of <see cref="GuildWarEventEffect"/>.</summary>
         [RowOf<GuildWarEventEffect>]
         public int effect;
 
+        /// <summary>How much the card does. What the number means depends on the effect: a part, a count or hours.</summary>
         public float value;
 
         [TextKey]
@@ -24,6 +24,7 @@ public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
     }
 }
 
+/// <summary>What cards of the war do.</summary>
 public sealed class GuildWarEventEffect : StaticTable<GuildWarEventEffect.Param>
 {
     public sealed class Param
@@ -41,9 +42,11 @@ public sealed class GuildWarMoveEventData : StaticTable<GuildWarMoveEventData.Pa
     public sealed class Param
     {
         public float id;
+
+        /// <summary>Nothing reads it.</summary>
         public string name = "";
 
-        /// <summary>Item; its number names the picture.</summary>
+        /// <summary>The item that is found, or 0 for nothing. Its number names the picture.</summary>
         [RowOf<ItemData>]
         public float type;
 
@@ -54,27 +57,34 @@ public sealed class GuildWarMoveEventData : StaticTable<GuildWarMoveEventData.Pa
     }
 }
 
-/// <summary>Prices of haste: moving (sheet 0), repairing (1), fuel (2).</summary>
+/// <summary>Prices for ending a move at once (sheet 0), ending a repair (1) and refuelling (2).</summary>
 public sealed class WarReduceItemData : StaticTable<WarReduceItemData.Param>
 {
     public sealed class Param
     {
-        /// <summary>How often it was bought before.</summary>
+        /// <summary>How often the player has bought it before in this war.</summary>
         public int count;
+
+        /// <summary>Nothing reads it: the price is always in gems.</summary>
         public int type;
 
-        /// <summary>Gems.</summary>
+        /// <summary>The price in gems.</summary>
         public int value;
     }
 }
 
-/// <summary>How much stronger a player gets with each defeat.</summary>
+/// <summary>How much stronger a ship's heroes get with each of its defeats.</summary>
 public sealed class GuildWarEnemyBuffData : StaticTable<GuildWarEnemyBuffData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The number of defeats.</summary>
         public float level;
+
+        /// <summary>Nothing reads it.</summary>
         public string name = "";
+
+        // Factors: 1 changes nothing.
         public float attack;
         public float health;
     }

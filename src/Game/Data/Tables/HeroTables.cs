@@ -1,47 +1,72 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Heroes and bosses. Lists by band have an entry for each level band; the first row's <c>maxLevel</c> sets the bands of all heroes.</summary>
+/// <summary>
+/// Heroes and bosses. Levels are divided into bands, and the lists have an entry for each. All heroes have the same bands, which the first row's
+/// <see cref="Param.maxLevel"/> sets.
+/// </summary>
 public sealed class CharacterData : StaticTable<CharacterData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Also the name of the unit's template.</summary>
+        /// <summary>The hero's id, which is also the name of the unit's template.</summary>
         public int Id;
         public string name_text = "";
 
         [TextKey]
         public string name = "";
 
-        /// <summary>Rarity, from 1.</summary>
+        /// <summary>The rarity, counted from 1.</summary>
         public int worth;
+
+        /// <summary>Nothing reads it.</summary>
         public int kind;
 
-        /// <summary>Element, from 1: fire, light, water, dark.</summary>
+        /// <summary>The element: 1 fire, 2 light, 3 water, 4 dark.</summary>
         public int nation;
 
-        /// <summary>0 male, 1 female.</summary>
+        /// <summary>0 for a man, 1 for a woman.</summary>
         public int gender;
 
-        /// <summary>Where each level band ends.</summary>
+        /// <summary>The last level of each band.</summary>
         public int[] maxLevel = [];
 
-        /// <summary>At the start of each band; the Plus lists hold what a level adds.</summary>
+        /// <summary>Attack at the start of each band.</summary>
         public float[] attack = [];
+
+        /// <summary>What each further level of the band adds to the attack. Health and defence grow in the same way.</summary>
         public float[] attackPlus = [];
         public float[] health = [];
         public float[] healthPlus = [];
+
+        /// <summary>The part of each hit that the hero doesn't feel, from 0 to 1.</summary>
         public float[] defence = [];
         public float[] defencePlus = [];
 
-        /// <summary>Seconds between two attacks.</summary>
+        /// <summary>The seconds between two attacks.</summary>
         public float agility;
+
+        /// <summary>Reach in world units.</summary>
         public float range;
+
+        /// <summary>World units that the hero walks in a second.</summary>
         public float speed;
+
+        /// <summary>The factor of a critical hit. Battles take it from the unit's template, where it is the same.</summary>
         public float criticalHit;
+
+        /// <summary>From 0 to 1.</summary>
         public float criticalChance;
+
+        /// <summary>How hard the hero pushes back whoever is hit.</summary>
         public float knockback;
+
+        /// <summary>Resistance to being pushed back.</summary>
         public float regKnockback;
+
+        /// <summary>Nothing reads it.</summary>
         public float reduceCool;
+
+        /// <summary>The chance to avoid a hit, from 0 to 1.</summary>
         public float evasion;
     }
 }
@@ -51,14 +76,16 @@ public sealed class PromotionInfo : StaticTable<PromotionInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
-        /// <summary>Experience that one level costs.</summary>
+        /// <summary>The experience that one level costs.</summary>
         public int[] getExp = [];
 
-        /// <summary>Experience gathered at the end of the band.</summary>
+        /// <summary>All experience since level 1 at the end of the band.</summary>
         public int[] maxExp = [];
+
+        /// <summary>The band's last level, from 1.</summary>
         public int[] maxLevel = [];
     }
 }
@@ -68,13 +95,13 @@ public sealed class GradeUpMaterial : StaticTable<GradeUpMaterial.Param>
 {
     public sealed class Param
     {
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
-        /// <summary>Stones of the hero's element.</summary>
+        /// <summary>The price in stones of the hero's element.</summary>
         public int[] mcount = [];
 
-        /// <summary>Gold.</summary>
+        /// <summary>The price in gold.</summary>
         public int[] cost = [];
     }
 }
@@ -87,23 +114,32 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
         [RowOf<CharacterData>]
         public int heroId;
 
-        /// <summary>Heroes that the step consumes, with the level and grade that each must have.</summary>
+        /// <summary>Heroes that the step uses up.</summary>
         [RowOf<CharacterData>]
         public int[] matId = [];
 
+        /// <summary>The level that each of them must have.</summary>
         public int[] level = [];
+
+        /// <summary>The grade that each of them must have, from 0.</summary>
         public int[] grade = [];
 
-        /// <summary>Stones of the hero's element.</summary>
+        /// <summary>The price in stones of the hero's element.</summary>
         public int cost;
 
-        /// <summary>The whole factor: 1.1 adds a tenth.</summary>
+        /// <summary>The factor on the hero's attack after this step: 1.1 adds a tenth.</summary>
         public float attack;
+
+        /// <summary>Nothing reads it, as with the columns for defence and the other two "Plus".</summary>
         public int attackPlus;
+
+        /// <summary>The factor on the hero's health.</summary>
         public float health;
         public int healthPlus;
         public float defence;
         public float defencePlus;
+
+        /// <summary>The last level that the step allows, from 1. <see cref="PromotionInfo"/> is what the game goes by.</summary>
         public int maxlevel;
     }
 }
@@ -113,9 +149,10 @@ public sealed class DecompositionData : StaticTable<DecompositionData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The hero's grade, from 0.</summary>
         public int garde;
 
-        /// <summary>Item ids, ended by 0. 106 stands for the stone of the hero's own element.</summary>
+        /// <summary>The items, ended by a 0. Here 106 stands for the stone of the hero's own element.</summary>
         [RowOf<ItemData>]
         public int[] Item = [];
 
@@ -123,19 +160,25 @@ public sealed class DecompositionData : StaticTable<DecompositionData.Param>
     }
 }
 
-/// <summary>The gauge that makes a better hero sure; the row's position is the rarity.</summary>
+/// <summary>The gauge that makes a better hero sure when heroes are combined; the row's position is the rarity.</summary>
 public sealed class HeroCompositionData : StaticTable<HeroCompositionData.Param>
 {
     public sealed class Param
     {
         public int worth;
+
+        /// <summary>How many heroes are combined. Nothing reads it, as it is always five.</summary>
         public int count;
+
+        /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
+
+        /// <summary>Where the gauge is full.</summary>
         public int maxmileage;
     }
 }
 
-/// <summary>The old friends of each hero.</summary>
+/// <summary>The old friends of each hero, who make the hero stronger when the player has them too.</summary>
 public sealed class relationData : StaticTable<relationData.Param>
 {
     public sealed class Param
@@ -143,9 +186,10 @@ public sealed class relationData : StaticTable<relationData.Param>
         [RowOf<CharacterData>]
         public int heroId;
 
+        /// <summary>The number of friends. No part of the game reads it.</summary>
         public int count;
 
-        /// <summary>Hero ids in the order attack, health, agility, defence; 0 leaves the place empty.</summary>
+        /// <summary>The friends for attack, health, agility and defence, in this order; 0 where there is none.</summary>
         [RowOf<CharacterData>]
         public int[] relationId = [];
     }
@@ -156,13 +200,13 @@ public sealed class relationAbilityData : StaticTable<relationAbilityData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Place among the friends, from 1.</summary>
+        /// <summary>The friend's place in <see cref="relationData.Param.relationId"/>, counted from 1.</summary>
         public int relationId;
 
         [TextKey]
         public string relationName = "";
 
-        /// <summary>By the friend's level band.</summary>
+        /// <summary>The part that the friend adds, by the friend's level band.</summary>
         public float[] grade = [];
     }
 }
@@ -177,7 +221,7 @@ public sealed class CollectionBookData : StaticTable<CollectionBookData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>Rarity, from 0.</summary>
+        /// <summary>The rarity, counted from 0.</summary>
         public int worth;
 
         [RowOf<ItemData>]

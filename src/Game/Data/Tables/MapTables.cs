@@ -1,38 +1,47 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Who stands on a battle map: row by row for its unit points. It has no sheets.</summary>
+/// <summary>Who stands on a battle map, with a row for each of its unit points. The table has no sheets.</summary>
 public sealed class MapUnitPointData
 {
     public List<Param> param = [];
 
     public sealed class Param
     {
+        /// <summary>The number of the point on the map, from 1.</summary>
         public int index;
 
-        /// <summary>0 leaves the point empty.</summary>
+        /// <summary>Names the unit's template; 0 leaves the point empty.</summary>
         public int unitId;
 
-        /// <summary>0 a hero, else a soldier: sword, spear, archer, healer, drum, flag.</summary>
+        /// <summary>0 a hero, else a soldier: 1 sword, 2 spear, 3 archer, 4 healer, 5 drum, 6 flag.</summary>
         public int unitType;
+
+        /// <summary>A hero's grade, from 0.</summary>
         public int grade;
+
+        /// <summary>A hero's overpower steps.</summary>
         public int overpower;
 
-        /// <summary>The level is drawn from here up to, but not including, the next one.</summary>
+        /// <summary>The least level that the unit may have. <c>maxLevel</c> is one above the highest.</summary>
         public int minLevel;
         public int maxLevel;
 
-        /// <summary>1 lets <see cref="bossScale"/> count for somebody who is no boss.</summary>
+        /// <summary>1 if <see cref="bossScale"/> counts although the unit is no boss.</summary>
         public int applyScale;
+
+        /// <summary>1 for a boss.</summary>
         public int boss;
+
+        /// <summary>The factor on the boss's size.</summary>
         public float bossScale;
 
-        /// <summary>Factors on the unit's own numbers.</summary>
+        /// <summary>Factors on the unit's own numbers, like all that follow except <see cref="skillCool"/>.</summary>
         public float attack;
         public float health;
         public float defence;
         public float agility;
 
-        /// <summary>Part of the skill that is charged at the start; 1 leaves it as it is.</summary>
+        /// <summary>The part of the skill that is charged at the start. 1 leaves the charge as it is.</summary>
         public float skillCool;
         public float speed;
         public float knockBack;
@@ -52,19 +61,23 @@ public sealed class TopMapData : StaticTable<TopMapData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The floor, from 0.</summary>
         public int index;
+
+        /// <summary>The template of the map, in package <see cref="bundle"/>.</summary>
         public string map = "";
 
-        /// <summary>Name of the floor's <see cref="MapUnitPointData"/>.</summary>
+        /// <summary>The name of the floor's <see cref="MapUnitPointData"/>.</summary>
         public string data = "";
+
         public string bundle = "";
     }
 }
 
-/// <summary>Cells of the war map: a row for each y, in it a number for each x.</summary>
+/// <summary>The sea on which guilds fight their wars: a row for each y, in it a type of cell for each x.</summary>
 public sealed class GuildWarMapData : StaticTable<GuildWarMapData.Param>
 {
-    /// <summary>Types of cells beside open water, which is 0. Each type from the first isle on is land with a picture of its own.</summary>
+    /// <summary>Types of cells; 0 is open water. Every type from the first isle on is land with a picture of its own.</summary>
     public const int OurHarbour = 1, TheirHarbour = 2, FirstIsle = 3;
 
     public bool IsLand(int x, int y) => Rows(0)[y].axis[x] >= FirstIsle;

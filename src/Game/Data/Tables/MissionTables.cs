@@ -5,8 +5,12 @@ public sealed class MissionData : StaticTable<MissionData.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1 in each sheet. All levels of a continuing mission share it.</summary>
         public int id;
+
+        /// <summary>From 0.</summary>
         public int level;
+
         public string name_text = "";
 
         [TextKey]
@@ -14,13 +18,14 @@ public sealed class MissionData : StaticTable<MissionData.Param>
 
         public string explain_text = "";
 
+        /// <summary>What players read of the mission.</summary>
         [TextKey]
         public string explain = "";
 
-        /// <summary>What must be reached: how often, how many stages, or which level. Levels count from 1, as the player sees them.</summary>
+        /// <summary>The number that completes the mission: of deeds, of stages or of a level. Levels count from 1, as the player sees them.</summary>
         public int count;
 
-        /// <summary>Item of the reward.</summary>
+        /// <summary>The item of the reward.</summary>
         [RowOf<ItemData>]
         public int type;
 
@@ -36,6 +41,7 @@ public sealed class MissionData : StaticTable<MissionData.Param>
     }
 }
 
+/// <summary>Where a guide mission can be done.</summary>
 public enum GuidePlace
 {
     None,
@@ -51,10 +57,12 @@ public enum GuidePlace
     Tower,
 }
 
-/// <summary>What fulfils a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
+/// <summary>What completes a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
 public enum GuideGoal
 {
-    /// <summary>Doing something often enough. What was done before the mission came up counts once, for the first mission that asks for it.</summary>
+    /// <summary>
+    /// Something must be done often enough. What was done before the mission came up counts once, for the first mission that asks for it.
+    /// </summary>
     Count,
     StagesWon,
     HeroLevel,
@@ -68,8 +76,10 @@ public sealed class NewbieMissionData : StaticTable<NewbieMissionData.Param>
     {
         public int id;
 
-        /// <summary>Stars at which the step begins and ends.</summary>
+        /// <summary>The stars at which the step begins.</summary>
         public int start;
+
+        /// <summary>The stars that it asks for.</summary>
         public int count;
 
         [RowOf<ItemData>]
@@ -84,28 +94,36 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>Unique. Below 2 it opens the event popup, else a shop.</summary>
+        /// <summary>The event's number, which no other row has. Events below 2 open the event popup, the others a shop.</summary>
         public int type;
 
-        /// <summary>Also the preference that keeps the day on which the player wanted no more of it.</summary>
+        /// <summary>Also the name of the preference that keeps the day on which the player wanted to see no more of it.</summary>
         public string name = "";
+
+        /// <summary>The template of the event's popup.</summary>
         public string templateName = "";
 
-        /// <summary>Not 0: it may open by itself in the lobby.</summary>
+        /// <summary>Anything but 0 lets the event open by itself in the lobby.</summary>
         public int active;
+
+        /// <summary>Events that open by themselves do so in this order.</summary>
         public int order;
 
+        /// <summary>What the shop sells.</summary>
         [RowOf<EventShopData>]
         public int shopid;
     }
 }
 
-/// <summary>Steps of the collection event, in package "event".</summary>
+/// <summary>Steps of the lantern festival, which collects lanterns, in package "event".</summary>
 public sealed class EventMissionData : StaticTable<EventMissionData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The step, from 1.</summary>
         public int level;
+
+        /// <summary>How many lanterns it asks for.</summary>
         public int count;
 
         [RowOf<ItemData>]
@@ -115,11 +133,12 @@ public sealed class EventMissionData : StaticTable<EventMissionData.Param>
     }
 }
 
-/// <summary>Rewards of the month (sheet 0) and the week (sheet 1), in package "event".</summary>
+/// <summary>Rewards for each visit, on the card of the month (sheet 0) and that of the week (sheet 1), in package "event".</summary>
 public sealed class AttendanceData : StaticTable<AttendanceData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The place on the card, from 1.</summary>
         public int day;
 
         [RowOf<ItemData>]
@@ -129,18 +148,21 @@ public sealed class AttendanceData : StaticTable<AttendanceData.Param>
     }
 }
 
-/// <summary>The attendance pass (sheet 0, by day) and the level pass (1, by level): what is free, and what the pass adds.</summary>
+/// <summary>Rewards of the attendance pass (sheet 0, a step for each day) and the level pass (sheet 1, a step for some levels), in package "event".</summary>
 public sealed class PassReward : StaticTable<PassReward.Param>
 {
     public sealed class Param
     {
+        /// <summary>The day or the level, from 1.</summary>
         public int step;
 
+        /// <summary>What everybody gets.</summary>
         [RowOf<ItemData>]
         public int reward;
 
         public int rewardCount;
 
+        /// <summary>What those who have bought the pass get besides.</summary>
         [RowOf<ItemData>]
         public int premium;
 

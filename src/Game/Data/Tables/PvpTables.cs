@@ -5,8 +5,10 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Which of the upgrade's values the row holds.</summary>
+        /// <summary>Which of the upgrade's values the row holds, from 0.</summary>
         public int index;
+
+        /// <summary>The upgrade, from 1.</summary>
         public int id;
 
         [TextKey]
@@ -15,13 +17,15 @@ public sealed class PvpUpData : StaticTable<PvpUpData.Param>
         [TextKey]
         public string explain = "";
 
+        /// <summary>What the upgrade does at each level, from level 0 on: a count or a part.</summary>
         public float[] value = [];
 
-        /// <summary>Price of the level after each level.</summary>
+        /// <summary>Fame that each level costs; the first entry is level 0, which costs nothing.</summary>
         public int[] point = [];
 
-        /// <summary>Gems.</summary>
+        /// <summary>Gems for putting the upgrade back to level 0.</summary>
         public int reset;
+
         public int maxlevel;
     }
 }
@@ -31,20 +35,25 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1, the lowest.</summary>
         public int id;
+
+        /// <summary>The number that players read, which is 1 for the best tier.</summary>
         public int gate;
 
         [TextKey]
         public string name = "";
 
-        /// <summary>Scores below and above which the tier is left.</summary>
+        /// <summary>Whoever falls below this score goes down a tier.</summary>
         public int downPoint;
+
+        /// <summary>Whoever reaches this score goes up a tier.</summary>
         public int upPoint;
 
-        /// <summary>For a season that ends in this tier. <see cref="TierReward"/> has what comes with them.</summary>
+        /// <summary>The gems for a player who ends a season in this tier. The other rewards are in <see cref="TierReward"/>.</summary>
         public int seasonGems;
 
-        /// <summary>Levels of the twelve upgrades with which the others of this tier fight. The limit battle has none.</summary>
+        /// <summary>The levels of the twelve upgrades that opponents of this tier have. The limit battle has no upgrades.</summary>
         public int[] upgrades = [];
     }
 }
@@ -54,28 +63,38 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The number of earlier searches, like the row's position.</summary>
         public int count;
+
+        /// <summary>What the box of a gate holds. Here the row's position is the gate. No screen opens such boxes at present.</summary>
         public int gateReward;
+
+        /// <summary>Nothing reads it.</summary>
         public int season;
 
-        /// <summary>Gold for another opponent.</summary>
+        /// <summary>The price of a search in gold.</summary>
         public int search;
+
+        /// <summary>Score that a victory over an equal brings. Over a stronger player it brings more.</summary>
         public int winPoint;
+
+        /// <summary>Score that a defeat by an equal costs. By a weaker player it costs more.</summary>
         public int losePoint;
 
-        /// <summary>Gems for a fight without a ticket.</summary>
+        /// <summary>The price in gems of a fight without a ticket.</summary>
         public int gem;
     }
 }
 
-/// <summary>Floors of the five towers.</summary>
+/// <summary>Floors of the five towers, which have a sheet each.</summary>
 public sealed class TopInfo : StaticTable<TopInfo.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1.</summary>
         public int floor;
 
-        /// <summary>Gems for a fight when the day's plays are used up.</summary>
+        /// <summary>The price in gems of a fight after the day's free ones.</summary>
         public int gem;
 
         [RowOf<ItemData>]
@@ -83,40 +102,49 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
 
         public int[] rewardcount = [];
 
+        /// <summary>A further reward; 0 for none.</summary>
         [RowOf<ItemData>]
         public int bonus;
 
         public int bonuscount;
 
-        /// <summary>Heroes of the floor; their grade and level count from 1.</summary>
+        /// <summary>The heroes who defend the floor. The lists below have an entry for each.</summary>
         [RowOf<CharacterData>]
         public int[] enemy = [];
 
         public int[] Overpower = [];
+
+        /// <summary>From 1.</summary>
         public int[] Grade = [];
+
+        /// <summary>From 1.</summary>
         public int[] level = [];
+
+        /// <summary>Nothing reads it.</summary>
         public float[] cooltime = [];
     }
 }
 
-/// <summary>Items of the tower's own shop.</summary>
+/// <summary>What can be sold in the tower's own shop, which no screen opens at present.</summary>
 public sealed class TopItemData : StaticTable<TopItemData.Param>
 {
     public sealed class Param
     {
         public int id;
 
-        /// <summary>Number of the icon.</summary>
+        /// <summary>The number of the icon.</summary>
         public int code;
+
+        /// <summary>A level that is written on the item.</summary>
         public int level;
     }
 }
 
+/// <summary>What the tower's own shop sells.</summary>
 public sealed class TopShopData : StaticTable<TopShopData.Param>
 {
     public sealed class Param
     {
-        /// <summary>Id of <see cref="TopItemData"/>.</summary>
         [RowOf<TopItemData>]
         public int itemtype;
     }

@@ -1,19 +1,20 @@
 namespace Hollin.TovRPG;
 
-// What only the server reads: chances, weights, and rewards that players learn of when they get them. Package "server".
+// Tables that only the server reads, in package "server": chances, weights, and rewards that players learn of when they get them.
 
 /// <summary>What comes out of an item that is opened, or turned into others as soon as it is gained.</summary>
 public sealed class BoxContent : StaticTable<BoxContent.Param>
 {
+    /// <summary>What comes out of the item.</summary>
     public enum Kind
     {
         Hero,
         Equipment,
 
-        /// <summary>One of the rewards.</summary>
+        /// <summary>The box gives one of the rewards, by chance.</summary>
         Any,
 
-        /// <summary>All the rewards.</summary>
+        /// <summary>The box gives all the rewards.</summary>
         All,
     }
 
@@ -24,16 +25,16 @@ public sealed class BoxContent : StaticTable<BoxContent.Param>
 
         public Kind kind;
 
-        /// <summary>How often the box is drawn from.</summary>
+        /// <summary>How many heroes, pieces or draws from the rewards are in it.</summary>
         public int count;
 
-        /// <summary>Of the heroes, from 1; 0 any.</summary>
+        /// <summary>The element of the heroes, from 1; 0 for any.</summary>
         public int element;
 
-        /// <summary>Of the equipment, from 1; 0 any.</summary>
+        /// <summary>The type of the equipment, from 1; 0 for any.</summary>
         public int type;
 
-        /// <summary>By rarity, from 0.</summary>
+        /// <summary>The chance of each rarity of heroes or equipment, from rarity 0 on.</summary>
         public float[] chance = [];
 
         [RowOf<ItemData>]
@@ -43,20 +44,23 @@ public sealed class BoxContent : StaticTable<BoxContent.Param>
     }
 }
 
-/// <summary>Combining five heroes (sheet 0) or pieces (1) of one rarity.</summary>
+/// <summary>What comes out when five heroes (sheet 0) or pieces (1) of one rarity are combined.</summary>
 public sealed class CombineChance : StaticTable<CombineChance.Param>
 {
     public sealed class Param
     {
+        /// <summary>The rarity of the five, from 0.</summary>
         public int worth;
 
-        /// <summary>The rarity that may come out instead.</summary>
+        /// <summary>The better rarity that may come out instead.</summary>
         public int better;
+
+        /// <summary>The chance of that, from 0 to 1.</summary>
         public float chance;
     }
 }
 
-/// <summary>Extra options of equipment, by grade; a piece rolls between 0.8 and 1.2 of the value.</summary>
+/// <summary>How much the extra options of equipment do. Each piece has its own part of it, drawn between 0.8 and 1.2.</summary>
 public sealed class OptionValue : StaticTable<OptionValue.Param>
 {
     public sealed class Param
@@ -64,6 +68,7 @@ public sealed class OptionValue : StaticTable<OptionValue.Param>
         [RowOf<TreasureOption>]
         public int id;
 
+        /// <summary>By the piece's grade, from 0.</summary>
         public float[] value = [];
     }
 }
@@ -120,18 +125,20 @@ public sealed class Coupon : StaticTable<Coupon.Param>
     }
 }
 
-/// <summary>After how many days goods with a limit can be bought again.</summary>
+/// <summary>After how many days goods with a limit can be bought again. Those that don't stand here never can.</summary>
 public sealed class ShopRenewal : StaticTable<ShopRenewal.Param>
 {
-    /// <summary>The guild shop; the others are numbered as their sheets.</summary>
-    public const int GuildShop = 4;
-
-    public const int EventGoods = 5;
+    /// <summary>Numbers of the shops that <see cref="ShopData"/> doesn't have.</summary>
+    public const int GuildShop = 4, EventGoods = 5;
 
     public sealed class Param
     {
+        /// <summary>A sheet of <see cref="ShopData"/>, or one of the numbers above.</summary>
         public int shop;
+
+        /// <summary>The goods, by the id of their row.</summary>
         public int id;
+
         public int days;
     }
 }
@@ -141,10 +148,15 @@ public sealed class TierReward : StaticTable<TierReward.Param>
 {
     public sealed class Param
     {
+        /// <summary>The tier, from 1.</summary>
         public int id;
+
+        /// <summary>Fame, which pays for the formation's upgrades.</summary>
         public int points;
+
         public int elixir;
 
+        /// <summary>A box of heroes or equipment; 0 for none.</summary>
         [RowOf<ItemData>]
         public int box;
     }
@@ -165,9 +177,10 @@ public sealed class RaidReward : StaticTable<RaidReward.Param>
 {
     public sealed class Param
     {
+        /// <summary>Nothing reads it.</summary>
         public int step;
 
-        /// <summary>In hundredths, as it is sent.</summary>
+        /// <summary>The score from which the step is paid, in hundredths of a point, as scores are sent.</summary>
         public int score;
 
         [RowOf<ItemData>]
@@ -182,15 +195,20 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
 {
     public sealed class Param
     {
+        /// <summary>The card or the find.</summary>
         public int id;
+
+        /// <summary>One with twice the weight comes twice as often.</summary>
         public float weight;
     }
 }
 
-/// <summary>How far a player is who has played an hour a day; the other players of the local server live on this curve.</summary>
+/// <summary>
+/// How far a player is who has played an hour a day: a row for each chapter. The server's made-up players, the residents, progress by this curve.
+/// </summary>
 public sealed class Neighbour : StaticTable<Neighbour.Param>
 {
-    /// <summary>Where the curve stands on a day, between two of its rows.</summary>
+    /// <summary>Where a player stands after so many days. Some numbers are worked out between two rows, the others are those of the earlier row.</summary>
     public Param At(float day)
     {
         List<Param> steps = Rows(0);
@@ -225,22 +243,34 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
 
     public sealed class Param
     {
-        /// <summary>Cleared chapters, and the day on which that happens.</summary>
+        /// <summary>How many chapters are cleared.</summary>
         public int chapter;
+
+        /// <summary>The day on which that happens, from the first day of playing on.</summary>
         public float day;
 
-        /// <summary>Means of the squad; rarity and equipment from 0.</summary>
+        /// <summary>The mean level of the squad's heroes, from 1.</summary>
         public int heroLevel;
+
+        /// <summary>Their mean grade, from 0.</summary>
         public int grade;
+
+        /// <summary>Their mean rarity, from 0.</summary>
         public float worth;
+
+        /// <summary>The mean grade of the equipment that they wear, from 0.</summary>
         public float equipment;
 
-        /// <summary>Level of the airship's lanterns.</summary>
+        /// <summary>The level of the airship's lanterns.</summary>
         public int airship;
+
+        /// <summary>The player's level, from 1.</summary>
         public int level;
+
+        /// <summary>The squad's battle points.</summary>
         public int power;
 
-        /// <summary>The stages won.</summary>
+        /// <summary>The number of stages won.</summary>
         public int stages;
 
         /// <summary>What the player has in hand before spending the day's income. Materials count for each kind.</summary>

@@ -5,11 +5,13 @@ public sealed class ShopData : StaticTable<ShopData.Param>
 {
     public sealed class Param
     {
+        /// <summary>From 1 in each sheet.</summary>
         public int id;
 
-        /// <summary>Product ids of the two stores, for what costs real money.</summary>
+        /// <summary>The product's ids in the two stores, if it costs real money.</summary>
         public string[] pid = [];
 
+        /// <summary>What is sold.</summary>
         [RowOf<ItemData>]
         public int itemid;
 
@@ -17,18 +19,29 @@ public sealed class ShopData : StaticTable<ShopData.Param>
         public string name = "";
 
         public int count;
+
+        /// <summary>How many more come for the same price.</summary>
         public int bonus;
+
+        /// <summary>Nothing reads it.</summary>
         public int total;
+
+        /// <summary>The bonus as a part of the count, which the card shows in per cent.</summary>
         public float ratio;
+
+        /// <summary>The price; for real money in won.</summary>
         public int cost;
 
-        /// <summary>Item that pays: 2 gems, 8 hearts; 0 real money.</summary>
+        /// <summary>The item that pays for the goods: 2 gems or 8 hearts. 0 is real money.</summary>
         [RowOf<ItemData>]
         public int costtype;
 
+        /// <summary>How often a player may buy it before it is renewed; 0 for no limit.</summary>
         public int limit;
 
-        /// <summary>The answer to a purchase has no place for items, so they are sent by letter. Gold and tickets are credited at once.</summary>
+        /// <summary>
+        /// Whether the goods come by letter. Gold and tickets are credited at once, but the answer to a purchase has no place for anything else.
+        /// </summary>
         public bool ComesByMail => (Tov_Property)itemid is not (Tov_Property.GoldCoin or Tov_Property.Ticket);
     }
 }
@@ -40,10 +53,10 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
     {
         public int id;
 
-        /// <summary>Above 0 it has a banner in the lobby.</summary>
+        /// <summary>The kind of shop, by which screens choose their banners. Those above 0 have a banner in the lobby.</summary>
         public int type;
 
-        /// <summary>Ids of <see cref="EventShopItem"/>, 0 for an empty place.</summary>
+        /// <summary>The goods of the shop; 0 for an empty place.</summary>
         [RowOf<EventShopItem>]
         public int[] gid = [];
 
@@ -55,11 +68,14 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         [TextKey]
         public string name = "";
 
+        /// <summary>A further line below the title.</summary>
         [TextKey]
         public string option = "";
 
-        /// <summary>Templates in package "event".</summary>
+        /// <summary>The banner's template in package "event".</summary>
         public string banner = "";
+
+        /// <summary>The popup's template, in the same package.</summary>
         public string popup = "";
 
         /// <summary>The page or window at which the popup opens.</summary>
@@ -67,8 +83,10 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
     }
 }
 
+/// <summary>The goods of event shops.</summary>
 public sealed class EventShopItem : StaticTable<EventShopItem.Param>
 {
+    /// <summary>The goods that open a pass instead of holding items.</summary>
     public const int AttendancePass = 109, LevelPass = 110;
 
     /// <summary>Goods from this id on are the tour's free encores.</summary>
@@ -77,6 +95,8 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
     public sealed class Param
     {
         public int id;
+
+        /// <summary>Product ids of the two stores.</summary>
         public string[] pid = [];
 
         [TextKey]
@@ -85,23 +105,31 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>Items inside, with their counts.</summary>
+        /// <summary>The items inside; 0 ends the list. <see cref="Contents"/> gives them with their counts.</summary>
         [RowOf<ItemData>]
         public int[] type = [];
 
         public int[] count = [];
 
-        /// <summary>One character, then "0" for no end, or a date and time.</summary>
+        /// <summary>When the sale ends: any one character, then "0" for never, or a date and time.</summary>
         public string endtime = "";
+
+        /// <summary>How often a player may buy it.</summary>
         public int limit;
+
+        /// <summary>The price in won.</summary>
         public int cost;
 
-        /// <summary>Levels of the player that may buy it, from 1.</summary>
+        /// <summary>The lowest level of a player who may buy it, from 1.</summary>
         public int minlevel;
+
+        /// <summary>The highest one.</summary>
         public int maxlevel;
 
         /// <summary>The items that the goods hold, with their counts.</summary>
-        public IEnumerable<(Tov_Property Item, int Count)> Contents() =>
-            type.Zip(count, static (item, amount) => ((Tov_Property)item, amount)).TakeWhile(static entry => entry.Item1 != 0).Where(static entry => entry.amount > 0);
+        public IEnumerable<(Tov_Property Item, int Count)> Contents() => type.Zip(count)
+            .TakeWhile(static entry => entry.First != 0)
+            .Where(static entry => entry.Second > 0)
+            .Select(static entry => ((Tov_Property)entry.First, entry.Second));
     }
 }

@@ -8,10 +8,11 @@ public sealed class SkillInfo : StaticTable<SkillInfo.Param>
         [RowOf<CharacterData>]
         public int characterId;
 
-        /// <summary>Two leader skills; a first entry of 0 means none.</summary>
+        /// <summary>The hero's two leader skills. If the first entry is 0, the hero has none.</summary>
         [RowOf<SkillData>]
         public int[] leaderSkillId = [];
 
+        // Nothing reads these two, nor the levels of the passive skills below.
         public int[] LeaderSkill1Level = [];
         public int[] LeaderSkill2Level = [];
 
@@ -42,10 +43,12 @@ public sealed class SkillData : StaticTable<SkillData.Param>
         [TextKey]
         public string explain = "";
 
+        /// <summary>How much the skill does, by its level. Battles take it from the skill's template, into which the content build writes it.</summary>
         public float[] value = [];
     }
 }
 
+/// <summary>The skill that a hero casts in battle.</summary>
 public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
 {
     public sealed class Param
@@ -58,14 +61,18 @@ public sealed class ActiveSkillInfo : StaticTable<ActiveSkillInfo.Param>
         [TextKey]
         public string explain = "";
 
-        /// <summary>Seconds, by the level of the skill.</summary>
+        /// <summary>The seconds until the skill is ready again, by the level of the skill.</summary>
         public float[] coolTime = [];
+
+        /// <summary>How much the skill does, by its level. Battles take it from the skill's template here too.</summary>
         public float[] value = [];
+
+        /// <summary>Nothing reads it.</summary>
         public string valueName = "";
     }
 }
 
-/// <summary>What heroes call out in battle: a sheet for each occasion.</summary>
+/// <summary>What heroes say: a sheet for each occasion.</summary>
 public sealed class HeroMessage : StaticTable<HeroMessage.Param>
 {
     public sealed class Param
@@ -75,6 +82,7 @@ public sealed class HeroMessage : StaticTable<HeroMessage.Param>
 
         public string message_text = "";
 
+        /// <summary>The lines, of which chance picks one.</summary>
         [TextKey]
         public string[] message = [];
     }

@@ -7,23 +7,28 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     {
         public int level;
 
-        /// <summary>Places from 1 that the values fill; 0 skips one.</summary>
+        /// <summary>For each value, the place that it takes among a troop's numbers, from 1; 0 for none.</summary>
         public int[] option = [];
 
-        /// <summary>Attack and health on top of the template's, then the unit's id.</summary>
+        /// <summary>What the soldier gets beside its template's numbers: attack, then health. The third entry is the unit's id.</summary>
         public int[] value = [];
+
+        // Nothing reads these two.
         public int cost;
         public int ulevel;
     }
 }
 
-/// <summary>Cost and time of a new soldier, by kind.</summary>
+/// <summary>What a new soldier would cost, by level, with an entry for each kind of soldier. No battle lets the player make soldiers at present.</summary>
 public sealed class SoldierProductData : StaticTable<SoldierProductData.Param>
 {
     public sealed class Param
     {
         public int level;
+
         public int[] cost = [];
+
+        /// <summary>Seconds.</summary>
         public float[] time = [];
     }
 }

@@ -2,7 +2,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// A table of the game's design data: sheets of rows, addressed by position. Tables come out of packages and are shared by everybody who reads
-/// them, so nothing may change a row or a list. A text that players see stands in a row as a key of the data texts.
+/// them, so nothing may change a row or a list. A text that players see stands in a row as a key of the data texts. Columns whose names end in
+/// <c>_text</c> are remarks for whoever edits the table, and no code reads them.
 /// </summary>
 public abstract class StaticTable<TRow>
     where TRow : class
@@ -12,7 +13,9 @@ public abstract class StaticTable<TRow>
     /// <summary>The rows of a sheet; none when there is no such sheet.</summary>
     public List<TRow> Rows(int sheet) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
-    /// <summary>The first row with an id, or the last one, out of a long sheet that is asked often: its index is made once.</summary>
+    /// <summary>
+    /// The first row with an id, or the last one. It suits long sheets that are often asked, since it makes an index of the sheet once.
+    /// </summary>
     public TRow? ById(int sheet, int id, Func<TRow, int> idOf, bool last = false) =>
         sheet >= 0 && sheet < sheets.Count ? sheets[sheet].ById(id, idOf, last) : null;
 

@@ -11,7 +11,7 @@ public sealed class Tov_ItemUI : Component
 {
     private const float SecondsPerPoint = 0.5f;
 
-    // Parts of the flight's time: the icon is whole, then it fades. It is gone before the path ends.
+    // Parts of the flight's time. First the icon is whole, then it fades, so it is gone before its path ends.
     private const float WholePart = 0.33f, FadingPart = 0.2f;
 
     public Picture image;

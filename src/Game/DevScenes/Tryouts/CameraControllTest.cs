@@ -11,7 +11,7 @@ public sealed class CameraControllTest : Component
     public Node focus;
     public Tov_Map_Background background;
 
-    /// <summary>A camera at rest sets off once it is this far from where it should be.</summary>
+    /// <summary>A resting camera begins to move once it is this far from where it should be.</summary>
     public float moveThreshold;
 
     /// <summary>How far ahead of the focus the camera wants to be.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.DevScenes;
 /// <summary>A scene in which a developer tries one thing out. It is the template "scene-NAME" of package "dev"; no screen of the game leads to it.</summary>
 public sealed record DevScene(string Name, string Help)
 {
-    /// <summary>Far above the numbers of the game's scenes.</summary>
+    /// <summary>The scene's number, which is far above those of the game's scenes.</summary>
     private const int SceneNumber = 100;
 
     public static IReadOnlyList<DevScene> All { get; } =
@@ -24,7 +24,7 @@ public sealed record DevScene(string Name, string Help)
 
     public static string List => string.Join('\n', All.Select(static scene => $"  {scene.Name,-10} {scene.Help}"));
 
-    /// <summary>Fails with ArgumentException, which lists the scenes.</summary>
+    /// <summary>Finds a scene by its name. An unknown name throws an ArgumentException that lists the scenes.</summary>
     public static DevScene Named(string name) =>
         All.FirstOrDefault(scene => scene.Name == name) ?? throw new ArgumentException($"There is no scene '{name}'. These are the scenes:\n{List}");
 

@@ -24,7 +24,7 @@ public sealed class CheckColor : Component
     protected override void OnUpdate() => color = Get<SpriteView>()!.Colour;
 }
 
-/// <summary>Fetches a single-target skill and its box, for the panel to show.</summary>
+/// <summary>Finds a single-target skill and its box, for the panel to show.</summary>
 public sealed class Tov_SingleSkillEditor : Component
 {
     [State]

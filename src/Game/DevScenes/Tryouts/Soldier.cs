@@ -8,13 +8,13 @@ public sealed class Soldier : Component
 {
     public Animator animator;
 
-    /// <summary>World units for each step of the physics.</summary>
+    /// <summary>The way in one step of the physics, in world units.</summary>
     public float dir;
 
     [State]
     public bool bAttack, move;
 
-    /// <summary>From 1 to 3; 0 while none is chosen.</summary>
+    /// <summary>The number of the attack, from 1 to 3, or 0 while none is chosen.</summary>
     [State]
     public int attackType;
 

@@ -22,7 +22,7 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 
     private static readonly (int Id, Vector2 Place)[] Enemies = [(12001, new(4, -1.5f)), (13001, new(7, -3))];
 
-    /// <summary>Before the start, and after the field was cleared for another go.</summary>
+    /// <summary>Whether nobody stands on the field, as before the start and after the field was cleared for another battle.</summary>
     private static bool IsFieldEmpty => Tov_UnitManager.Instance is { PlayerHeroCount: 0, EnemyHeroCount: 0 };
 
     public override void GameStart()
@@ -63,7 +63,7 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 /// <summary>The controls of the test battle.</summary>
 public sealed class TestUI : Tov_UI<TestUI>
 {
-    /// <summary>Carries a <see cref="SkillButton"/>.</summary>
+    /// <summary>The button that casts the hero's skill. It has a <see cref="SkillButton"/> too.</summary>
     public Button skillbtn;
 
     public Button exitBtn;

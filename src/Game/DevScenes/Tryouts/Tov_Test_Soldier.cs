@@ -9,7 +9,7 @@ public sealed class Tov_Test_Soldier : Component
 {
     private const float PushChance = 0.3f, PushDistance = 0.2f;
 
-    /// <summary>A yellow line leads to it.</summary>
+    /// <summary>The object to which a yellow line leads.</summary>
     public Node? targetObject;
 
     public DebugLines lines;
@@ -55,7 +55,7 @@ public sealed class Tov_Test_Soldier : Component
 /// <summary>Makes the health labels. It stands on a widget that fills the screen.</summary>
 public sealed class UIHPManager : kISingleton<UIHPManager>
 {
-    /// <summary>The template of a label.</summary>
+    /// <summary>The template of the health labels.</summary>
     public Node label;
 
     public UI_UnitHP CreateLabel(Tov_Test_Soldier unit)

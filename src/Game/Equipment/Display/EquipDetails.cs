@@ -8,7 +8,7 @@ public sealed class EquipDetails : Component
     public Tov_EquipIcon equipIcon;
     public Text itemName;
 
-    /// <summary>Says what kind of piece it is, and who may wear it.</summary>
+    /// <summary>Tells the kind of the piece, and who may wear it.</summary>
     public Text equipType;
 
     /// <summary>The sign of the rank.</summary>
@@ -19,8 +19,8 @@ public sealed class EquipDetails : Component
 
     public EquipOptionLines options;
 
-    /// <param name="piece">One of the player's pieces.</param>
-    /// <param name="wearer">The hero who wears it or might, if there is one. The page tells if it suits the hero's element.</param>
+    /// <param name="piece">The piece, which is one of the player's.</param>
+    /// <param name="wearer">The hero who wears the piece or may put it on, if there is one. Then the page also tells whether it suits the hero's element.</param>
     public void Show(Tov_InvenEquipData piece, Tov_InvenHeroData? wearer)
     {
         equipIcon.SetIcon(piece);

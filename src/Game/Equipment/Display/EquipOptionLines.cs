@@ -7,7 +7,7 @@ public sealed class EquipOptionLines : Component
 {
     public Text defaultOption;
 
-    /// <summary>One line for each extra option. It shows and hides with its parent.</summary>
+    /// <summary>A line for each extra option. Each line's parent is hidden when the line isn't needed.</summary>
     public Text[] optionDesc = [];
 
     /// <summary>The padlock of each line.</summary>

@@ -14,25 +14,25 @@ public static class EquipTexts
 
     private const int AttackOption = 1;
 
-    /// <summary>"Paper sabre", without its level.</summary>
+    /// <summary>The piece's name without its level, such as "Paper sabre".</summary>
     public static string Name(Tov_InvenEquipData piece) => Tov_Language.STR_Data(piece.name);
 
-    /// <summary>"Paper sabre +2"</summary>
+    /// <summary>The piece's name with its level, such as "Paper sabre +2".</summary>
     public static string NameLine(Tov_InvenEquipData piece) => piece.level > 0 ? $"{Name(piece)} {Highlight(Level(piece.level))}" : Name(piece);
 
-    /// <summary>"+2"</summary>
+    /// <summary>A level as it is written, such as "+2".</summary>
     public static string Level(int level) => Tov_Language.STR("value_Upgrade", Format.Number(level));
 
     public static string Highlight(string text) => $"<color={Upgraded}>{text}</color>";
 
-    /// <summary>"Weapon", for a kind that counts from 0.</summary>
+    /// <summary>The name of a kind of equipment, such as "Weapon". Kinds count from 0.</summary>
     public static string Kind(int kind) => Tov_Language.STR($"value_menu_equip_type_{kind + 1}");
 
-    /// <summary>"Attack +9", and a second line if the piece has a second base option.</summary>
+    /// <summary>The base options with their values, such as "Attack +9", with a line for each.</summary>
     public static string BaseLines(Tov_InvenEquipData piece) => BaseLines(piece.option, i => BaseValue(piece, i, piece.level));
 
     /// <param name="options">The ids of a piece's options.</param>
-    /// <param name="value">Writes the value of the option at an index.</param>
+    /// <param name="value">Gives the written value of the option at an index.</param>
     /// <param name="separator">Stands between the two options.</param>
     public static string BaseLines(int[] options, Func<int, string> value, string separator = "\n") => string.Join(
         separator,
@@ -45,7 +45,7 @@ public static class EquipTexts
     /// <summary>The level from which the extra option at an index counts.</summary>
     public static int UnlockLevel(int index) => 2 * (index - 1);
 
-    /// <summary>"+2 Critical chance: 1.50%"</summary>
+    /// <summary>An extra option with the level that opens it, such as "+2 Critical chance: 1.50%".</summary>
     public static string ExtraLine(Tov_InvenEquipData piece, int index) =>
         $"{Format.Gain(UnlockLevel(index))} {OptionName(piece.option[index])}: {ExtraValue(piece, index)}";
 

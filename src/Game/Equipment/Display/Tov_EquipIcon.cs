@@ -15,10 +15,10 @@ public sealed class Tov_EquipIcon : Component
 
     public Picture equipIcon;
 
-    /// <summary>The frame of the rank, and the ground inside it.</summary>
+    /// <summary>The frame in the colour of the rank, and the background inside it.</summary>
     public Picture worth, ground;
 
-    /// <summary>The ground of each rank.</summary>
+    /// <summary>The background of each rank.</summary>
     public Sprite[] grounds = [];
 
     public Text level;
@@ -26,10 +26,10 @@ public sealed class Tov_EquipIcon : Component
     public Node lockIcon, newIcon, special;
 
     /// <summary>Shows a piece that isn't in the inventory.</summary>
-    /// <param name="equipId">Row of the equipment table.</param>
+    /// <param name="equipId">The piece's id in the equipment table.</param>
     /// <param name="grade">The rank, 0 to 5.</param>
-    /// <param name="level">0 shows no number.</param>
-    /// <param name="element">0 to 3, or negative for none.</param>
+    /// <param name="level">The level. For 0 the card shows no number.</param>
+    /// <param name="element">The element, 0 to 3, or a negative number for none.</param>
     public void SetIcon(int equipId, int grade, int level, int element)
     {
         Tov_AssetLoader assets = Tov_AssetLoader.Instance;

@@ -14,7 +14,7 @@ public sealed class Tov_EquipInvenItem : Component
     /// <summary>The mark of a piece that somebody wears.</summary>
     public Node? equipObject;
 
-    /// <summary>What the piece is worth as a material. It shows and hides with its parent.</summary>
+    /// <summary>The points that the piece is worth as a material. Its parent is hidden where they don't matter.</summary>
     public Text? pointNum;
 
     [State]
@@ -27,7 +27,7 @@ public sealed class Tov_EquipInvenItem : Component
 
     public int invenId => equipData?.invenKey ?? 0;
 
-    /// <summary>Sets everything, as a list needs it. None leaves the cell empty.</summary>
+    /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew.</summary>
     public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
     {
         if (entry == null)
@@ -68,6 +68,7 @@ public sealed class Tov_EquipInvenItem : Component
         equipObject?.SetActive(worn);
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetNew(bool on) => equipIcon.NewIcon(on);
 
     public void SetPoint(int points)

@@ -31,10 +31,12 @@ public sealed class Tov_EquipInfoUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>A second press would undo the first, so it waits for the answer.</summary>
+    /// <summary>
+    /// Whether the lock is just being changed. Until the server has answered, another press does nothing, since it would undo the first.
+    /// </summary>
     private bool IsLocking => Tov_Network.Instance.openRequests.Exists(open => open.Page == netEquipLock?.page);
 
-    /// <summary>Shows no piece.</summary>
+    /// <summary>Empties the page.</summary>
     public void Init()
     {
         equipData = null;
@@ -95,7 +97,7 @@ public sealed class Tov_EquipInfoUI : Component
         Popups.Open<Tov_Popup_EquipSell>(popup => (popup.equipData, popup.cost, popup.actionOk) = (piece, Price(piece), SellProcess));
     }
 
-    /// <summary>The player has agreed to sell the piece on show.</summary>
+    /// <summary>Sells the piece, after the player has agreed.</summary>
     public void SellProcess() => RequestTreasureSell(equipData!);
 
     private static int Price(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!.sellCost;

@@ -7,7 +7,7 @@ public sealed class Tov_EquipInvenUI : Component
 {
     public CellList items;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
     public TabGroup sortImage;
@@ -48,7 +48,7 @@ public sealed class Tov_EquipInvenUI : Component
         ShowCount();
     }
 
-    /// <summary>Without a filter the menu's own count says it all.</summary>
+    /// <summary>Shows the number of pieces of the chosen kind. Without a filter it is hidden, since the menu shows the number of all pieces.</summary>
     public void ShowCount()
     {
         invenCount.Value = Format.Fraction(listed.Length, Player.equipInven.MaxCount);
@@ -64,7 +64,7 @@ public sealed class Tov_EquipInvenUI : Component
         }
     }
 
-    /// <summary>Shows that a piece was locked or unlocked.</summary>
+    /// <summary>Draws the list anew after a piece was locked or unlocked.</summary>
     public void LockItem() => items.Refresh();
 
     protected override void OnCreated() => sortImage.Changed = OnSortType;

@@ -4,13 +4,13 @@ namespace Hollin.TovRPG;
 
 // Popups of the workshop that no screen opens at present.
 
-/// <summary>Sells as much of one material as the player chooses. It has no kind, and is opened as "Popup_MaterialSell".</summary>
+/// <summary>Sells as much of one material as the player chooses. Its template is "Popup_MaterialSell".</summary>
 public sealed class Tov_Popup_MaterialSell : Tov_Popup
 {
     public Tov_MaterialIcon matIcon;
     public Text question;
 
-    /// <summary>Runs from one piece to the whole stock.</summary>
+    /// <summary>Chooses how many pieces to sell, from one to all.</summary>
     public Slider amount;
 
     /// <summary>The rank of equipment that the material makes, from 0.</summary>
@@ -31,7 +31,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
         question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(Price))}";
     }
 
-    /// <summary>The opener's action runs after the sale.</summary>
+    /// <summary>Sells the material. The opener's action runs once that is done.</summary>
     protected override void PressOk()
     {
         if (Count == 0)

@@ -5,12 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>The anvil on which pieces are crafted and upgraded. Its template is <c>menuui/forge</c>.</summary>
 public sealed class Forge : Component
 {
-    /// <summary>Seconds of the three blows.</summary>
+    /// <summary>The seconds that the three blows take.</summary>
     private const float HammerTime = 0.9f;
 
     private Routine? work;
 
-    /// <summary>From the first blow until the server has answered.</summary>
+    /// <summary>Whether the forge is at work, from the first blow until the server has answered.</summary>
     public bool IsBusy => work is { IsDone: false };
 
     /// <summary>Hammers, and then asks the server. A forge that is hidden before the last blow asks nothing.</summary>

@@ -14,7 +14,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
 
     public void DoComposition() => RequestComposition([.. compSelect.Select(static piece => piece.invenKey)]);
 
-    /// <summary>The player has seen the new piece. The gauge of the combined rank stays in view.</summary>
+    /// <summary>Clears the page once the player has seen the new piece. The gauge of the combined rank stays in view.</summary>
     public void ResultClose()
     {
         SetInven();

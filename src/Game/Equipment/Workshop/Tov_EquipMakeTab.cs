@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The page on which materials and gold become a new piece. The material decides its rank, and chance all the rest.</summary>
 public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
 {
-    /// <summary>One for each rank that can be crafted, from the lowest.</summary>
+    /// <summary>A row for each rank that can be crafted, from the lowest up.</summary>
     public Tov_MaterialInfoPanel[] matInfoPanel = [];
 
-    /// <summary>Lies on the anvil.</summary>
+    /// <summary>The material on the anvil.</summary>
     public Tov_MaterialIcon selectMaterial;
 
     public Forge forge;
@@ -84,7 +84,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
 
     public void ButtonState(bool enable) => makeButton.Show(enable);
 
-    /// <summary>The player has seen the new piece.</summary>
+    /// <summary>Clears the anvil once the player has seen the new piece.</summary>
     public void MakeEnd()
     {
         ShowChoice();

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A row of the crafting page: how much of one material the player has, and how much a piece takes.</summary>
 public sealed class Tov_MaterialInfoPanel : Component
 {
-    /// <summary>The stock is written against this number.</summary>
+    /// <summary>The stock at which the gauge is full.</summary>
     private const int FullStock = 999;
 
     public Tov_MaterialIcon matIcon;

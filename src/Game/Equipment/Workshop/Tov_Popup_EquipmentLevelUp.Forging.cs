@@ -25,7 +25,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         levelupAnim.Work(RequestLevelUP);
     }
 
-    /// <summary>The result has been read. At the last level there is nothing more to do here.</summary>
+    /// <summary>Goes on after the player has read the result. A piece that has reached the last level closes the popup.</summary>
     public void PopupClose()
     {
         if (IsAtLastLevel)

@@ -8,12 +8,12 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 {
-    /// <summary>The highest rank that serves as a material. Picking such a piece brings a warning.</summary>
+    /// <summary>The highest rank that can serve as a material. Picking a piece of this rank brings a warning.</summary>
     private const int TopMaterial = 4;
 
     public CellList equipItem;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
     public Text itemName, defaultOption;
@@ -24,7 +24,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     public Text pointCount, needCount;
     public Picture slotGauge;
 
-    /// <summary>The first shows while no material is picked, the second once there is something to lose.</summary>
+    /// <summary>The hint that shows while no material is picked, and the chance of success, which shows once there is something to lose.</summary>
     public Node slotMessage;
 
     public Text riskMessage;
@@ -129,7 +129,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
     public void ButtonState(bool enable) => levelUpButton.Show(enable);
 
-    /// <summary>Offers the way to the shop's gold (1) or gems (2), and closes if the player takes it. No control calls it at present.</summary>
+    /// <summary>Offers to go to the shop for gold (1) or gems (2), and closes if the player agrees. No control calls it at present.</summary>
     public void ShortagePopup(int type) => Popups.Shortage((Tov_Property)type, leaving: PressCancel);
 
     private static TreasureUp.Param Prices(Tov_InvenEquipData piece) => Tov_Data.Instance.GetTreasureUp(piece.grade)!;

@@ -10,7 +10,7 @@ public abstract class AttendancePage : Tov_GamEventPage
     [State]
     public List<AttendanceData.Param> attendanceDataList = [];
 
-    /// <summary>The days that show a mark. Today's comes only after the stamp.</summary>
+    /// <summary>The number of days that show a mark. Today's mark comes only after the stamp.</summary>
     private int marked;
 
     /// <summary>The page's sheet of the attendance table.</summary>

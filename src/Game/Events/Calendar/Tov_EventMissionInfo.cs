@@ -9,12 +9,12 @@ public sealed class Tov_EventMissionInfo : Component
     public Picture gauge;
     public RewardCell item;
 
-    /// <summary>The row's grounds while its reward waits and after it was collected.</summary>
+    /// <summary>The row's background while its reward waits, and the one after it was collected.</summary>
     public Node rewardBackEffect, mark;
 
     public Button btnGetReward;
 
-    /// <summary>Gets the step's level.</summary>
+    /// <summary>Runs when the reward is claimed, and gets the step's number.</summary>
     [State]
     public Action<int>? actionGetItem;
 

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The card of a special attendance, which shows the days that the player has received. No button leads here at present.</summary>
 public sealed class Tov_Event_Attendance_sp : Tov_Event_Popup
 {
-    /// <summary>For each day: it was received earlier, it was received just now.</summary>
+    /// <summary>The two marks of each day: received earlier, and received just now.</summary>
     public Node[] getIcon = [], getNow = [];
 
-    /// <summary>0 special, 1 monthly, 2 limited.</summary>
+    /// <summary>The kind of attendance: 0 special, 1 monthly, 2 limited.</summary>
     public int eventType;
 
     /// <summary>1 when today's gift has just been received.</summary>

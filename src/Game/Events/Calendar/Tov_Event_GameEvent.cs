@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The calendar: the month's card, the week's card and the lantern festival, each on a page.</summary>
 public sealed class Tov_Event_GameEvent : Tov_Event_Popup
 {
-    /// <summary>In the order of <see cref="PageType"/>.</summary>
+    /// <summary>The pages in the order of <see cref="PageType"/>.</summary>
     public Tov_GamEventPage[] eventPages = [];
 
     public TabGroup tabs;
@@ -71,7 +71,7 @@ public abstract class Tov_GamEventPage : Tov_PageUI
         CookieEvent = 2,
     }
 
-    /// <summary>The event manager's own record, so that a claim outlives the popup.</summary>
+    /// <summary>The event manager's record itself and no copy, so that a claim counts after the popup has closed.</summary>
     [State]
     public Tov_GameEventManager.GameEventData eventData;
 

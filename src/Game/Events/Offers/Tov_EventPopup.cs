@@ -16,7 +16,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public EventPopupType eventPopupType;
     public Text? shopTitle, eventName, optionName;
 
-    /// <summary>One of each for every goods.</summary>
+    /// <summary>The texts of each of the goods.</summary>
     public Text[] cost = [], limitCount = [], levels = [], explanation = [];
 
     public GoodsDisplay[] contents = [];
@@ -24,10 +24,10 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     public Countdown? purchaseTerm;
 
-    /// <summary>Takes the button's place when the sale is over.</summary>
+    /// <summary>The text that takes the button's place when the sale is over.</summary>
     public Text? ended;
 
-    /// <summary>The check of "not again today", and its two looks.</summary>
+    /// <summary>The check mark of "not again today", and its two looks.</summary>
     public Picture? checkView;
 
     public Sprite checkOff, checkOn;
@@ -185,6 +185,6 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
 public static partial class PreferenceKey
 {
-    /// <summary>The day of the month on which the player wanted no more of an offer.</summary>
+    /// <summary>The preference that holds the day of the month on which the player wanted to see no more of an offer.</summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }

@@ -9,12 +9,15 @@ public sealed class Tov_EventShopInfo
 
     public static bool FitsLevel(EventShopItem.Param goods) => Tov_UserInfo.Instance.level + 1 >= goods.minlevel && Tov_UserInfo.Instance.level + 1 <= goods.maxlevel;
 
-    /// <summary>None for a sale without an end, which the table writes as "0". The first character only keeps spreadsheets from reading the time.</summary>
+    /// <summary>
+    /// The end of a sale, or null for a sale without one, which the table writes as "0". The first character only keeps spreadsheets from reading the
+    /// text as a time.
+    /// </summary>
     public static DateTime? SaleEnd(EventShopItem.Param goods) => goods.endtime is [_, .. string end] && end != "0" ? Wire.ReadTime(end) : null;
 
     public static bool HasEnded(EventShopItem.Param goods) => SaleEnd(goods) <= Stage.Current.Clock.Now;
 
-    /// <summary>A row of the event shops has goods that fit the player's level and are still on sale.</summary>
+    /// <summary>Whether a row of the event shops has goods that fit the player's level and are still on sale.</summary>
     public bool IsOnOffer(int shopId) => Tov_EventShopPage.GoodsOf(Tov_Data.Instance.GetEventShopData(shopId))
         .Exists(goods => FitsLevel(goods) && !HasEnded(goods) && GetProduct(goods.id) is { IsSoldOut: false });
 
@@ -39,7 +42,7 @@ public sealed class Tov_EventShopProduct
     public string name = "";
     public int goodsId;
 
-    /// <summary>Sold out for this player.</summary>
+    /// <summary>Whether the goods are sold out for this player.</summary>
     public bool isPurchased;
 
     public DateTime endTime;

@@ -12,10 +12,10 @@ public sealed class Tov_EventShopManager
     public Tov_NetCashEventShopList.LevelPass? levelPassData;
     public Tov_NetCashEventShopList.ContinueBonus? continueBonusData;
 
-    /// <summary>Called when everything has come.</summary>
+    /// <summary>Runs when everything has been loaded.</summary>
     public Action? actionEndLoadData;
 
-    /// <summary>A purchase is under way.</summary>
+    /// <summary>Whether a purchase is under way.</summary>
     public bool buyItem;
 
     public Tov_NetCashShopList.ShopData? buyData;
@@ -48,7 +48,7 @@ public sealed class Tov_EventShopManager
         purchases.PurchaseItem(data.google_pid, data.tid);
     }
 
-    /// <summary>The purchase is counted at once, so that it can't be repeated even if the load fails.</summary>
+    /// <summary>Counts a purchase and then loads the shop anew. It is counted first, so that it can't be repeated even if the load fails.</summary>
     public void EndBuyItem()
     {
         buyData?.buy_cnt += 1;

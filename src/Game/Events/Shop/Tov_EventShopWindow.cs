@@ -15,13 +15,13 @@ public class Tov_EventShopWindow : Tov_PageUI
 
     public Tov_EventShopPage[] pages = [];
 
-    /// <summary>A window of one page has none.</summary>
+    /// <summary>The tabs of the pages. A window with one page has none.</summary>
     public TabGroup? tabs;
 
-    /// <summary>For each page its row of the event shops.</summary>
+    /// <summary>The rows of the event shops that the pages show.</summary>
     public int[] shopId = [];
 
-    /// <summary>The page that opens first, unless the popup was opened for another one.</summary>
+    /// <summary>The number of the page that opens first, unless the popup was opened for another one.</summary>
     public int deep;
 
     [State]
@@ -32,7 +32,7 @@ public class Tov_EventShopWindow : Tov_PageUI
 
     public Tov_EventShopPage? curPage => pages.ElementAtOrDefault(curPageType);
 
-    /// <summary>The page whose banner has opened the popup, if it is one of this window.</summary>
+    /// <summary>The number of the page whose banner has opened the popup, if that page is in this window.</summary>
     private int? AskedPage => Array.IndexOf(shopId, eventShopUI.shopRow?.id ?? -1) is >= 0 and int page ? page : null;
 
     public override void InitPanel()

@@ -2,19 +2,19 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The tour: a purchase at a stop unlocks its free encore, and the encore opens the next stop.</summary>
+/// <summary>A tour of three stops: whoever buys something at a stop gets its encore for nothing, and the next stop opens.</summary>
 public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 {
     public Node[] tabLock = [];
     public Countdown remainTime;
 
-    /// <summary>The current stop, from 0. After the last encore it is the number of stops.</summary>
+    /// <summary>The current stop, from 0, while the pages count from 1. After the last encore it is the number of stops.</summary>
     public int curLevel => Tour?.now_bonus_step ?? 0;
 
-    /// <summary>The current stop's encore can be claimed.</summary>
+    /// <summary>Whether the current stop's encore can be claimed.</summary>
     public bool isBonus => Tour?.is_bonus == 1;
 
-    /// <summary>What was bought at the current stop.</summary>
+    /// <summary>The ids of what was bought at the current stop.</summary>
     public int[] buyList => Tour?.buy_tid_list ?? [];
 
     private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
@@ -37,14 +37,14 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 
     public bool IsPurchase(int id) => buyList.Contains(id);
 
-    /// <summary>Shows what a load has brought: after a purchase, or when the tour has begun anew.</summary>
+    /// <summary>Shows the tour after the shop was loaded: after a purchase, or when the tour has begun anew.</summary>
     public void BuyItem()
     {
         ShowStops();
         curPage?.Open();
     }
 
-    /// <summary>The encore was claimed, and the tour has gone on.</summary>
+    /// <summary>Shows the next stop, after the encore was claimed.</summary>
     public void RewardBonus()
     {
         ShowStops();
@@ -83,13 +83,13 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 /// <summary>One stop of the tour: four packages, and the encore as the last card.</summary>
 public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 {
-    /// <summary>The page's stop, from 1.</summary>
+    /// <summary>The stop that the page shows, counted from 1.</summary>
     public int level;
 
-    /// <summary>For each card what covers its button while it is locked.</summary>
+    /// <summary>The covers of the cards' buttons, which show while a card is locked.</summary>
     public Node[] lockImage = [];
 
-    /// <summary>The current stop, from 1.</summary>
+    /// <summary>The current stop, counted from 1 like <see cref="level"/>.</summary>
     public int curLevel => continueWindow.curLevel + 1;
 
     public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
@@ -99,8 +99,9 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         base.Open();
         foreach ((int i, (Tov_EventShop_GoodsInfo card, EventShopItem.Param goods)) in goodsInfos.Zip(shopItemData).Index())
         {
-            // A stop that was passed sells no more, since a purchase there would bring no encore.
             card.actionBuy = BuyItem;
+
+            // A stop that was passed sells no more, since a purchase there would bring no encore.
             card.SetGoodsInfo(goods, 0, curLevel == level && !continueWindow.IsPurchase(goods.id));
             lockImage[i].SetActive(curLevel < level);
             card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
@@ -115,10 +116,12 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
 
-    /// <param name="count">A package tells how often it was bought, and the encore tells its id.</param>
-    public void BuyItem(int count)
+    /// <summary>Claims the encore when it is pressed. It also runs after a package was bought, but does nothing then.</summary>
+    /// <param name="countOrId">How often a package was bought, or the encore's id, which is far higher.</param>
+    public void BuyItem(int countOrId)
     {
-        if (count < EventShopItem.FirstFree)
+        bool isEncore = countOrId >= EventShopItem.FirstFree;
+        if (!isEncore)
         {
             return;
         }

@@ -9,19 +9,19 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     public Text? goodsInfo, goodsLimit;
     public GoodsDisplay? contents;
 
-    /// <summary>Says below the button why the goods can't be had.</summary>
+    /// <summary>The text below the button that says why the goods can't be had.</summary>
     public Text? gone;
 
     /// <summary>The button, which shows while the goods can be had.</summary>
     public Node btnOn;
 
-    /// <summary>The goods cost nothing: a press hands their id to <see cref="actionBuy"/>.</summary>
+    /// <summary>Whether the goods cost nothing. A press then only hands their id to <see cref="actionBuy"/>.</summary>
     public bool freeItem;
 
     [State]
     public int id, limit;
 
-    /// <summary>After a purchase it gets how often the goods have now been bought.</summary>
+    /// <summary>Runs after a purchase, and gets the number of times that the goods have been bought by now.</summary>
     [State]
     public Action<int>? actionBuy;
 
@@ -75,7 +75,9 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
     }
 
-    /// <summary>The server honours every receipt, so the level is checked here, before anything is paid.</summary>
+    /// <summary>
+    /// Buys the goods if the player's level allows it. That is checked here, before anything is paid, since the server accepts every receipt.
+    /// </summary>
     public void BuyItem(int id)
     {
         if (Shop.buyItem || Tov_Data.Instance.GetEventShopItem(id) is not { } row)

@@ -7,13 +7,13 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 {
     public CellList steps;
 
-    /// <summary>One for the free row, one for the premium row.</summary>
+    /// <summary>The stamp of the free row, and that of the premium row.</summary>
     public RubberStamp[] stamp = [];
 
     /// <summary>Shows on the premium row's label until the pass is bought.</summary>
     public Node premiumLock;
 
-    /// <summary>The free and the premium cells that show as claimed, and the steps that are reached.</summary>
+    /// <summary>The numbers of free gifts and of premium gifts that show as claimed, and the number of steps reached.</summary>
     [State]
     public int curCount, premiumCount, todayCount;
 
@@ -49,7 +49,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 
     public abstract void RequestReward();
 
-    /// <summary>The pass was bought, and the server has sent the premium gifts of all steps so far.</summary>
+    /// <summary>Shows the premium row after the pass was bought. The server has sent its gifts of all steps so far.</summary>
     public void BuyItem(int count)
     {
         premiumCount = todayCount;

@@ -16,7 +16,7 @@ public abstract class EventSalePopup : Tov_Event_Popup
 /// <summary>The event shop: a window each for the packages, the passes and the tour.</summary>
 public sealed class Tov_Event_Shop : EventSalePopup
 {
-    /// <summary>In the order of <see cref="PageType"/>.</summary>
+    /// <summary>The windows in the order of <see cref="PageType"/>.</summary>
     public Tov_EventShopWindow[] windows = [];
 
     public TabGroup tabs;

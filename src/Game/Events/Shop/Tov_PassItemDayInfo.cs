@@ -7,7 +7,7 @@ public sealed class PassColumn : Component
 {
     public Text title;
 
-    /// <summary>Lights the last step that was reached.</summary>
+    /// <summary>The light behind the last step that was reached.</summary>
     public Node newest;
 
     public Tov_PassItemDayInfo free, premium;

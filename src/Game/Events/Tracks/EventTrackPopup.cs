@@ -42,6 +42,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
 
     public abstract void OnGetReward(int level);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OnClosePopup() => Close();
 
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
@@ -61,7 +62,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             quiet: true);
     }
 
-    /// <summary>The steps come with the missions, which may still be on their way when the popup opens.</summary>
+    /// <summary>Shows the steps as soon as they are there. They come with the missions, which may still be loading when the popup opens.</summary>
     protected override void OnUpdate()
     {
         if (shown != Steps)

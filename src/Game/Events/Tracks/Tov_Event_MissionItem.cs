@@ -10,7 +10,7 @@ public sealed class Tov_Event_MissionItem : Component
     public RewardCell rewardIcon;
     public Button btnReward;
 
-    /// <summary>The card's grounds while its reward waits and after it was collected.</summary>
+    /// <summary>The card's background while its reward waits, and the one after it was collected.</summary>
     public Node itemEnable, getIcon;
 
     /// <summary>The marker on the way, with the player's count. The popup shows it on one step only.</summary>
@@ -18,7 +18,7 @@ public sealed class Tov_Event_MissionItem : Component
 
     public Text count;
 
-    /// <summary>Gets the step's level.</summary>
+    /// <summary>Runs when the reward is claimed, and gets the step's number.</summary>
     [State]
     public Action<int>? actionReward;
 

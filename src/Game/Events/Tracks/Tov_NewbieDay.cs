@@ -21,6 +21,9 @@ public sealed class Tov_NewbieDay : Component
         CheckEventMissionReward();
     }
 
-    /// <summary>The steps come after the screen has opened, and either of the two buttons may have led to a claim.</summary>
+    /// <summary>
+    /// Shows in each frame whether a reward waits. The steps come after the screen has opened, and a claim may have begun at either of the two
+    /// buttons.
+    /// </summary>
     protected override void OnUpdate() => CheckEventMissionReward();
 }

@@ -5,20 +5,20 @@ namespace Hollin.TovRPG;
 /// <summary>One guild of a match: its name, banner, health and shield. Every view of the contest shows two of them.</summary>
 public sealed class ContestSide : Component
 {
-    /// <summary>"/500" in "320/500" is smaller than the number before it: by this part, but never below this size.</summary>
+    /// <summary>In "320/500" the second number is written smaller: at this part of the first one's size, but never below the least size.</summary>
     private const float TotalSize = 0.7f, LeastTotalSize = 15;
 
     public Text guildName;
 
-    /// <summary>What is left of the gauges. The rows of a list have no such numbers, and only the match on the stage shows them.</summary>
+    /// <summary>The numbers of health and shield. Only the match on the stage has them, and not the rows of a list.</summary>
     public Text? healthNum, shieldNum;
 
-    /// <summary>For the level beside the name.</summary>
+    /// <summary>The colour of the level beside the name.</summary>
     public string levelColour = Ink.Name;
 
     public Picture flag, emblem, health, shield;
 
-    /// <summary>They lie behind the gauges and show what was lost since the player last looked.</summary>
+    /// <summary>The gauges behind those of health and shield, which show what was lost since the player last looked.</summary>
     public Picture healthEff, shieldEff;
 
     public Node winMark;

@@ -7,12 +7,12 @@ public sealed class Tov_GuildBattleInfo : Component
 {
     public Text battleFieldNum, battleStatus;
 
-    /// <summary>The page's number between the two arrows.</summary>
+    /// <summary>The number of the page, between the two arrows.</summary>
     public Text select;
 
     public Countdown endTime;
 
-    /// <summary>The match on the stage: the own one, until the player presses another.</summary>
+    /// <summary>The match at the top of the page. It is the own one until the player presses another.</summary>
     public Tov_GuildBattleRankItem ourBattleInfo;
 
     /// <summary>Who is ahead in the own match.</summary>
@@ -22,7 +22,7 @@ public sealed class Tov_GuildBattleInfo : Component
     public Sprite ahead, behind;
     public CellList rankingObjects, memberObjects;
 
-    /// <summary>The field that is shown, from 1.</summary>
+    /// <summary>The field on the page, counted from 1.</summary>
     [State]
     public int curbattleFieldSelect = 1;
 
@@ -63,7 +63,7 @@ public sealed class Tov_GuildBattleInfo : Component
             quiet: true);
     }
 
-    /// <summary>Brings a match on the stage. Pressed again, it makes way for the own one.</summary>
+    /// <summary>Shows a match at the top of the page. If it is there already, the own match takes its place.</summary>
     public void OnSelectMatch(Tov_GuildBattleVersus match)
     {
         if (match == onStage)
@@ -103,7 +103,7 @@ public sealed class Tov_GuildBattleInfo : Component
     }
 }
 
-/// <summary>A match, on the stage or in one row.</summary>
+/// <summary>A match at the top of the page, or in a row of its list.</summary>
 public sealed class Tov_GuildBattleRankItem : Component
 {
     private const float LeadOffset = 32;
@@ -111,7 +111,7 @@ public sealed class Tov_GuildBattleRankItem : Component
     public ContestSide ours, theirs;
     public Text? battleField;
 
-    /// <summary>Leans towards the guild that is ahead.</summary>
+    /// <summary>The sign that leans towards the guild that is ahead.</summary>
     public Node victoryStatus;
 
     public void SetInfo(Tov_GuildBattleVersus match)
@@ -128,13 +128,13 @@ public sealed class Tov_GuildBattleMemberItem : Component
 {
     public Text nickName, score;
 
-    /// <summary>For all who have no medal.</summary>
+    /// <summary>The place of a player without a medal.</summary>
     public Text place;
 
-    /// <summary>Marks the player's row.</summary>
+    /// <summary>The mark of the player's own row.</summary>
     public Node own;
 
-    /// <summary>For the first three who have struck at all.</summary>
+    /// <summary>The medals for the first three, if they have struck at all.</summary>
     public Node[] medals = [];
 
     public void SetInfo(Tov_GuildBattleMember member)

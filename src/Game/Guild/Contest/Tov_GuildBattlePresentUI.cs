@@ -12,7 +12,7 @@ public sealed class Tov_GuildBattlePresentUI : Component
     public Text battleFieldNum, winNotice;
     public Countdown endTime;
 
-    /// <summary>Appears between the two guilds when the gauges have come to rest.</summary>
+    /// <summary>The effect between the two guilds, which appears when the gauges have come to rest.</summary>
     public Node matchEffect;
 
     private Tov_GuildBattleVersus match = new();
@@ -40,7 +40,7 @@ public sealed class Tov_GuildBattlePresentUI : Component
         }
     }
 
-    /// <summary>The opening animation calls it at its end.</summary>
+    /// <summary>Lets the gauges drain. The opening animation calls it at its end.</summary>
     public void OpenEnd() => StartRoutine(DrainGauges());
 
     private IEnumerator<Wait> DrainGauges()

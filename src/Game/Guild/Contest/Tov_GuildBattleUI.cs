@@ -13,7 +13,7 @@ public sealed class Tov_GuildBattleUI : Component
     public Tov_GuildBattlePresentUI battlePresent;
     public Tov_GuildBattleResultUI resultPanel;
 
-    /// <summary>The present view has opened; it does so once in a visit of the main scene.</summary>
+    /// <summary>Whether the view of the present state has opened. It does so once in a visit of the lobby.</summary>
     [State]
     public bool bPresent;
 
@@ -96,7 +96,7 @@ public sealed class Tov_GuildBattleUI : Component
             StartRoutine(ShowAfterPopups());
         }
 
-        // A new member is welcomed first.
+        // The welcome for a new member comes first.
         IEnumerator<Wait> ShowAfterPopups()
         {
             while (Tov_MessageManager.Instance.popupFrame.Count > 0)

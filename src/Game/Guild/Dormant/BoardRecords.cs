@@ -34,7 +34,7 @@ public sealed class Tov_BoardMessage_Pvp
 
     public int type;
 
-    /// <summary>The opponent.</summary>
+    /// <summary>The opponent's name.</summary>
     public string nickName = "";
 
     /// <summary>The stars of a win, or the score.</summary>
@@ -49,7 +49,7 @@ public sealed class Tov_BoardMessage_Gotcha
 
     public sealed class GotchaData
     {
-        /// <summary>Above 1000 a hero, otherwise an item.</summary>
+        /// <summary>The id of a hero if it is above 1000, and otherwise that of an item.</summary>
         public int id;
 
         public string name = "";

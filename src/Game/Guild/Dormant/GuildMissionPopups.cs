@@ -8,16 +8,16 @@ public abstract class GuildMissionPopup : Tov_Popup
     public Text mission, missionInfo, remainTime, percent, rewardCount;
     public Picture gauge;
 
-    /// <summary>Rides on the end of the gauge's fill.</summary>
+    /// <summary>The mark at the end of the gauge's filled part.</summary>
     public Node gaugeObject;
 
-    /// <summary>Shows when the mission is completed.</summary>
+    /// <summary>The sign of a completed mission.</summary>
     public Node compImage;
 
     [State]
     public Tov_GuildMission missionData;
 
-    /// <summary>Which of the table's two forms of a mission it shows.</summary>
+    /// <summary>The form of the mission that the popup shows: the table has a daily and a weekly one.</summary>
     protected abstract int Form { get; }
 
     public override void SetPopup()

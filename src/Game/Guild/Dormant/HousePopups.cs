@@ -15,7 +15,7 @@ public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup
     [State]
     public GuildHouseData.Param houseParam;
 
-    /// <summary>When the house drops its next gift.</summary>
+    /// <summary>The time of the house's next gift.</summary>
     [State]
     public DateTime getTime;
 
@@ -32,7 +32,7 @@ public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
     public Text houseName, getTime;
     public Picture house;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The level of the house, counted from 0.</summary>
     [State]
     public int houseLevel;
 

@@ -24,7 +24,7 @@ public sealed class Tov_GuildMemberHouse : Component
 
     public void SetAreaEnable() => emptyArea.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "nara_001");
 
-    /// <summary>The house has no picture until <see cref="BuildEnd"/>. The master's plot speaks the guild's notice.</summary>
+    /// <summary>Shows a member's plot. The house has no picture until <see cref="BuildEnd"/>, and the master's plot shows the guild's notice.</summary>
     public void SetHouse(Tov_GuildMember member, bool isUser)
     {
         emptyArea.Node.SetActive(false);

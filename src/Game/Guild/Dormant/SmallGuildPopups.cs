@@ -32,7 +32,7 @@ public sealed class Tov_Popup_GuildSlotOpen : Tov_Popup
 /// <summary>A short choice of emblems, whose template binds each button to its number.</summary>
 public sealed class Tov_Popup_GuildEmblemSelect : Tov_Popup
 {
-    /// <summary>Around the emblem that the guild has.</summary>
+    /// <summary>The frames around the emblems, of which the one of the guild's own emblem shows.</summary>
     public Node[] marks = [];
 
     [State]
@@ -48,7 +48,7 @@ public sealed class Tov_Popup_GuildEmblemSelect : Tov_Popup
     }
 }
 
-/// <summary>The same for flags, of which it offers every tenth.</summary>
+/// <summary>A short choice of flags: every tenth one.</summary>
 public sealed class Tov_Popup_GuildFlagSelect : Tov_Popup
 {
     private const int Step = 10;

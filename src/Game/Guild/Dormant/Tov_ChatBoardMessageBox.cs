@@ -10,7 +10,7 @@ public sealed class Tov_ChatBoardMessageBox : Component
     public Text userName, dateTime, message;
     public Button btnDelete;
 
-    /// <summary>Takes the mark of the author's tier.</summary>
+    /// <summary>The place for the mark of the author's tier.</summary>
     public Node markPos;
 
     public Tov_BoardGetItem getItemPanel;
@@ -22,7 +22,7 @@ public sealed class Tov_ChatBoardMessageBox : Component
     [State]
     public int id;
 
-    /// <summary>An entry can be deleted by its author and by the guild's leaders.</summary>
+    /// <summary>Shows an entry. Its author and the guild's leaders get a button that deletes it.</summary>
     public void SetMessage(Tov_GuildBoadMessage entry)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

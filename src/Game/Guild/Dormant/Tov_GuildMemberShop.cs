@@ -5,16 +5,16 @@ namespace Hollin.TovRPG;
 /// <summary>A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. No screen opens it yet.</summary>
 public sealed class Tov_GuildMemberShop : Component
 {
-    /// <summary>The goods of this row come with so much experience for the player.</summary>
+    /// <summary>The row whose goods also bring the player experience, and how much.</summary>
     public const int ExperienceRow = 1, Experience = 300;
 
     public CellList shopItems, historyList;
 
-    /// <summary>Gets the guild's coins after a purchase.</summary>
+    /// <summary>Runs after a purchase, and gets the guild's coins.</summary>
     [State]
     public Action<int>? actionSetRedGem;
 
-    /// <summary>By row.</summary>
+    /// <summary>The number of purchases of each row.</summary>
     [State]
     public int[] buyCount = [];
 
@@ -37,7 +37,7 @@ public sealed class Tov_GuildMemberShop : Component
         });
     }
 
-    /// <summary>The latest purchase comes first.</summary>
+    /// <summary>Shows the members' purchases, the latest one first.</summary>
     public void SetHistoryData(BuyHistoryData[] history) =>
         historyList.Show(Enumerable.Reverse(history), static (Tov_GuildShopHistory line, BuyHistoryData purchase) => line.SetHistory(purchase));
 

@@ -9,7 +9,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
     public Text searchCount;
     public CellList userObjects;
 
-    /// <summary>Those who have been invited already.</summary>
+    /// <summary>The keys of the players who have been invited already.</summary>
     [State]
     public HashSet<int> messageUserList = [];
 

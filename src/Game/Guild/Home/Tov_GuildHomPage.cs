@@ -14,7 +14,7 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
 
     public Text guildPoint;
 
-    /// <summary>Shows on the manage button while somebody wants to join.</summary>
+    /// <summary>The red mark on the manage button, which shows while somebody wants to join.</summary>
     public Node setRedMark;
 
     public CellList memberItems;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What leaders do with members and applicants. It is sent at once.
+// What leaders do with members and applicants. Each request is sent at once.
 public sealed partial class Tov_GuildManagePage
 {
     public Text memberCount;

@@ -12,10 +12,15 @@ public sealed class Tov_GuildMemberItem : Component
     public Text? guildPoint, battlePoint;
     public Node masterIcon, subIcon, onLineIcon;
 
-    /// <summary>In the manage page's list they appoint or dismiss, remove, and hand over. For applicants the first two accept and refuse.</summary>
+    /// <summary>
+    /// The row's buttons. On the manage page they appoint or dismiss the member, remove him, and make him master. For an applicant the first two
+    /// accept and refuse.
+    /// </summary>
     public Button? btnOK, btnCancel, btnMaster;
 
-    /// <summary>Only the manage page's rows have it, and only their buttons depend on the player's grade.</summary>
+    /// <summary>
+    /// The caption of the first button. Only the rows of the manage page have it, and only their buttons depend on the player's grade.
+    /// </summary>
     public Text? okBtnText;
 
     [State]

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Those who want to join, to be accepted or refused one by one.</summary>
+/// <summary>Lists the players who want to join, so that a leader can accept or refuse each.</summary>
 public sealed class Tov_Popup_GuildJoinList : Tov_Popup
 {
     public Text count;
@@ -11,7 +11,7 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
     [State]
     public List<Tov_GuildMember> members = [];
 
-    /// <summary>Somebody was accepted, so the opener's list of members is out of date.</summary>
+    /// <summary>Whether somebody was accepted. The opener's list of members is out of date then.</summary>
     [State]
     public bool updateMember;
 
@@ -25,7 +25,7 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
         });
     }
 
-    /// <summary>The list of applicants has no portraits, but a search by name does.</summary>
+    /// <summary>Finds an applicant's portrait by a search for the name, since the list of applicants has none.</summary>
     public void FindFace(Tov_GuildMember applicant) => this.Ask(
         new Tov_NetSearchUser { data = new() { nickname = applicant.nickName } },
         show: answer =>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A member's squad.</summary>
+/// <summary>Shows a member's squad.</summary>
 public sealed class Tov_Popup_GuildMemberInfo : Tov_Popup
 {
     public Text userName, powerScore;

@@ -36,6 +36,8 @@ public sealed partial class Tov_GuildWorld : Component
     [State]
     public Node raidAdjust;
 
+    public bool IsRaidClosed => raidAdjust.ActiveSelf;
+
     private readonly Renewal renewal = new();
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -90,7 +92,7 @@ public sealed partial class Tov_GuildWorld : Component
             return;
         }
 
-        if (raidAdjust.ActiveSelf)
+        if (IsRaidClosed)
         {
             Popups.Toast(Tov_Language.STR("ToastMessage_81"));
         }
@@ -197,7 +199,7 @@ public sealed partial class Tov_GuildWorld : Component
         if (reward != null)
         {
             Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GuildSeasonEnd_Effect", Node.Parent)?.Get<Tov_GuildSeasonEnd_Effect>()
-                ?.SetEffect(reward.rank, reward.score / 100, reward.cnt1, reward.old_season_idx);
+                ?.SetEffect(reward.rank, reward.score / Tov_RaidManager.ScorePerPoint, reward.cnt1, reward.old_season_idx);
         }
     }
 }

@@ -37,7 +37,7 @@ public sealed partial class Tov_RaidGameUI
     /// <param name="damage">Taken by an enemy.</param>
     public override void SetDamage(int slot, int damage)
     {
-        totalDamage += damage / 10;
+        totalDamage += damage / Tov_SceneController.DamagePerScore;
         totalScore.Value = GuildLook.Score(totalDamage);
         if (!isBestScore && totalDamage > Record)
         {
@@ -46,7 +46,7 @@ public sealed partial class Tov_RaidGameUI
         }
 
         // The score is kept in hundredths. The numbers that rise are whole points, and add up to it.
-        int gain = (totalDamage / 100) - toldPoints;
+        int gain = (totalDamage / Tov_RaidManager.ScorePerPoint) - toldPoints;
         if (slot >= 0 && gain > 0 && Array.Find(damageFx, static number => !number.played) is { } free)
         {
             toldPoints += gain;

@@ -8,16 +8,19 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     /// <summary>The effects of cards that count in a battle, by their ids in the table.</summary>
     private const int Attack = 1, Health = 2, Cooldown = 3;
 
-    /// <summary>Cards come in rows of three: one row for everybody, then one for each element. The guild's cards repeat that after so many.</summary>
+    /// <summary>
+    /// The table lists the cards in rows of three: one row for everybody, then one for each element. After the cards for single players come those
+    /// for the whole guild in the same order.
+    /// </summary>
     private const int CardsInRow = 3, OwnCards = 18;
 
-    /// <summary>This card stands in the first element's row, but helps the second.</summary>
+    /// <summary>The id of a card that is listed in the first element's row, but helps the second.</summary>
     private const int StrayCard = 6;
 
-    /// <summary>Found below the formation if empty.</summary>
+    /// <summary>The places of the heroes. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Heroes stay on the deck.</summary>
+    /// <summary>Whether heroes are kept on the deck.</summary>
     public bool checkBound;
 
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;

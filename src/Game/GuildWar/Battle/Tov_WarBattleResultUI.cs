@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What an attack brought the guild. A defeat scores too, for each hero that fell.</summary>
+/// <summary>Shows what an attack has brought the guild. Even a defeat scores for each enemy hero who fell.</summary>
 public sealed class Tov_WarBattleResultUI : DuelResultUI
 {
     public Picture guildFlag, guildMark;
     public Text guildName;
 
-    /// <summary>Shows when cards have helped.</summary>
+    /// <summary>The sign that cards have helped.</summary>
     public Node eventCard;
 
     /// <summary>The bonus for victories in a row.</summary>

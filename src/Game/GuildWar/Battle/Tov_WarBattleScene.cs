@@ -6,17 +6,17 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.War, "WarBattleUI", Wait = 1.5f)]
 public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelScene<Tov_NetGuildWarBattleEnd>(controller)
 {
-    /// <summary>The server has waited an hour for the report, and has counted the battle as lost.</summary>
+    /// <summary>The result code for a report that comes after more than an hour. The server has then counted the battle as lost.</summary>
     private const int TooLate = Tov_NetErrorCode.DO_NOT_REWARD;
 
-    /// <summary>The slots of the enemy heroes who have fallen, from 1 and in the order of their falls.</summary>
+    /// <summary>The slots of the fallen enemy heroes, counted from 1, in the order in which they fell.</summary>
     public List<int> enemyDead = [];
 
     protected override PlayerSquad OwnSquad => PlayerSquad.War;
 
     public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("warmap", "Map_GuildWar");
 
-    /// <param name="invenKey">Of an enemy hero, the hero's id.</param>
+    /// <param name="invenKey">The unit's inventory key. For an enemy hero it is the hero's id.</param>
     public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
     {
         base.killUnit(side, isHero, invenKey);
@@ -57,7 +57,7 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
         resultInfo.getEventCount = answer.event_apply;
         resultInfo.rewardCount = answer.hit_cnt;
 
-        // The count starts here and ends at the guild's new score, with the bonus and whatever the others have won meanwhile.
+        // The score counts up from here to the guild's new one, which includes the bonus and what the others have won meanwhile.
         Player.guildWarManager.ourGuild.warScore = answer.total - answer.add_point;
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lists of ships, marks and labels that grow as the war needs them. The template brings the first of each.</summary>
+/// <summary>Lets lists of ships, marks and labels grow as the war needs them. The template has the first of each.</summary>
 internal static class Copies
 {
     /// <summary>Gets the entry at an index. If the list is too short, it grows by copies of its first entry.</summary>

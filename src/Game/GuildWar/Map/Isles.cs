@@ -8,7 +8,7 @@ public sealed class Isles : Component
     /// <summary>A sprite for each isle. The template has the first, and the others are copies of it.</summary>
     public List<SpriteView> pieces = [];
 
-    /// <summary>By the type of the cells, from <see cref="GuildWarMapData.FirstIsle"/> on.</summary>
+    /// <summary>The pictures of the isles by the type of their cells, from <see cref="GuildWarMapData.FirstIsle"/> on.</summary>
     public Sprite[] looks = [];
 
     public void Show(Tov_MapCellManager sea) =>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Where a neighbouring cell lies, and which way a ship faces.</summary>
+/// <summary>The side on which a neighbouring cell lies, or to which a ship faces.</summary>
 public enum MapSide
 {
     Left,
@@ -17,10 +17,10 @@ public enum MapSide
 /// <param name="type">What the map's table says: open sea, one of the two harbours, or an isle.</param>
 public sealed record Tov_MapCell(int index, Vector2 axis, int type)
 {
-    /// <summary>In the world, where a cell is one unit wide and the sea's middle is the origin.</summary>
+    /// <summary>The cell's place in the world. A cell is one unit wide, and the middle of the sea is the origin.</summary>
     public Vector2 Position => new(axis.X - Tov_MapCellManager.Middle, Tov_MapCellManager.Middle - axis.Y);
 
-    /// <summary>In cells, where a diagonal step counts as one.</summary>
+    /// <summary>The distance in cells. A diagonal step counts as one.</summary>
     public int DistanceTo(Tov_MapCell other) => (int)Math.Max(Math.Abs(axis.X - other.axis.X), Math.Abs(axis.Y - other.axis.Y));
 
     public MapSide SideOf(Tov_MapCell other) => (other.axis - axis) switch
@@ -59,7 +59,7 @@ public sealed class Tov_MapCellManager
 
     public Vector2 CellPosition(int index) => Cell(index).Position;
 
-    /// <summary>No land lies on the straight way.</summary>
+    /// <summary>Whether a ship can sail straight from one cell to the other.</summary>
     public bool IsClear(Tov_MapCell from, Tov_MapCell to) => chart.IsClear((int)from.axis.X, (int)from.axis.Y, (int)to.axis.X, (int)to.axis.Y);
 
     /// <summary>An isle is a square of one or four cells of the same type. Its width is in cells.</summary>

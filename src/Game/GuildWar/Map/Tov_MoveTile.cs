@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The square of cells around the player's ship that it can sail to, or attack. Land, and what lies behind it, is left out.</summary>
 public sealed class Tov_MoveTile : Component
 {
-    /// <summary>In cells, each way.</summary>
+    /// <summary>How far the range reaches in each direction, in cells.</summary>
     public int reach;
 
-    /// <summary>The template brings the first.</summary>
+    /// <summary>The cells of the range. The template has the first one.</summary>
     public List<Tov_RangeCell> tiles = [];
 
     private Tov_MapCell[] covered = [];
@@ -38,7 +38,7 @@ public sealed class Tov_RangeCell : Component
     public SpriteView spTile;
     public Colour free, occupied;
 
-    /// <summary>Its distance from the ship, from 1.</summary>
+    /// <summary>The cell's distance from the ship, counted from 1.</summary>
     [State]
     public int rangeIndex;
 

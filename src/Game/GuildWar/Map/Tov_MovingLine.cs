@@ -11,7 +11,7 @@ public sealed class Tov_MovingLine : Component
 {
     public SpriteView renderer;
 
-    /// <summary>At rest the line runs from left to right, and the bend leads from the left upwards.</summary>
+    /// <summary>The four pieces of a route. Unless they are turned, they lead from left to right, and the bend from the left upwards.</summary>
     public Sprite startStub, endStub, straight, bend;
 
     [State]

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The scene of the war's sea. Its loading screen stays until the server has told where the ships are.</summary>
 public sealed class Tov_SceneGuildWarMap : kScene
 {
-    /// <summary>The player has been told why the map closes, and nothing is asked any more.</summary>
+    /// <summary>Whether the map is closing. The player has then been told why, and no more requests are sent.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Null in every other scene.</summary>
+    /// <summary>The scene of the map, or null while another scene is open.</summary>
     public static Tov_SceneGuildWarMap? Current => kSceneManager.Instance.CurrentScene as Tov_SceneGuildWarMap;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

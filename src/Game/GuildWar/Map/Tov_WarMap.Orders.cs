@@ -4,16 +4,16 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-// What the player does with the own ship: select it, choose a cell or an enemy, and sail.
+// What players do with their own ship: select it, choose a cell or an enemy, and sail.
 public sealed partial class Tov_WarMap
 {
-    /// <summary>Seconds in which the glide covers most of its way, and the distance at which it has arrived.</summary>
+    /// <summary>Seconds in which a gliding ship covers most of its way, and the distance from its goal at which it has arrived.</summary>
     private const float GlideTime = 0.5f, Arrived = 0.1f;
 
-    /// <summary>A view in which the whole range of a move shows between the panels.</summary>
+    /// <summary>The zoom at which the whole range of a move can be seen between the panels.</summary>
     private const float MoveZoom = 4.7f;
 
-    /// <summary>The arrow points at the ship after so many of the first moves.</summary>
+    /// <summary>The number of moves after which an arrow still shows a new player the ship.</summary>
     private const int GuidedMoves = 2;
 
     public Tov_MoveTile moveTiles, attackTiles;
@@ -28,19 +28,19 @@ public sealed partial class Tov_WarMap
 
     private bool isGliding;
 
-    /// <summary>The player hasn't pressed the ship since the arrow began to point at it.</summary>
+    /// <summary>Whether the arrow points at the ship, until the player has pressed it.</summary>
     private bool isGuiding;
 
     /// <summary>The enemy that the player has chosen.</summary>
     public Tov_GuildWarUser? TargetUser => War.battleEnemyInfo;
 
-    /// <summary>The player has selected something, or is looking at a range.</summary>
+    /// <summary>Whether the player has selected something or is looking at a range.</summary>
     public bool HasOrders => mapUI.IsActionButton || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
 
-    /// <summary>An enemy lies in the range of an attack, which is shown.</summary>
+    /// <summary>Whether an enemy lies in the range of an attack.</summary>
     public bool HasTargets => War.enemyGuild.members.Any(enemy => IsInSight(enemy) && attackTiles.Covers(cellManager.Cell(enemy.cellIndex)));
 
-    /// <summary>Another ship, of either guild, lies on the cell below a member's own.</summary>
+    /// <summary>Whether a ship of either guild lies on the cell below that of a member.</summary>
     public bool HasShipBelow(Tov_GuildWarUser member)
     {
         Tov_MapCell? below = cellManager.cells.ElementAtOrDefault(member.cellIndex + Tov_MapCellManager.maxSizeX);
@@ -143,7 +143,7 @@ public sealed partial class Tov_WarMap
     private static Tov_GuildWarUser? MemberOn(Tov_MapCell cell, Tov_GuildWarGuild side) =>
         Array.Find(side.members, member => member.cellIndex == cell.index && IsInSight(member));
 
-    /// <summary>It points only at a ship that waits for orders.</summary>
+    /// <summary>Shows the arrow, but only at a ship that waits for orders.</summary>
     private void ShowGuideArrow() => guidArrow.SetActive(isGuiding && Me.state == MemberState.stand);
 
     private void Mark(Node mark, Tov_MapCell cell, WarPanel panel)
@@ -196,7 +196,7 @@ public sealed partial class Tov_WarMap
         }
     }
 
-    /// <summary>After news the ranges show where the enemies are now. A ship that was sunk meanwhile loses its orders.</summary>
+    /// <summary>Brings the ranges up to date after news of the enemies' places. A ship that was sunk meanwhile loses its orders.</summary>
     private void RenewOrders()
     {
         ShowRange(moveTiles, moveTiles.Node.IsActive);

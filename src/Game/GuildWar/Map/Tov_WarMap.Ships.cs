@@ -21,8 +21,8 @@ public sealed partial class Tov_WarMap
     [State]
     public Tov_MapCell shipCell;
 
-    /// <summary>The pieces of a route from the cell that a ship has reached.</summary>
-    /// <param name="index">How many cells of the path lie behind it.</param>
+    /// <summary>The cells of a route, from the one that the ship has reached.</summary>
+    /// <param name="index">The number of cells of the path that the ship has passed.</param>
     public IEnumerable<Tov_MapRoute> GetRoute(Vector2[] path, Tov_MapCell startCell, int index)
     {
         Tov_MapCell[] cells = [startCell, .. path[index..].Select(cellManager.Cell)];
@@ -30,7 +30,7 @@ public sealed partial class Tov_WarMap
         return cells.Select((cell, i) => new Tov_MapRoute(cell, cell.SideOf(cells[Math.Max(i - 1, 0)]), cell.SideOf(cells[Math.Min(i + 1, last)]), i == 0, i == last));
     }
 
-    /// <summary>Where a member's ship is on the screen.</summary>
+    /// <summary>The place of a member's ship on the screen.</summary>
     public Vector2 PointOf(Tov_GuildWarUser member) => mapCamera.mapCamera.WorldToScreen(PositionOf(member));
 
     /// <summary>Shows the player's ship after a shortcut has changed its times.</summary>
@@ -87,7 +87,7 @@ public sealed partial class Tov_WarMap
     {
         shown.Node.LocalPosition = PositionOf(member);
 
-        // A ship at rest faces a side that follows from its captain, so that it doesn't turn with every piece of news.
+        // A resting ship faces left or right by its captain's key, so that it doesn't turn with every piece of news.
         shown.SetShipDirection(RouteOf(member).FirstOrDefault()?.nextState ?? (int.IsEvenInteger(member.userKey) ? MapSide.Left : MapSide.Right));
         shown.ShipRepair(member.state == MemberState.dead);
         shown.ShipDamage(member.dieSlotCount > 0);
@@ -100,7 +100,7 @@ public sealed partial class Tov_WarMap
             ? GetRoute(path, cellManager.Cell(member.cellIndex), passed)
             : [];
 
-    /// <summary>Turns the player's ship to the last enemy that lies straight beside it.</summary>
+    /// <summary>Turns the player's ship to an enemy that lies on the cell next to it.</summary>
     private void CheckAttack()
     {
         if (Array.FindLast(War.enemyGuild.members, enemy => Vector2.DistanceSquared(enemy.startCell, shipCell.axis) == 1) is { } neighbour)

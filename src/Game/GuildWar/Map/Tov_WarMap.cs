@@ -12,10 +12,10 @@ public sealed partial class Tov_WarMap : Component
 
     public Isles isles;
 
-    /// <summary>The waves, which turn grey in the enemy's view.</summary>
+    /// <summary>The parts of the sea that turn grey in the enemy's view.</summary>
     public Node[] grayScale = [];
 
-    /// <summary>Lies over the sea and its isles in the enemy's view, but below all ships.</summary>
+    /// <summary>The shadow over sea and isles in the enemy's view. It lies below all ships.</summary>
     public Node dusk;
 
     [State]
@@ -30,7 +30,7 @@ public sealed partial class Tov_WarMap : Component
     [State]
     public bool bInit, viewEnemyField;
 
-    /// <summary>Game time of the last attempt to get news.</summary>
+    /// <summary>The game time at which the map last asked for news.</summary>
     [State]
     public float reflesh;
 

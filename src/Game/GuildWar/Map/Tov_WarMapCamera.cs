@@ -8,7 +8,7 @@ public sealed class Tov_WarMapCamera : Component
 {
     private const float Nearest = 3, Farthest = 8, ZoomForTurn = 0.9f;
 
-    /// <summary>How far the middle of the view may leave that of the sea.</summary>
+    /// <summary>How far the middle of the view may be from that of the sea, in cells.</summary>
     private const float Range = 20;
 
     /// <summary>The part of the remaining way that a glide covers in a frame.</summary>
@@ -24,7 +24,7 @@ public sealed class Tov_WarMapCamera : Component
 
     private (Vector2 Place, float Zoom)? goal;
 
-    /// <summary>Where the pointer went down on the sea; null while it is up or holds a widget.</summary>
+    /// <summary>The point of the sea at which the pointer went down, or null while it isn't held there.</summary>
     private Vector2? pressedAt;
 
     private bool isDragging;
@@ -32,7 +32,7 @@ public sealed class Tov_WarMapCamera : Component
     /// <summary>The zoom that the player has chosen with the wheel.</summary>
     private float chosenZoom;
 
-    /// <summary>The pointer went up in this frame, on the sea and without having dragged it.</summary>
+    /// <summary>Whether the pointer went up in this frame, on the sea and without having dragged it.</summary>
     public bool WasTapped { get; private set; }
 
     public void BackColor(bool gray) => mapCamera.Background = gray ? backColorGray : backColor;
@@ -43,7 +43,7 @@ public sealed class Tov_WarMapCamera : Component
         Show(place, zoom);
     }
 
-    /// <param name="leastZoom">The view is at least this wide until the next glide.</param>
+    /// <param name="leastZoom">The least zoom until the next glide.</param>
     public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(chosenZoom, leastZoom));
 
     /// <summary>Follows this frame's pointer.</summary>

@@ -6,10 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>A ship on the sea.</summary>
 public sealed class Tov_WarShip : Component
 {
-    /// <summary>Wrecks lie below all ships, so that their grey pictures are drawn in one go.</summary>
+    /// <summary>The drawing orders of wrecks and of ships. Wrecks lie below all ships, so that their grey pictures can be drawn in one go.</summary>
     private const int WreckOrder = 8, ShipOrder = 10;
 
-    /// <summary>Its pictures, by <see cref="MapSide"/>.</summary>
+    /// <summary>The ship's pictures, by <see cref="MapSide"/>.</summary>
     public SpriteView[] ships = [];
 
     public Node repair, damage;
@@ -45,7 +45,7 @@ public sealed class Tov_WarShip : Component
         damage.LocalScale = new Vector2(curDirection == MapSide.Left ? -1 : 1, 1);
     }
 
-    /// <summary>Each ship begins at another moment of its clip, so that no two rock in step.</summary>
+    /// <summary>Lets the ship rock from a random moment of its clip, so that no two ships move alike.</summary>
     protected override void OnStarted() => Get<Animator>()?.Play("rock", Chance.Value);
 
     private void Face(MapSide dir)

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A move has found a card.</summary>
+/// <summary>Shows the card that a move has found.</summary>
 public sealed class Tov_Popup_GuildWarCardGet : Tov_Popup
 {
     public Tov_WarEventIcon icon;
@@ -19,7 +19,7 @@ public sealed class Tov_Popup_GuildWarCardGet : Tov_Popup
     }
 }
 
-/// <summary>A move has found a thing, which the player has already.</summary>
+/// <summary>Shows the item that a move has found. The player has got it already.</summary>
 public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
 {
     public RewardCell image;
@@ -38,5 +38,5 @@ public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
     }
 }
 
-/// <summary>A move has found nothing.</summary>
+/// <summary>Tells that a move has found nothing.</summary>
 public sealed class Tov_Popup_GuildWarMoveEnd : Tov_Popup;

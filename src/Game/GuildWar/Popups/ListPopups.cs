@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The player's cards; the selected one is explained.</summary>
+/// <summary>Lists the player's cards and explains the selected one.</summary>
 public sealed class Tov_Popup_GuildWarCardLis : Tov_Popup
 {
     public CellList eventIconList;
@@ -18,7 +18,7 @@ public sealed class Tov_Popup_GuildWarCardLis : Tov_Popup
     }
 }
 
-/// <summary>The whole log of the war, the newest line first.</summary>
+/// <summary>Shows the whole log of the war, with the newest line first.</summary>
 public sealed class Tov_Popup_GuildWarEventInfo : Tov_Popup
 {
     public CellList infoList;
@@ -32,7 +32,7 @@ public sealed class WarLogLine : Component
     public Picture icon;
     public Text words;
 
-    /// <summary>By the kind of the entry, from its first number on.</summary>
+    /// <summary>The icon of each kind of entry.</summary>
     public Sprite[] icons = [];
 
     public void Show(Tov_GuildWarLog entry)

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A war is near, and the player should set a squad.</summary>
+/// <summary>Tells that a war is near and that the player should set a squad.</summary>
 public sealed class Tov_Popup_GuildWarReady : Tov_Popup;
 
-/// <summary>The war has begun. No screen opens it at present, since <see cref="Tov_Popup_GuildWarMatch"/> says so.</summary>
+/// <summary>Tells that the war has begun. No screen opens it at present, since <see cref="Tov_Popup_GuildWarMatch"/> says so too.</summary>
 public sealed class Tov_Popup_GuildWarStart : Tov_Popup;
 
 /// <summary>Greets the player on the map after a victory.</summary>

@@ -22,7 +22,7 @@ public abstract class WarSquadPopup : Tov_Popup
     }
 }
 
-/// <summary>The squad before the war. Leaving without OK takes the changes back, since the server never learns of them.</summary>
+/// <summary>Edits the squad before the war. Leaving without OK takes the changes back, since they haven't been sent to the server.</summary>
 public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
 {
     private int[] saved = [];
@@ -35,7 +35,7 @@ public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
 
     public override void Back()
     {
-        // Emptied first, so that a hero who has changed places never stands in two slots.
+        // All slots are emptied first, so that a hero who has changed places never stands in two of them.
         for (int slot = 0; slot < saved.Length; slot++)
         {
             PlayerSquad.War.Set(slot, 0);
@@ -54,7 +54,7 @@ public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
     }
 }
 
-/// <summary>The squad before an attack, with the enemy's name above it.</summary>
+/// <summary>Edits the squad before an attack, with the enemy's name above it.</summary>
 public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 {
     public Text enemyName, enemyPower;
@@ -74,6 +74,6 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 
     public void OnEnemyInfo() => this.Inspect(enemyUser);
 
-    /// <summary>The back key keeps the changes, as the cross does.</summary>
+    /// <summary>Closes the popup and keeps the changes, as its cross does.</summary>
     public override void Back() => actionCancel?.Invoke();
 }

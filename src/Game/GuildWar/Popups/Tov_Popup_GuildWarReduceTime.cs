@@ -15,19 +15,19 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
 {
     public Picture image;
 
-    /// <summary>By <see cref="WarShortcut"/>.</summary>
+    /// <summary>The pictures, by <see cref="WarShortcut"/>.</summary>
     public Sprite[] images = [];
 
     public PriceButton countNum;
     public Text title, infoText;
 
-    /// <summary>What the player has.</summary>
+    /// <summary>The gems that the player has.</summary>
     public Text gems;
 
     [State]
     public WarShortcut type;
 
-    /// <summary>How often it was bought in this war; the price rises with it.</summary>
+    /// <summary>The number of times that the shortcut was bought in this war. The price rises with it.</summary>
     [State]
     public int count;
 

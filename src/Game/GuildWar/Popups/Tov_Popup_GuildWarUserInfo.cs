@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A member of either side with the war squad. A false flag hides all of it.</summary>
+/// <summary>Shows a member of either side with the war squad. An enemy under a false flag stays unknown.</summary>
 public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
 {
     public Text title, userName, powerScore;
@@ -12,12 +12,12 @@ public sealed class Tov_Popup_GuildWarUserInfo : Tov_Popup
     /// <summary>The marks of fallen heroes, by slot.</summary>
     public Node[] deadHero = [];
 
-    /// <summary>Shows when three or more heroes share an element.</summary>
+    /// <summary>The sign that three or more heroes share an element.</summary>
     public Node elementOn;
 
     public Picture element;
 
-    /// <summary>What shows of a hidden member, and of a known one.</summary>
+    /// <summary>What the popup shows of an unknown member, and what it shows of a known one.</summary>
     public Node lockInfo, buffInfo;
 
     [State]

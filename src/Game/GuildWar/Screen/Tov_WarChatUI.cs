@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The newest lines of the guild's chat, on the war's map. The water stays free while nobody has said anything.</summary>
+/// <summary>The newest lines of the guild's chat on the war's map. The panel is hidden until somebody has said something.</summary>
 public sealed class Tov_WarChatUI : Component
 {
-    /// <summary>From the top.</summary>
+    /// <summary>The lines from the top down.</summary>
     public Text[] chatMessages = [];
 
     public Node ground;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A guild's banner, name and score, on dark ground.</summary>
 public sealed class Tov_WarGuildInfoUI : Component
 {
-    /// <summary>Banners may have any colour, so the scores have those of the sides.</summary>
+    /// <summary>The scores' colours, which tell the sides apart. Banners can't do that, since they may have any colour.</summary>
     private static readonly Colour OurColour = Colour.Parse("#BFE8A8"), TheirColour = Colour.Parse("#FFB3A6");
 
     public Picture flag, mark;

@@ -3,7 +3,7 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the player has selected on the sea, which decides the buttons.</summary>
+/// <summary>What the player has selected on the sea. The buttons depend on it.</summary>
 public enum WarPanel
 {
     None,
@@ -15,7 +15,7 @@ public enum WarPanel
 // The player's orders: a move with what it finds, and the steps to a battle.
 public sealed partial class Tov_WarMapUI
 {
-    /// <summary>A move's find with a lower number is nothing but water.</summary>
+    /// <summary>The lowest number of a real find. Lower ones mean that the move has found nothing.</summary>
     private const int FirstFind = 2;
 
     private const float CardDelay = 0.6f;
@@ -32,7 +32,7 @@ public sealed partial class Tov_WarMapUI
 
     public bool IsActionButton => btnType != WarPanel.None;
 
-    /// <summary>A tap on the sea cancels the open buttons, unless it may choose another cell for the move.</summary>
+    /// <summary>Closes the open buttons after a tap on the sea, unless the tap may choose another cell for the move.</summary>
     public void CheckBtnTouch()
     {
         if (btnType is WarPanel.Ship or WarPanel.Attack)
@@ -129,7 +129,7 @@ public sealed partial class Tov_WarMapUI
 
     public void StartBattle() => SaveSlot(start: true);
 
-    /// <param name="start">The attack follows, whether or not the squad could be saved.</param>
+    /// <param name="start">Whether the attack follows. It does so even if the squad couldn't be saved.</param>
     public void SaveSlot(bool start) => this.Ask(
         PlayerSquad.War.SaveRequest(), show: start ? _ => StartBattle(success: true) : null, failed: start ? _ => StartBattle(success: false) : null, quiet: start);
 
@@ -174,7 +174,7 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    /// <summary>A refusal shows that the picture of the sea is out of date.</summary>
+    /// <summary>Takes back an attack that the server has refused, and asks for news, since the map must be out of date.</summary>
     private void CallOffAttack()
     {
         Me.state = MemberState.stand;

@@ -9,16 +9,21 @@ public sealed partial class Tov_WarMapUI
 {
     private const string WaitColour = Ink.OnDark;
 
-    /// <summary>Labels have their full size on cells of this height. On lower ones they shrink less than the sea, and never below this scale, so that they can still be read.</summary>
+    /// <summary>
+    /// The height of a cell at which labels have their full size, and their least scale. When the sea shrinks, labels shrink less, so that they can
+    /// still be read.
+    /// </summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
-    /// <summary>On lower cells there is no room for the captains' names. Nor is there above another ship, for somebody who is doing something.</summary>
+    /// <summary>The height of a cell below which there is no room for the captains' names.</summary>
     private const float NameCell = 116;
 
-    /// <summary>How far below its ship a label hangs, in cells, and how far below the label's upper edge a shortcut does.</summary>
+    /// <summary>
+    /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
+    /// </summary>
     private const float LabelDepth = 0.2f, ShortcutDepth = 86;
 
-    /// <summary>How far above its ship the plate stands, in cells, when another ship lies below.</summary>
+    /// <summary>The distance in cells of the plate above its ship, where it stands if another ship lies below.</summary>
     private const float PlateHeight = 0.8f;
 
     private const float MovePanelTime = 9;
@@ -26,13 +31,13 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The head of the plate has the colour of the ship's side.</summary>
     private static readonly Colour OwnColour = Colour.Parse("#2B6798"), EnemyColour = Colour.Parse("#A93A35");
 
-    /// <summary>For the player's guild and for the enemy's, in either view.</summary>
+    /// <summary>The labels of the player's guild, and those of the enemy's.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
 
     /// <summary>The plate of the ship that is <see cref="Chosen"/>. All others have a plain label on the water.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
-    /// <summary>Follows the player's ship, and holds the shortcut that it can use.</summary>
+    /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
 
     public Node playerDeadInfo, playerDeadPush, playerMoveInfo;
@@ -44,7 +49,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The height of a cell on the screen.</summary>
     private float CellSize => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
-    /// <summary>The same in the units of this screen.</summary>
+    /// <summary>The height of a cell in the units of this screen.</summary>
     private float CellUnits => CellSize / Node.Scale.X;
 
     private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / LabelCell));
@@ -64,7 +69,7 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    /// <summary>The player's label is hidden while the ship glides.</summary>
+    /// <summary>Shows or hides the label of the player's ship, which is hidden while the ship glides.</summary>
     public void MyInfoPanel(bool enable)
     {
         showsMyLabel = enable;
@@ -82,7 +87,7 @@ public sealed partial class Tov_WarMapUI
 
     public void SetEnemyUserInfo(IEnumerable<Tov_GuildWarUser> members) => Label(enemyInfo, members.Where(member => member != Chosen));
 
-    /// <summary>In the enemy's view the players are the enemy's guild, which keeps its colour. The panels of the own ship make way.</summary>
+    /// <summary>Labels the ships of the enemy's guild in the enemy's view, and hides the panels of the own ship.</summary>
     public void SetPlayerUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members)
     {
         Label(enemyInfo, members);
@@ -95,7 +100,7 @@ public sealed partial class Tov_WarMapUI
 
     public void SetMyInfo()
     {
-        // The next news confirms that the move or the repair is over; the player needn't wait for it.
+        // The ship can act as soon as its time is up. The next news will say that too, but the player needn't wait for it.
         if (Me.state is MemberState.dead or MemberState.move && Me.actionEndTime <= Stage.Clock.Now)
         {
             Me.state = MemberState.stand;
@@ -149,7 +154,7 @@ public sealed partial class Tov_WarMapUI
         Vector2 AboveShip() => map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Height * LabelScale * Node.Scale.X));
     }
 
-    /// <summary>Only ships on or near the screen get a label.</summary>
+    /// <summary>Labels the ships that are on the screen or near it.</summary>
     private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
     {
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * CellSize));

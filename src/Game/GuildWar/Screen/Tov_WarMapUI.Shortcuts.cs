@@ -9,7 +9,10 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The number by which the device knows the reminder.</summary>
     private const int RepairAlarm = 40;
 
-    /// <summary>The time for which this screen has set the reminder, or the default after it has cancelled it. Null until it has done either.</summary>
+    /// <summary>
+    /// The time for which this screen has set the reminder. It is null until the screen has set or cancelled one, and the default after a
+    /// cancellation.
+    /// </summary>
     private DateTime? alarmTime;
 
     public void OnBtnReduceMove() => Offer(WarShortcut.Move, War.reduceMoveCount);
@@ -57,7 +60,7 @@ public sealed partial class Tov_WarMapUI
         map.ResetMyInfo();
     }
 
-    /// <summary>The server pushes nothing, so the device itself reminds the player, unless the war ends before the repair does.</summary>
+    /// <summary>Lets the device remind the player of a finished repair, since the server can't. There is no reminder if the war ends first.</summary>
     private void SetRepairAlarm()
     {
         DateTime time = Me is { state: MemberState.dead, push_notice: 1 } && Me.actionEndTime < War.seasonEndTime ? Me.actionEndTime : default;

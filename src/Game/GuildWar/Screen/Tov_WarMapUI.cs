@@ -7,13 +7,13 @@ public sealed partial class Tov_WarMapUI : Component
 {
     private const string TimeColour = Ink.OnDark, LogColour = Ink.OnDark;
 
-    /// <summary>Seconds until the start is announced, until the clouds hide the sea, and until they have parted again.</summary>
+    /// <summary>Seconds until the start is announced, seconds in which clouds cover the sea, and seconds in which they part again.</summary>
     private const float StartDelay = 1, CloudsClose = 1, CloudsPart = 1.5f;
 
-    /// <summary>The player's guild is on the left in the own view; in the enemy's view the enemy's is.</summary>
+    /// <summary>The guild on the left and the one on the right. The left one is the player's, or the enemy's in the enemy's view.</summary>
     public Tov_WarGuildInfoUI myGuildInfo, enemyGuildInfo;
 
-    /// <summary>The first two belong to the own view, the third to the enemy's.</summary>
+    /// <summary>Two panels of the own view, and one of the enemy's view.</summary>
     public Node downPanel, rightPanel, enemyFieldInfo;
 
     public Text enemyCount, cardCount, fuelCount;
@@ -27,7 +27,7 @@ public sealed partial class Tov_WarMapUI : Component
     [State]
     public Tov_WarMap map;
 
-    /// <summary>This screen has announced the start of the war.</summary>
+    /// <summary>Whether this screen has announced the start of the war.</summary>
     [State]
     public bool startPopup;
 
@@ -146,7 +146,7 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void OnBackButton() => Tov_SceneGuildWarMap.LeaveToHub();
 
-    /// <summary>The back key closes what lies on top first.</summary>
+    /// <summary>Follows the back key, which closes what lies on top.</summary>
     protected override void OnUpdate()
     {
         if (!Stage.Input.Back || BusySign.IsShown || Tov_MessageManager.Instance.BackKey())

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The whole sea in small, with a dot for each ship. Its places are those of the world.</summary>
+/// <summary>A small map of the whole sea with a dot for each ship. Its dots have the same places as the ships in the world.</summary>
 public sealed class Tov_WarUIMiniMap : Component
 {
     private const float UnitsForCell = 10;

@@ -7,15 +7,15 @@ namespace Hollin.TovRPG;
 /// <summary>The label under a ship: its captain, the squad's power and what it is doing.</summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>How far the other lines move up when the name makes way.</summary>
+    /// <summary>How far the other lines move up when the name is hidden.</summary>
     private const float NameHeight = 18;
 
-    /// <summary>The size of its paper without and with the line that says what the ship is doing.</summary>
+    /// <summary>The size of the label's paper, without and with the line that says what the ship is doing.</summary>
     private static readonly Vector2 LowGround = new(136, 54), HighGround = new(160, 74);
 
     public Text userName, battlePoint, actionInfo;
 
-    /// <summary>The lines below the name, on a label that can do without it.</summary>
+    /// <summary>The lines below the name. They move up on labels that may hide it.</summary>
     public Node? lines;
 
     /// <summary>The paper under the texts. Most labels have none and stand on the water.</summary>
@@ -24,13 +24,13 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>The upper part of the paper, in the colour of the ship's side.</summary>
     public Picture? head;
 
-    /// <summary>What the texts were written from.</summary>
+    /// <summary>The values that the texts show, so that they are written anew only after a change.</summary>
     private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second) shown;
 
-    /// <summary>The height of its paper.</summary>
+    /// <summary>The height of the label's paper.</summary>
     public float Height => ground?.Place?.Size.Y ?? 0;
 
-    /// <summary>Whether it says what the ship is doing, or how often it was sunk.</summary>
+    /// <summary>Whether the label says what the ship is doing, or how often it was sunk.</summary>
     public bool IsBusy => actionInfo.Value.Length > 0;
 
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));

@@ -20,14 +20,14 @@ public sealed class Tov_WarMatchGuildInfoUI : Component
 /// <summary>A member, who is ready or still has to set a squad.</summary>
 public sealed class Tov_WarMemberReady : Component
 {
-    /// <summary>For the level, on paper.</summary>
+    /// <summary>The colour of the level.</summary>
     private const string LevelColour = Ink.Name;
 
     public Node wait, ready;
     public Text memberName;
     public Picture face;
 
-    /// <summary>Marks the player's row.</summary>
+    /// <summary>The mark of the player's own row.</summary>
     public Node own;
 
     public void SetMemeberState(Tov_GuildWarUser member)

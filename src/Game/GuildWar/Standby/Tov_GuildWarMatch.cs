@@ -8,16 +8,16 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 {
     private const float PopupDelay = 1;
 
-    /// <summary>By how much of its size the island grows until the phase ends.</summary>
+    /// <summary>How much the island grows until the phase ends, as a part of its first size.</summary>
     private const float IslandGrowth = 1.73f;
 
     public CellList members;
     public Tov_WarMatchGuildInfoUI ourGuild;
 
-    /// <summary>The island, and where it stands at the end of the phase.</summary>
+    /// <summary>The island, and the place that it has reached at the end of the phase.</summary>
     public Node islandObject, targetTransform;
 
-    /// <summary>The first shows while squads may be set, the second afterwards.</summary>
+    /// <summary>The panel that shows while squads may be set, and the one that shows afterwards.</summary>
     public Node slotSettingPanel, warReadyPanel;
 
     public Text warReadyText;
@@ -51,7 +51,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
             After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup));
         }
 
-        // The hub knows what comes after this phase. A phase that is over leads there at once.
+        // At the end of the phase the player goes back to the hub, which shows what comes next.
         remainTime.Run(War.endTime, static left => Tov_Language.STR("value_Guild_war_remainTime", left), onEnd: BackButton);
     }
 
@@ -61,7 +61,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup => popup.actionOk = SlotOk);
 
-    /// <summary>A saved squad is all that makes a member ready.</summary>
+    /// <summary>Saves the squad, which makes the player ready for the war.</summary>
     public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ =>
     {
         members.Refresh();

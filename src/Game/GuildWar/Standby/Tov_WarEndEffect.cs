@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How the last war ended, laid over the guild's hub. Its rewards are in the mailbox already.</summary>
+/// <summary>Shows over the guild's hub how the last war has ended. Its rewards are already in the mailbox.</summary>
 public sealed class Tov_WarEndEffect : Component
 {
     public Node winObject, loseObject;
@@ -10,7 +10,7 @@ public sealed class Tov_WarEndEffect : Component
     public Tov_WarGuildInfoUI ourGuild, enemyGuild;
     public Text ourGuildResult, enemyGuildResult;
 
-    /// <summary>Three for everybody, and the last for the best player.</summary>
+    /// <summary>The rewards: three for everybody, and the last one for the best player.</summary>
     public RewardCell[] rewardObject = [];
 
     /// <summary>Says where the rewards are, or why there are none.</summary>
@@ -22,7 +22,7 @@ public sealed class Tov_WarEndEffect : Component
 
     public static void Show(Node parent, Tov_NetGuildWarEndResult.ResultInfo answer)
     {
-        // The hub asks again whenever it is shown.
+        // The hub calls this whenever it is shown, so the effect may be there already.
         if (parent.GetBelow<Tov_WarEndEffect>() == null)
         {
             Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WarEnd_Effect", parent)?.Get<Tov_WarEndEffect>()?.SetEndEffect(answer);

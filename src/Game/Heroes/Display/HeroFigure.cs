@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A small theatre in which one hero stands, large, before the scenery of its element. Its template is <c>menuui/hero-stage</c>.</summary>
 public class HeroFigure : Component
 {
-    /// <summary>Seconds: of a cheer, and between two fidgets.</summary>
+    /// <summary>Seconds for which a hero cheers, and seconds between two small movements of a waiting one.</summary>
     private const float CheerTime = 2.2f, FidgetInterval = 7;
 
     public Node heroPos;
@@ -18,12 +18,12 @@ public class HeroFigure : Component
     private int shownId;
     private float restTime, cheerLeft;
 
-    /// <summary>The figure on show.</summary>
+    /// <summary>The hero's figure on the stage.</summary>
     public Node? Model { get; private set; }
 
     private Animator? Puppet => Model?.GetBelow<Animator>();
 
-    /// <summary>Brings a hero on stage. One who is there already plays on.</summary>
+    /// <summary>Brings a hero on the stage. Nothing changes if that hero is there already.</summary>
     public void Show(int heroId)
     {
         if (heroId == shownId && Model.Exists())
@@ -49,7 +49,7 @@ public class HeroFigure : Component
         (Model, restTime, cheerLeft) = (null, 0, 0);
     }
 
-    /// <summary>The hero jumps for joy in a light of this colour.</summary>
+    /// <summary>Lets the hero jump for joy in a light of this colour.</summary>
     public void Cheer(Colour light)
     {
         rays.Colour = light;

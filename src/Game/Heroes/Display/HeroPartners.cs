@@ -7,7 +7,7 @@ public sealed class HeroPartners : Component
 {
     public PartnerCard[] cards = [];
 
-    /// <summary>Shows the friends of a hero of the player's. Those whom the player doesn't have are pale.</summary>
+    /// <summary>Shows the friends of one of the player's heroes. Those whom the player doesn't have are pale.</summary>
     public void Show(Tov_InvenHeroData hero) => Show([.. OldFriend.Of(hero)], palesMissing: true);
 
     /// <summary>Shows the friends that the table names, all at level 1.</summary>

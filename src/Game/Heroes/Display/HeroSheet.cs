@@ -41,18 +41,18 @@ public sealed class HeroSheet
 
     public int HealthBonus { get; }
 
-    /// <summary>A fraction.</summary>
+    /// <summary>The part of each hit that the hero's defence takes away.</summary>
     public float Defence { get; }
 
     public float DefenceBonus { get; }
 
-    /// <summary>Seconds that are taken off the delay between two attacks.</summary>
+    /// <summary>The seconds by which the hero's equipment and friends shorten the time between two attacks.</summary>
     public float AgilityBonus { get; }
 
     /// <summary>The sum of an option over all that the hero wears.</summary>
     public float Worn(EquipOption option) => Math.Max(0, worn.GetValueOrDefault(option));
 
-    /// <summary>Cuts the decimals off, but takes the 188.99998 of single precision for the 189 that it means.</summary>
+    /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>
     private static int Whole(float value) => (int)Math.Round(value, 2);
 
     private void Wear(Tov_InvenEquipData piece, int element)

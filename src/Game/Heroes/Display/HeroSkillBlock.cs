@@ -31,7 +31,7 @@ public sealed class HeroSkillBlock : Component
     }
 }
 
-/// <summary>A skill's icon, its name and what it does.</summary>
+/// <summary>One skill: its icon, its name and what it does.</summary>
 public sealed class SkillLine : Component
 {
     public Picture icon;

@@ -9,13 +9,13 @@ public sealed class HeroStatLines : Component
 {
     public StatLine attack, health, defence, agility, skillCool, range, critical, speed, evade, knockback, regKnockback;
 
-    /// <summary>"12.5%" for 0.125.</summary>
+    /// <summary>Writes a fraction in per cent: "12.5%" for 0.125.</summary>
     public static string Percent(float fraction, string format = "0.0") => Decimals(fraction * 100, format) + "%";
 
-    /// <summary>"1,340" or "0.85": no more digits than the value needs.</summary>
+    /// <summary>Writes a number with no more digits than it needs, such as "1,340" or "0.85".</summary>
     public static string Decimals(float value, string format = "#,0.####") => value.ToString(format, CultureInfo.InvariantCulture);
 
-    /// <summary>Shows a hero of the player's, with the bonuses of equipment and old friends.</summary>
+    /// <summary>Shows one of the player's heroes, with the bonuses of equipment and old friends.</summary>
     public void Show(Tov_InvenHeroData hero)
     {
         var sheet = new HeroSheet(hero);
@@ -44,7 +44,7 @@ public sealed class HeroStatLines : Component
     private static string Cooldown(int heroId, int skillLevel) =>
         HeroSkillBlock.ActiveSkillOf(heroId)?.coolTime is { Length: > 0 } seconds ? Decimals(seconds[Math.Clamp(skillLevel, 0, seconds.Length - 1)]) : "";
 
-    /// <summary>The stats that no level changes.</summary>
+    /// <summary>Shows the stats that no level changes.</summary>
     private void ShowFixed(CharacterData.Param row, Func<Option, float> worn)
     {
         range.Show(Decimals(row.range));
@@ -56,7 +56,7 @@ public sealed class HeroStatLines : Component
     }
 }
 
-/// <summary>A stat's value, and its bonus beside it.</summary>
+/// <summary>One line of the table: a stat's value, and its bonus beside it.</summary>
 public sealed class StatLine : Component
 {
     public Text value, plus;

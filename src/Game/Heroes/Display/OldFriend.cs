@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What an old friend improves. It follows from the friend's place in the table.</summary>
+/// <summary>What an old friend improves, in the order of the friends in the table.</summary>
 public enum FriendGift
 {
     Attack,
@@ -27,7 +27,7 @@ public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_Inv
     public static IEnumerable<OldFriend> Of(Tov_InvenHeroData hero) =>
         Of(hero.heroId).Select(friend => friend with { Copy = Tov_UserInfo.Instance.heroInven.GetItem(hero.relationShip[(int)friend.Gift]) });
 
-    /// <summary>The friends that the table names, whoever the player has.</summary>
+    /// <summary>The friends that the table names, whether the player has them or not.</summary>
     public static IEnumerable<OldFriend> Of(int heroId) =>
         from place in (Tov_Data.Instance.GetRelationData(heroId)?.relationId ?? []).Index()
         where place.Item > 0

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class SquadEditor : Component
 {
-    /// <summary>Slots beyond the squad's size are hidden.</summary>
+    /// <summary>The slots. Those beyond the squad's size are hidden.</summary>
     public Tov_SlotUI[] heroSlot = [];
 
     public Tov_SlotInventory inventory;
@@ -16,7 +16,9 @@ public sealed class SquadEditor : Component
     /// <summary>Tells the player what to tap next.</summary>
     public Text hint;
 
-    /// <summary>If false, a tap on a filled slot only highlights it, and the slot's own button takes the hero out.</summary>
+    /// <summary>
+    /// Whether a tap on a filled slot takes its hero out. If not, it only highlights the slot, whose own button then takes the hero out.
+    /// </summary>
     public bool tapRemoves = true;
 
     /// <summary>The mode's own rule: the message for a hero who may not join, or null if he may. Second copies are refused in any case.</summary>
@@ -33,7 +35,7 @@ public sealed class SquadEditor : Component
     /// <summary>The squad that was opened last.</summary>
     public PlayerSquad Squad { get; private set; }
 
-    /// <summary>The template leaves it out where power and element bonus don't count.</summary>
+    /// <summary>The panel with power and element bonus. Templates leave it out where these don't count.</summary>
     public SquadStrength? Strength => Node.GetBelow<SquadStrength>(inactiveToo: true);
 
     private int FirstEmptySlot => Array.IndexOf(Squad.Heroes, null);
@@ -73,7 +75,7 @@ public sealed class SquadEditor : Component
         Refresh();
     }
 
-    /// <summary>A hero of the list was tapped.</summary>
+    /// <summary>Chooses a hero of the list. A second tap on the same hero puts him into the squad.</summary>
     public void SelectHero(Tov_InventorySlotInfo cell)
     {
         // A list that is filled anew chooses its first hero by itself. That is a new cell, so it never counts as a second tap.
@@ -88,7 +90,7 @@ public sealed class SquadEditor : Component
         ShowNextStep();
     }
 
-    /// <summary>A slot was tapped.</summary>
+    /// <summary>Acts on a tap on a slot: the chosen hero goes into an empty one, and a filled one is emptied or highlighted.</summary>
     public void SelectSlot(int index)
     {
         if (Squad.Heroes.ElementAtOrDefault(index) == null)
@@ -142,7 +144,9 @@ public sealed class SquadEditor : Component
         }
     }
 
-    /// <summary>A cell that has left the list no longer learns that its hero is in the squad, so it must not stay chosen.</summary>
+    /// <summary>
+    /// Forgets the chosen hero. A cell that has left the list no longer learns whether its hero is in the squad, so it must not stay chosen.
+    /// </summary>
     private void ChooseNobody()
     {
         chosen = null;
@@ -150,10 +154,10 @@ public sealed class SquadEditor : Component
         ShowNextStep();
     }
 
-    /// <summary>Once a battle is starting, the squad stays as the server has it.</summary>
+    /// <summary>Whether a slot may be changed. Once a battle is starting, the squad must stay as the server has it.</summary>
     private bool MayChange(int index) => index >= 0 && index < Squad.Heroes.Length && Tov_MainUI.InstanceOrNone is not { gameStart: true };
 
-    /// <summary>Highlights one slot, or none for -1.</summary>
+    /// <summary>Highlights one slot. For -1 it highlights none.</summary>
     private void SelectSlotHero(int index)
     {
         foreach ((int i, Tov_SlotUI slot) in heroSlot.Index())

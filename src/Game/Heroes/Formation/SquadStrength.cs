@@ -11,7 +11,7 @@ public sealed class SquadStrength : Component
 
     public Text battlePoint;
 
-    /// <summary>Shows while the squad has a bonus.</summary>
+    /// <summary>The sign that the squad has an element bonus.</summary>
     public Node elementOn;
 
     public Picture elementImg;
@@ -20,7 +20,7 @@ public sealed class SquadStrength : Component
     [State]
     public int curBattlePoint;
 
-    /// <summary>Also records the bonus in the player state, where the next battle reads it.</summary>
+    /// <summary>Shows a squad, and records its bonus in the player's state, where the next battle reads it.</summary>
     public void Show(PlayerSquad squad)
     {
         curBattlePoint = SquadRules.Power(squad.Heroes);

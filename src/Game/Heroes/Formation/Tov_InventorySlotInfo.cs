@@ -6,10 +6,10 @@ public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
     /// <summary>The icon that last showed the entry, or none while the list has not made its cell.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
-    /// <summary>This very hero stands in the squad.</summary>
+    /// <summary>Whether this very hero stands in the squad.</summary>
     public bool isEquip;
 
-    /// <summary>Another copy of the hero stands there.</summary>
+    /// <summary>Whether another copy of the hero stands in the squad.</summary>
     public bool isDuplicate;
 
     public Tov_InvenHeroData Hero => hero;

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_SlotInventory : Component
 {
-    /// <summary>The filter's values; the buttons begin with the first. A hero passes whose row names the nation one above.</summary>
+    /// <summary>The values of the filter, in the order of its buttons. The hero table's nations are one higher.</summary>
     public enum SortType
     {
         ALL = -1,
@@ -22,7 +22,7 @@ public sealed partial class Tov_SlotInventory : Component
     /// <summary>The mode whose squad decides which heroes are marked.</summary>
     public Tov_SceneGameType gameType;
 
-    /// <summary>Each of its cells is a button that holds a hero icon.</summary>
+    /// <summary>The list, whose cells are buttons with a hero icon.</summary>
     public CellList scrollView;
 
     /// <summary>The filter: all, then one tab for each element.</summary>
@@ -35,19 +35,19 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public int curSortIndex = (int)SortType.ALL;
 
-    /// <summary>For modes with several squads.</summary>
+    /// <summary>The number of the squad, for modes with several.</summary>
     [State]
     public int selectSquad;
 
-    /// <summary>A hero was chosen.</summary>
+    /// <summary>Runs when a hero is chosen.</summary>
     [State]
     public Action<Tov_InventorySlotInfo>? eventAction;
 
-    /// <summary>The list was filled anew and has nobody to choose.</summary>
+    /// <summary>Runs when the list was filled anew and has nobody to choose.</summary>
     [State]
     public Action? emptied;
 
-    /// <summary>Keys of the heroes in the expedition that is being manned, and its chapter from 1.</summary>
+    /// <summary>The keys of the heroes in the expedition that the player is preparing, and its chapter, counted from 1.</summary>
     [State]
     public int[] expInvenKey = new int[3];
 
@@ -74,7 +74,7 @@ public sealed partial class Tov_SlotInventory : Component
         LoadSortHeroItem(filter);
     }
 
-    /// <summary>A tab of the filter was pressed.</summary>
+    /// <summary>Applies a tab of the filter.</summary>
     public void OnSortAttribute(int filter)
     {
         curSortIndex = filter;
@@ -89,10 +89,10 @@ public sealed partial class Tov_SlotInventory : Component
 
     public Tov_InventorySlotInfo? GetInvenItem(int invenKey) => slotInfos.Find(entry => entry.Hero.invenKey == invenKey);
 
-    /// <summary>Marks a hero who has gone into the squad, and his copies.</summary>
+    /// <summary>Marks a hero who has gone into the squad, and his copies. Nothing calls it at present.</summary>
     public void SetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: true);
 
-    /// <summary>Takes the marks off a hero who has left the squad, and off his copies.</summary>
+    /// <summary>Takes the marks off a hero who has left the squad, and off his copies. Nothing calls it at present.</summary>
     public void UnsetDuplicated(int heroId, int invenKey) => MarkCopies(heroId, invenKey, isInSquad: false);
 
     /// <summary>Sets all marks anew, after the squad has changed or another one has come into view.</summary>
@@ -114,7 +114,7 @@ public sealed partial class Tov_SlotInventory : Component
         SetSlotInto();
     }
 
-    /// <summary>An entry was tapped, or is the first of a new list.</summary>
+    /// <summary>Chooses an entry, because it was tapped or is the first of a new list.</summary>
     public void SelectItem(Tov_InventorySlotInfo entry)
     {
         if (Node.IsActive)

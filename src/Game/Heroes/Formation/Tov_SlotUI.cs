@@ -8,10 +8,10 @@ public class Tov_SlotUI : Component
 {
     private const float BounceScale = 1.12f;
 
-    /// <summary>Made under <see cref="iconPos"/> if the screen has none.</summary>
+    /// <summary>The hero's icon. If the template has none, it is made below <see cref="iconPos"/>.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
-    /// <summary>Shows that a chosen hero could go in.</summary>
+    /// <summary>The sign that the chosen hero can go in here.</summary>
     public Node? select;
 
     public int slotNumber;
@@ -28,6 +28,7 @@ public class Tov_SlotUI : Component
 
     public Node? iconPos;
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SlotLock() => isLock = true;
 
     public void SlotUnlock()
@@ -64,7 +65,7 @@ public class Tov_SlotUI : Component
 
     public void SelectSlot(bool on) => heroIcon?.SelectIcon(on);
 
-    /// <summary>Tells the player if saving a squad has failed.</summary>
+    /// <summary>Tells the player if saving a squad has failed. Nothing calls it at present.</summary>
     public void EndSetSlot(bool success)
     {
         if (!success)
@@ -73,7 +74,7 @@ public class Tov_SlotUI : Component
         }
     }
 
-    /// <summary>A short bounce.</summary>
+    /// <summary>Lets the slot bounce for a moment.</summary>
     public void UpDownScaler()
     {
         StartRoutine(Bounce());

@@ -10,7 +10,7 @@ public abstract class OverpowerStepPopup : Tov_Popup
     public Picture stepIcon;
     public Text infoText;
 
-    /// <summary>A hero with at least one step.</summary>
+    /// <summary>The hero, who has reached at least one step.</summary>
     [State]
     public Tov_InvenHeroData heroData;
 
@@ -24,10 +24,10 @@ public abstract class OverpowerStepPopup : Tov_Popup
 
 public sealed class Tov_Popup_OverPowerLevelUP : OverpowerStepPopup;
 
-/// <summary>For the last step.</summary>
+/// <summary>Shows that a hero has reached the last step.</summary>
 public sealed class Tov_Popup_OverPowerMax : OverpowerStepPopup;
 
-/// <summary>Lists the heroes that a hero's last overpower step uses up. It has no kind, and is opened as "Popup_OverpowerGuide".</summary>
+/// <summary>Lists the heroes that a hero's last overpower step uses up. Its template is "Popup_OverpowerGuide".</summary>
 public sealed class Tov_Popup_OverpowerGuide : Tov_Popup
 {
     private const int LastSheet = 4;
@@ -50,9 +50,9 @@ public sealed class OverpowerMaterial : Component
     public Tov_HeroIcon_F icon;
     public Text need;
 
-    /// <param name="heroId">Row of the hero table.</param>
+    /// <param name="heroId">The hero's id in the hero table.</param>
     /// <param name="grade">The hero's stars.</param>
-    /// <param name="level">From 1.</param>
+    /// <param name="level">The level, counted from 1.</param>
     public void Show(int heroId, int grade, int level)
     {
         CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(heroId)!;
@@ -67,7 +67,7 @@ public sealed class Tov_Popup_ComposeMaxMileage : Tov_Popup
     public Picture worthIcon;
     public Text mileageText;
 
-    /// <summary>A rank that has a gauge, from 0.</summary>
+    /// <summary>The rank, counted from 0. It must be one that has a gauge.</summary>
     [State]
     public int worth;
 

@@ -2,15 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows what a promotion brings and costs, and asks.</summary>
+/// <summary>Shows what a promotion brings and costs, and asks whether to do it.</summary>
 public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
 {
     public Tov_HeroIcon_F heroIcon;
 
-    /// <summary>The stars.</summary>
+    /// <summary>The hero's stars before and after the promotion.</summary>
     public Picture now, then;
 
-    /// <summary>How much further the hero can grow.</summary>
+    /// <summary>Tells how many more levels the hero can then reach.</summary>
     public Text gain;
 
     public CostTag stoneCount, coinCount;
@@ -53,7 +53,7 @@ public abstract class HeroPrizePopup : Tov_Popup
 
 public sealed class Tov_Popup_GradeUp : HeroPrizePopup
 {
-    /// <summary>The first star is grade 1, as everywhere else.</summary>
+    /// <summary>The line with the hero's new grade. The first star is grade 1, as everywhere else.</summary>
     protected override string Line => Tov_Language.STR_C("value_popup_gradeup", Ink.Gain, Format.Number(heroData.grade));
 }
 

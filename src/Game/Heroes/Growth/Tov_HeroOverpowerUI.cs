@@ -7,23 +7,23 @@ public sealed class Tov_HeroOverpowerUI : Component
 {
     private const int LastStep = 5;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds that the effect takes.</summary>
     private const float EffectTime = 0.7f;
 
     public CellList inventory;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
     /// <summary>The hero, and the chosen copy.</summary>
     public Tov_HeroIcon_F ownIcon, heroIcons;
 
-    /// <summary>The step before and after. It shows while a copy is chosen.</summary>
+    /// <summary>The panel with the steps before and after. It shows while a copy is chosen.</summary>
     public Node overPowerInfo;
 
     public Picture curOpLevel, nextOpLevel;
 
-    /// <summary>The first shows while a step is left, the second after the last one.</summary>
+    /// <summary>The list of copies, which shows while a step is left, and the panel that shows after the last one.</summary>
     public Node choice, overPower5;
 
     public Text hint;
@@ -44,7 +44,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     [State]
     public Action? OverPowerApply;
 
-    /// <summary>True from the request until the result shows.</summary>
+    /// <summary>Whether a step is being taken, from the request until the result shows.</summary>
     public bool IsRunning { get; private set; }
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -152,7 +152,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         Player.missionManager.Count(MissionEvent.HeroOverpowered);
     }
 
-    /// <summary>A page that was left meanwhile shows no effect.</summary>
+    /// <summary>Shows the effect, unless the player has left the page meanwhile.</summary>
     private void OPUpResult()
     {
         if (Node.IsActive)

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Gives a hero who has reached the cap of its grade the next star, for gold and stones of its element.</summary>
 public sealed class Tov_HeroPromotionUI : Component
 {
-    /// <summary>Seconds in which the star rises and lands.</summary>
+    /// <summary>The seconds in which the star rises and lands.</summary>
     private const float EffectTime = 1;
 
-    /// <summary>What the cap gains.</summary>
+    /// <summary>Tells by how much the promotion raises the cap.</summary>
     public Text promotionInfo;
 
     public Picture curGrade, nextGrade;
@@ -21,7 +21,7 @@ public sealed class Tov_HeroPromotionUI : Component
     [State]
     public Tov_InvenHeroData heroData;
 
-    /// <summary>True from the confirmation until the result shows.</summary>
+    /// <summary>Whether a promotion is under way, from the confirmation until the result shows.</summary>
     [State]
     public bool runPromotion;
 

@@ -5,10 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>Raises a hero by one level, or by as many as the player can afford. A point of experience costs one elixir and one piece of gold.</summary>
 public sealed class Tov_HeroUpgradeUI : Component
 {
-    /// <summary>Seconds: of the preview's run, of the effect, and between the effects of several levels.</summary>
+    /// <summary>Seconds that the preview takes, that an effect takes, and that lie between the effects of several levels.</summary>
     private const float PreviewTime = 0.6f, EffectTime = 0.8f, EffectInterval = 0.1f;
 
-    /// <summary>The page is locked while the effects play, so fifty levels don't get fifty of them.</summary>
+    /// <summary>
+    /// The highest number of effects for a gain of many levels. The page is locked while they play, so there can't be one for each level.
+    /// </summary>
     private const int MostEffects = 10;
 
     /// <summary>The experience of the present level, and behind it the preview of the gain.</summary>
@@ -25,11 +27,11 @@ public sealed class Tov_HeroUpgradeUI : Component
     [State]
     public Tov_InvenHeroData heroData;
 
-    /// <summary>True from the press until the effect has ended.</summary>
+    /// <summary>Whether a rise is under way, from the press until the effect has ended.</summary>
     [State]
     public bool runUpgrade;
 
-    /// <summary>Runs with the new level right after the answer.</summary>
+    /// <summary>Runs right after the answer, and gets the new level.</summary>
     [State]
     public Action<int>? LevelUPApply;
 
@@ -41,7 +43,10 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>What "max" spends: all up to the cap, or else whole levels that leave something over. It is never less than the next level.</summary>
+    /// <summary>
+    /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys as many whole levels as leave
+    /// something over, but at least one.
+    /// </summary>
     public static int MostToSpend(HeroGrowth growth, int budget)
     {
         int spend = budget >= growth.ExpToCap ? growth.ExpToCap : growth.ExpToNextLevel;
@@ -94,7 +99,7 @@ public sealed class Tov_HeroUpgradeUI : Component
             failed: _ => runUpgrade = false);
     }
 
-    /// <summary>Offers the way to the shop's gold. No control calls it at present.</summary>
+    /// <summary>Offers to go to the shop for gold. No control calls it at present.</summary>
     public void ShortagePopup() => Popups.Shortage(Tov_Property.GoldCoin);
 
     protected override void OnEnabled()
@@ -120,7 +125,9 @@ public sealed class Tov_HeroUpgradeUI : Component
         Player.missionManager.Count(MissionEvent.HeroLevelGained, hero.level - before);
     }
 
-    /// <summary>Shows the experience against what the next level takes, or the next few. Beyond the first only the preview's gauge shows.</summary>
+    /// <summary>
+    /// Shows the experience and how much the next level takes, or the next few. For more than one level only the preview's gauge shows.
+    /// </summary>
     private void ShowExperience(HeroGrowth growth, int levels = 1)
     {
         int price = growth.ExpAt(growth.Level + levels) - growth.ExpAt(growth.Level);
@@ -129,7 +136,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(price)}";
     }
 
-    /// <summary>Lets the pale gauge run through every level that the press would buy, while the experience that they take adds up.</summary>
+    /// <summary>Lets the pale gauge run through every level that a press would buy, and counts up the experience that they take.</summary>
     private IEnumerator<Wait> Preview(HeroGrowth growth, int levels)
     {
         for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)

@@ -8,7 +8,7 @@ public sealed class SquadMark : Component
     public Text count;
     public Picture icon;
 
-    /// <summary>Shows while the mode's heroes are picked out.</summary>
+    /// <summary>The light that shows while the mode's heroes are picked out.</summary>
     public Node on;
 
     public void Show(int heroes, bool isPicked)

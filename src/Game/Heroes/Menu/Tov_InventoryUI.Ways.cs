@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// The ways out of the list: to the modes in which a hero stands, and to more slots.
+// The ways out of the list: to the modes in which a hero serves, and to more slots.
 public sealed partial class Tov_InventoryUI
 {
     /// <summary>The stages that unlock each mode and its menu, in the order of a cell's marks.</summary>

@@ -15,7 +15,10 @@ public enum Tov_InvenHeroSort
 /// <summary>The list of the player's heroes, with its filter, its marks and the way to more slots.</summary>
 public sealed partial class Tov_InventoryUI : Component
 {
-    /// <summary>One of the two shows. The cells with the marks of the modes take long to make, so they have a list of their own.</summary>
+    /// <summary>
+    /// The plain list, and the one whose cells have the marks of the modes. Only one of them shows. Cells with marks take long to make, so they
+    /// aren't used where nobody needs them.
+    /// </summary>
     public CellList cardList, modeList;
 
     /// <summary>The filters, in the order of <see cref="Tov_InvenHeroSort"/>.</summary>
@@ -24,22 +27,22 @@ public sealed partial class Tov_InventoryUI : Component
     public Toggle overpowerView, equipModeView;
     public Text invenCount;
 
-    /// <summary>The modes above the list, in the order of the cells' marks, and the row that holds them. It shows with the marks.</summary>
+    /// <summary>The modes above the list, in the order of the cells' marks, and below them the row that holds them.</summary>
     public SquadMark[] squads = [];
 
     public Node squadRow;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
-    /// <summary>What the owner does with a pressed cell.</summary>
+    /// <summary>Runs when a cell is pressed, for the screen that holds the list.</summary>
     [State]
     public Action<Tov_HeroInvenItem>? eventAction;
 
-    /// <summary>The selection goes by the key, because every load replaces the heroes' entries.</summary>
+    /// <summary>The key of the selected hero. The hero's entry wouldn't do, because every load replaces it.</summary>
     private int selectedKey;
 
-    /// <summary>The mode whose heroes are picked out, or -1.</summary>
+    /// <summary>The place of the mode whose heroes are picked out, or -1 for none.</summary>
     private int pickedMode = -1;
 
     public CellList scrollView => equipModeView.IsChecked ? modeList : cardList;
@@ -68,6 +71,7 @@ public sealed partial class Tov_InventoryUI : Component
         ShowFromTop();
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SortInven(int filter) => sortTabs.Press(filter);
 
     /// <summary>Lists the heroes anew. The selection and the scroll position stay.</summary>
@@ -109,8 +113,8 @@ public sealed partial class Tov_InventoryUI : Component
 
     public Tov_HeroInvenItem? GetInvenItem(int invenKey) => items.FirstOrDefault(cell => !cell.emptySlot && cell.invenId == invenKey);
 
-    /// <param name="cell">An empty one is ignored.</param>
-    /// <param name="popup">True also runs the owner's action.</param>
+    /// <param name="cell">The pressed cell. An empty one is ignored.</param>
+    /// <param name="popup">Whether the owner's action runs too.</param>
     public void SelectItem(Tov_HeroInvenItem? cell, bool popup)
     {
         if (cell is not { emptySlot: false })

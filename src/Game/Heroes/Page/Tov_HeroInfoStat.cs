@@ -7,7 +7,7 @@ public sealed class Tov_HeroInfoStat : Component
 {
     public HeroStatLines lines;
 
-    /// <summary>Weapon, armour, helmet and ring.</summary>
+    /// <summary>The hero's weapon, armour, helmet and ring.</summary>
     public Tov_EquipIcon[] equipIcons = [];
 
     [State]

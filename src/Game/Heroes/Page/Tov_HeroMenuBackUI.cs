@@ -7,7 +7,7 @@ public sealed class Tov_HeroMenuBackUI : HeroFigure
 {
     public void SetHero(int heroId) => Show(heroId);
 
-    /// <summary>Brings the hero on stage, one frame later.</summary>
+    /// <summary>Brings the hero on the stage, one frame later.</summary>
     public IEnumerator<Wait> LoadHero(int heroId)
     {
         yield return Wait.Frame;
@@ -16,6 +16,6 @@ public sealed class Tov_HeroMenuBackUI : HeroFigure
 
     public void DeleteHero() => Clear();
 
-    /// <summary>The hero enters anew when the page opens again.</summary>
+    /// <summary>Removes the hero, who enters again when the page opens.</summary>
     protected override void OnDisabled() => DeleteHero();
 }

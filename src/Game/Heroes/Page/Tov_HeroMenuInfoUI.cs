@@ -15,7 +15,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
     public Tov_HeroRelationShip relationPanel;
     public Tov_HeroOverpowerUI overpowerPanel;
 
-    /// <summary>Holds the three panels of growth, of which one shows. The overpower tab needs its room.</summary>
+    /// <summary>The parent of the three panels of growth, of which one shows. It is hidden on the overpower tab, which needs its room.</summary>
     public Node growth;
 
     public Tov_HeroUpgradeUI levelUpPanel;
@@ -35,7 +35,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     public TapInfo curSelectTap => (TapInfo)tabs.Selected;
 
-    /// <summary>A level, a star or an overpower step is under way, and the page stays as it is until that has been shown.</summary>
+    /// <summary>Whether a level, a star or an overpower step is under way. The page stays as it is until that has been shown.</summary>
     public bool IsGrowing => levelUpPanel.runUpgrade || gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
 
     public void SetUI(Tov_InvenHeroData hero)
@@ -45,8 +45,8 @@ public sealed class Tov_HeroMenuInfoUI : Component
         SetHero(hero, true);
     }
 
-    /// <param name="hero">Whom to show.</param>
-    /// <param name="refresh">False leaves the panel of growth as it is.</param>
+    /// <param name="hero">The hero to show.</param>
+    /// <param name="refresh">Whether the panel of growth is brought up to date too.</param>
     public void SetHero(Tov_InvenHeroData hero, bool refresh)
     {
         selectHero = hero;
@@ -78,6 +78,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
         battlePoint.Value = Format.Number(selectHero.battlePoint);
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OnTapSelect(int tab) => tabs.Press(tab);
 
     public void LevelChagneView(int level) => SetHero(selectHero, false);
@@ -86,7 +87,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
 
     public void GradeUpResult() => SetHero(selectHero, true);
 
-    /// <summary>After the last grade a step also raises the cap, so the panel of growth may change.</summary>
+    /// <summary>Shows the hero again after an overpower step. The step also raises the cap, so the panel of growth may change.</summary>
     public void OverPoverUp() => SetHero(selectHero, true);
 
     public void CloseMoreInfo() => overpowerPanel.CloseUI();

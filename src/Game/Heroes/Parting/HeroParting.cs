@@ -3,14 +3,14 @@ namespace Hollin.TovRPG;
 /// <summary>What happens when heroes are retired, combined or used up for another one.</summary>
 public static class HeroParting
 {
-    /// <summary>S, counted from 0. Heroes of a higher rank stay for good.</summary>
+    /// <summary>Rank S, counted from 0. Heroes of a higher rank can't leave.</summary>
     public const int TopRank = 4;
 
     /// <summary>Whether a hero may be retired or combined.</summary>
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= TopRank };
 
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>
-    /// <param name="rank">From 0.</param>
+    /// <param name="rank">The hero's rank, counted from 0.</param>
     /// <param name="grade">The hero's stars.</param>
     /// <param name="stone">The stone of the hero's element, for which the table writes the first stone.</param>
     public static IEnumerable<(Tov_Property Item, int Count)> Gifts(int rank, int grade, Tov_Property stone) =>

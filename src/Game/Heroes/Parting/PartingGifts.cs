@@ -9,8 +9,8 @@ public sealed class PartingGifts : Component
 
     public RewardCell[] cells = [];
 
-    /// <param name="gifts">An item may come several times.</param>
-    /// <param name="received">True writes a plus before each amount.</param>
+    /// <param name="gifts">The gifts. An item may come several times, and its amounts are added.</param>
+    /// <param name="received">Whether the player has just got the gifts. Then there is a plus before each amount.</param>
     public void Show((Tov_Property Item, int Count)[] gifts, bool received = false)
     {
         foreach ((RewardCell cell, Tov_Property item) in cells.Zip(Items))

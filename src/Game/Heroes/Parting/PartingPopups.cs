@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the five heroes who would be combined, and asks.</summary>
+/// <summary>Shows the five heroes who would be combined, and asks whether to do it.</summary>
 public sealed class Tov_Popup_HeroComposition : CombineQuestion
 {
     public Tov_HeroIcon_F[] heroIcons = [];
@@ -23,7 +23,7 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
     protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
 }
 
-/// <summary>Shows who would retire, the best first, and asks.</summary>
+/// <summary>Shows the heroes who would retire, the best first, and asks whether to do it.</summary>
 public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
     private const int MostCards = 4, MostNames = 2;
@@ -34,7 +34,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     public Text question;
     public CellList cards;
 
-    /// <summary>How many more there are.</summary>
+    /// <summary>Tells how many more heroes there are.</summary>
     public Text others;
 
     [State]
@@ -49,7 +49,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         others.Node.SetActive(best.Length > shown);
         others.Value = Format.Gain(best.Length - shown);
 
-        // Whoever is hard to replace is called by name.
+        // Heroes of the top rank are hard to replace, so they are named.
         string[] names = [.. best.Where(static hero => hero.worth >= HeroParting.TopRank).Select(static hero => HeroPortrait.Name(hero.heroId))];
         string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
         question.Value = names.Length > 0
@@ -58,16 +58,16 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     }
 }
 
-/// <summary>What retired heroes have left.</summary>
+/// <summary>Shows what retired heroes have left.</summary>
 public sealed class Tov_Popup_DecompResult : Tov_Popup
 {
     public PartingGifts getItemNums;
     public Node scenery;
 
-    /// <summary>Where the heroes wave goodbye, from the middle.</summary>
+    /// <summary>The places on which the heroes wave goodbye, from the middle outwards.</summary>
     public Node[] places = [];
 
-    /// <summary>The best first. Those who find no place have gone ahead.</summary>
+    /// <summary>The ids of the heroes who have retired, the best first. If there are more than places, the others aren't shown.</summary>
     [State]
     public int[] heroes = [];
 
@@ -80,7 +80,7 @@ public sealed class Tov_Popup_DecompResult : Tov_Popup
         HeroPortrait.Stand(heroes, places, "victory");
     }
 
-    /// <summary>The first gift flies for all of them, since five flourishes would hide the numbers.</summary>
+    /// <summary>Lets only the first gift fly, since five flourishes would hide the numbers.</summary>
     protected override void OnStarted()
     {
         if (rewardItems is [var (item, count), ..])

@@ -5,11 +5,11 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that turns five heroes of one rank into a new one.</summary>
 public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroInvenItem>
 {
-    /// <summary>Runs when a new hero has come.</summary>
+    /// <summary>Runs when the player has got the new hero.</summary>
     [State]
     public Action? actionCompositionResult;
 
-    /// <summary>The entrance of a rare hero, made when it is first needed.</summary>
+    /// <summary>The entrance of a rare hero. It is made when it is first needed.</summary>
     [State]
     public Tov_GotchaSpecial? specialPopup;
 
@@ -30,7 +30,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
 
     public void CloseSpecial() => specialPopup?.Close();
 
-    /// <summary>The back key ends a hero's entrance.</summary>
+    /// <summary>Ends a hero's entrance if the back key is pressed during it.</summary>
     public override bool Back()
     {
         bool isOpen = specialPopup is { Node.IsActive: true };

@@ -7,15 +7,15 @@ public sealed class Tov_DecompsitionUI : Component
 {
     public CellList inventory;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
     public Text decompCount;
 
-    /// <summary>Where the last picks stand.</summary>
+    /// <summary>The places of the heroes who were picked last.</summary>
     public Node[] heroPos = [];
 
-    /// <summary>For each rank from D to S: its number of picks, and its button.</summary>
+    /// <summary>The number of picks of each rank from D to S, and the rank's button.</summary>
     public Text[] worthCount = [];
 
     public Picture[] worthBtnImage = [];
@@ -119,7 +119,7 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Popups.Toast(Tov_Language.STR("ToastMessage_6"));
 
-        // Without an answer the heroes may have left all the same, and only a fresh load can tell.
+        // Without an answer the server may have retired the heroes or not, so they are loaded anew.
         if (code == Tov_NetErrorCode.CONNECTION_ERROR)
         {
             Tov_GameManager.Instance.NetErrorMessage(code);

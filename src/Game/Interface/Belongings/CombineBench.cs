@@ -6,18 +6,18 @@ namespace Hollin.TovRPG;
 /// <summary>Where five heroes or pieces wait to be combined: their slots, the gauge and the button. Its template is <c>menuui/combine-bench</c>.</summary>
 public sealed class CombineBench : Component
 {
-    /// <summary>Holds the model of a slot's cell.</summary>
+    /// <summary>The object with the model of a slot's cell.</summary>
     public Node model;
 
     public Node[] places = [];
 
-    /// <summary>Shines once all slots are filled.</summary>
+    /// <summary>The light that shows once all slots are filled.</summary>
     public Node ready;
 
     public Text compCount;
     public Button okButton;
 
-    /// <summary>The gauge that makes a better rank sure, and the hint that stands there while no gauge does.</summary>
+    /// <summary>The gauge that makes a better rank sure when it is full, and the hint that takes its place while there is none.</summary>
     public Node mileage, hint;
 
     public Text mileageNum;
@@ -40,8 +40,8 @@ public sealed class CombineBench : Component
         okButton.Get<ButtonLook>()!.Show(picks == places.Length);
     }
 
-    /// <param name="rank">From 0.</param>
-    /// <param name="gauge">None hides the gauge.</param>
+    /// <param name="rank">The rank, counted from 0.</param>
+    /// <param name="gauge">The gauge's state, or null to hide it.</param>
     public void ShowGauge(int rank, (int Now, int Full)? gauge)
     {
         mileage.SetActive(gauge != null);

@@ -7,12 +7,12 @@ public abstract class CombineQuestion : Tov_Popup
 {
     public Text resultGrade;
 
-    /// <summary>The signs of the two ranks.</summary>
+    /// <summary>The signs of the present rank and of the next better one.</summary>
     public Picture same, better;
 
-    /// <summary>Says which ranks may come out.</summary>
-    /// <param name="rank">Of the five, from 0.</param>
-    /// <param name="mayRise">False where no better rank can come out.</param>
+    /// <summary>Tells which ranks may come out.</summary>
+    /// <param name="rank">The rank of the five, counted from 0.</param>
+    /// <param name="mayRise">Whether a better rank can come out.</param>
     protected void ShowOutcome(int rank, bool mayRise = true)
     {
         resultGrade.Value = mayRise ? $"{CombineTexts.Letter(rank)}~{CombineTexts.Rank(rank + 1)}" : CombineTexts.Rank(rank);
@@ -31,9 +31,9 @@ public static class CombineTexts
 
     public static string Letter(int rank) => Letters[rank];
 
-    /// <summary>"C-rank"</summary>
+    /// <summary>A rank in a sentence, such as "C-rank".</summary>
     public static string Rank(int rank) => Tov_Language.STR($"value_worth_{rank}");
 
-    /// <summary>"C-rank Cinder received!"</summary>
+    /// <summary>The sentence about what has come out, such as "C-rank Cinder received!".</summary>
     public static string Received(int rank, string name) => Tov_Language.STR("value_popup_getItem", $"<color={Ink.Name}>{Rank(rank)} {name}</color>");
 }

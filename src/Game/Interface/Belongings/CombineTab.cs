@@ -9,13 +9,13 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     where TEntry : Tov_InvenData
     where TCell : Component
 {
-    /// <summary>The highest rank that can be combined, from 0. It has no gauge.</summary>
+    /// <summary>The highest rank that can be combined, counted from 0. It has no gauge.</summary>
     protected const int TopRank = 4;
 
     public CellList inventory;
     public CombineBench bench;
 
-    /// <summary>Empty cells fill the list up to this number.</summary>
+    /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
     /// <summary>The picks in their order.</summary>
@@ -98,15 +98,15 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         }
     }
 
-    /// <summary>What the player can spare, in the order of the list.</summary>
+    /// <summary>What the player can give away, in the order of the list.</summary>
     protected abstract IEnumerable<TEntry> Candidates();
 
-    /// <summary>From 0.</summary>
+    /// <summary>The rank of an entry, counted from 0.</summary>
     protected abstract int RankOf(TEntry entry);
 
     /// <param name="cell">A cell of the list, or a slot.</param>
-    /// <param name="entry">None leaves the cell empty.</param>
-    /// <param name="picked">True for the cell of a pick in the list.</param>
+    /// <param name="entry">The entry, or null for an empty cell.</param>
+    /// <param name="picked">Whether the cell belongs to the list and its entry has been picked.</param>
     protected abstract void Fill(TCell cell, TEntry? entry, bool picked);
 
     protected abstract (int Now, int Full) Gauge(int rank);

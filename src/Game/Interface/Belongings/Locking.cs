@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public static class Locking
 {
     /// <summary>Flips the lock at once and tells the server. If that fails the lock goes back, so that nothing seems safe that isn't.</summary>
-    /// <param name="screen">Who asks.</param>
+    /// <param name="screen">The screen that asks.</param>
     /// <param name="entry">The hero or the piece.</param>
     /// <param name="request">Makes the request for a lock of 1 or 0.</param>
     /// <param name="changed">Shows the entry's lock. It runs now, and again if the lock goes back.</param>
@@ -19,7 +19,7 @@ public static class Locking
         Popups.Toast(Tov_Language.STR(locks ? "ToastMessage_51" : "ToastMessage_52"));
         changed();
 
-        // The player asks, because the lock must also go back when the screen is gone.
+        // The request belongs to the player and not to the screen, because the lock must also go back when the screen has closed.
         Tov_UserInfo.Instance.Ask(request(locks ? 1 : 0), busy: false, failed: _ =>
         {
             entry.isLock = !locks;
@@ -33,6 +33,6 @@ public static class Locking
     public static void FlipLock(this Component screen, Tov_InvenHeroData hero, Action changed) =>
         screen.FlipLock(hero, isLock => new Tov_NetHeroLock { data = new() { user_general_idx = hero.invenKey, is_lock = isLock } }, changed);
 
-    /// <summary>The picture of a lock button.</summary>
+    /// <summary>The picture of a lock's button.</summary>
     public static Sprite? Sprite(bool isLocked) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isLocked ? "UI_Button_15" : "UI_Button_14");
 }

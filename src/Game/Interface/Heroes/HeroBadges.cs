@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The large signs of a hero's rank, element, grade and overpower.</summary>
 public static class HeroBadges
 {
-    /// <param name="rank">From 0.</param>
+    /// <param name="rank">Counted from 0.</param>
     public static Sprite? Rank(int rank) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_Rare_big{rank:00}");
 
-    /// <param name="element">From 0.</param>
+    /// <param name="element">Counted from 0.</param>
     public static Sprite? Element(int element) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"UI_Element{element:00}");
 
     public static Sprite? Stars(int grade) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_Star_B{grade:00}");

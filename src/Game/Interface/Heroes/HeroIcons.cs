@@ -4,9 +4,9 @@ namespace Hollin.TovRPG;
 public static class HeroIcons
 {
     /// <summary>Shows each hero on the icon of its place. An icon without a hero hides.</summary>
-    /// <param name="icons">As many as the row has places.</param>
-    /// <param name="heroes">May be fewer, and may have gaps.</param>
-    /// <param name="markNew">Heroes who have just come bear a mark.</param>
+    /// <param name="icons">The icons, one for each place of the row.</param>
+    /// <param name="heroes">The heroes by place. There may be fewer than icons, and there may be gaps.</param>
+    /// <param name="markNew">Whether new heroes have a mark.</param>
     public static void Show(Tov_HeroIcon_F[] icons, IReadOnlyList<Tov_InvenHeroData?> heroes, bool markNew = false)
     {
         foreach ((int place, Tov_HeroIcon_F icon) in icons.Index())

@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>Heroes on screens: face, name and figure.</summary>
 public static class HeroPortrait
 {
-    /// <summary>Above everything of the interface's layer that lies behind the heroes.</summary>
+    /// <summary>The drawing order of figures. It is above everything of the interface that lies behind them.</summary>
     private const int FigureOrder = 10;
 
     public static Sprite? Face(int hero) => Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", hero.ToString(CultureInfo.InvariantCulture));
@@ -45,14 +45,14 @@ public static class HeroPortrait
         }
     }
 
-    /// <summary>Puts a hero's figure on a place from which the one before goes. Hero 0 leaves the place empty.</summary>
+    /// <summary>Puts a hero's figure on a place, instead of the one that stands there. Hero 0 leaves the place empty.</summary>
     public static void Replace(int hero, Node place, string pose)
     {
         Array.ForEach([.. place.Children], static figure => figure.Destroy());
         Stand([hero], [place], pose);
     }
 
-    /// <summary>Gives a figure that stands much larger than on the field the fine pictures of its close-up.</summary>
+    /// <summary>Gives a figure its more detailed pictures, for a place where it stands much larger than on the field.</summary>
     public static void Sharpen(Node figure, int hero)
     {
         foreach (SpriteView view in figure.GetAllBelow<SpriteView>(inactiveToo: true))

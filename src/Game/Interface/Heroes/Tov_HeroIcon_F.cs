@@ -11,10 +11,10 @@ public sealed class Tov_HeroIcon_F : Component
     public Picture heroIcon;
     public Picture overPower;
 
-    /// <summary>The number alone; what stands before it belongs to the template.</summary>
+    /// <summary>The level's number. The template has the letters before it.</summary>
     public Text levelNum;
 
-    /// <summary>Stars.</summary>
+    /// <summary>The hero's stars.</summary>
     public Picture grade;
 
     /// <summary>The frame of the rarity.</summary>
@@ -23,7 +23,7 @@ public sealed class Tov_HeroIcon_F : Component
     public Picture? attribute;
     public Node select;
 
-    /// <summary>Lies over a hero who already stands in the squad, or was chosen.</summary>
+    /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
     public Node use;
 
     public Node? special;
@@ -51,10 +51,10 @@ public sealed class Tov_HeroIcon_F : Component
     public string[] spAttribute = ["UI_Element00", "UI_Element01", "UI_Element02", "UI_Element03"];
 
     /// <summary>Shows a hero that isn't in the inventory.</summary>
-    /// <param name="heroId">Row of the hero table.</param>
-    /// <param name="grade">0 to 4.</param>
-    /// <param name="level">From 0.</param>
-    /// <param name="overPower">0 to 5.</param>
+    /// <param name="heroId">The hero's id in the hero table.</param>
+    /// <param name="grade">The grade, 0 to 4.</param>
+    /// <param name="level">The level, counted from 0.</param>
+    /// <param name="overPower">The overpower step, 0 to 5.</param>
     /// <param name="worth">Rarity, 0 to 5.</param>
     /// <param name="attribute">Element, 0 to 3.</param>
     public void SetIcon(int heroId, int grade, int level, int overPower, int worth, int attribute)
@@ -63,7 +63,7 @@ public sealed class Tov_HeroIcon_F : Component
         newIcon.SetActive(false);
     }
 
-    /// <summary>Shows a hero of the inventory; without one only the portrait stays.</summary>
+    /// <summary>Shows a hero of the inventory. Without one only the portrait stays.</summary>
     /// <param name="heroData">The entry.</param>
     /// <param name="isNew">Whether to show or hide the mark of new heroes as the entry says. Otherwise the mark stays as it is.</param>
     public void SetIcon(Tov_InvenHeroData? heroData, bool isNew)

@@ -8,25 +8,25 @@ public sealed class Tov_HeroInvenItem : Component
 {
     private const int MarksInRow = 3;
 
-    /// <summary>The hero can be overpowered.</summary>
+    /// <summary>The sign that the hero can take an overpower step.</summary>
     public Node overPowerImage;
 
-    /// <summary>The hero stands in some squad.</summary>
+    /// <summary>The sign that the hero stands in some squad.</summary>
     public Node? equipIcon;
 
-    /// <summary>One for each mode: campaign, arena, week dungeon, tower, guild raid, guild war, exploration.</summary>
+    /// <summary>The marks of the modes in which the hero serves: campaign, arena, week dungeon, tower, guild raid, guild war, exploration.</summary>
     public Node[] equipMode = [];
 
-    /// <summary>Holds the modes' marks.</summary>
+    /// <summary>The parent of the modes' marks.</summary>
     public Node? modeView;
 
-    /// <summary>Shows while the squad in which the hero stands is picked out.</summary>
+    /// <summary>The light that shows while the hero's squad is picked out.</summary>
     public Node? lit;
 
-    /// <summary>The ground on which the icon lies.</summary>
+    /// <summary>The background of the icon.</summary>
     public Node backImage;
 
-    /// <summary>Made when first needed, if the template has none.</summary>
+    /// <summary>The hero's icon. If the template has none, it is made when it is first needed.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
     [State]
@@ -44,7 +44,7 @@ public sealed class Tov_HeroInvenItem : Component
     [State]
     public bool emptySlot = true;
 
-    /// <summary>Lies under the overlay of heroes that are taken.</summary>
+    /// <summary>Whether the shade of heroes who are taken lies over the icon.</summary>
     public bool Used
     {
         get => heroIcon is { isUsed: true };
@@ -61,7 +61,7 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
-    /// <summary>0 when the hero has left the inventory.</summary>
+    /// <summary>The hero's id, or 0 when the hero has left the inventory.</summary>
     public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
 
     /// <summary>Whether the hero stands in a squad of each mode, in the order of <see cref="equipMode"/>.</summary>
@@ -119,8 +119,8 @@ public sealed class Tov_HeroInvenItem : Component
     }
 
     /// <summary>Fills a cell of a <see cref="CellList"/>, and names it so that a tour can find it, as in "unpicked/hero1001".</summary>
-    /// <param name="hero">None leaves the cell empty.</param>
-    /// <param name="picked">Lays the overlay of taken heroes over it.</param>
+    /// <param name="hero">The hero, or null for an empty cell.</param>
+    /// <param name="picked">Whether the shade of heroes who are taken lies over the icon.</param>
     public void Show(Tov_InvenHeroData? hero, bool picked = false)
     {
         Reset();
@@ -134,10 +134,12 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
-    /// <summary>A press on one of the modes' marks.</summary>
+    /// <summary>Leads to the mode whose mark was pressed.</summary>
     public void OnMoveMode(int mode) => Node.GetAbove<Tov_InventoryUI>()?.OnMoveMode(mode);
 
-    /// <summary>A press on the ground of the marks, which are too small to be buttons: the nearest one counts.</summary>
+    /// <summary>
+    /// Leads to the mode whose mark is nearest to the pointer. The marks are too small to be buttons, so their background takes the press.
+    /// </summary>
     public void FollowMark()
     {
         if (equipMode.Where(static mark => mark.ActiveSelf).MinBy(mark => Vector2.Distance(mark.ToWorld(mark.UsePlace().Area.Centre), Stage.Input.Pointer)) is { } nearest)
@@ -150,14 +152,14 @@ public sealed class Tov_HeroInvenItem : Component
 
     public void OverpowerView(bool on) => overPowerImage.SetActive(on);
 
-    /// <summary>A few marks are large and stand in one row; more of them share two.</summary>
+    /// <summary>Lays out the modes' marks: a few large ones in one row, more of them in two.</summary>
     public void ViewEquipMode(bool on)
     {
         int marks = equipMode.Count(static mark => mark.ActiveSelf);
         modeView?.SetActive(on && marks > 0);
         if (on)
         {
-            // The marks say it better.
+            // The marks of the modes tell it already.
             equipIcon?.SetActive(false);
         }
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>What the player has for making heroes stronger.</summary>
 public sealed class Tov_HeroItemBag : Component
 {
-    /// <summary>Five each: items for levels, stones for promotions.</summary>
+    /// <summary>The numbers of the five items for levels and of the five stones for promotions.</summary>
     public Text[] levelupItem = [], gradeupItem = [];
 
     public void Close() => Node.SetActive(false);

@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Tells an open screen when to load again: at midnight, or sooner if something that it shows ends before.</summary>
 public sealed class Renewal
 {
-    /// <summary>Nothing is due before the first load.</summary>
+    /// <summary>The time of the next load. Before the first one nothing is due.</summary>
     private DateTime due = DateTime.MaxValue;
 
     public bool IsDue => Stage.Current.Clock.Now >= due;
 
-    /// <summary>Call with every load.</summary>
-    /// <param name="end">When something on the screen ends. A moment that has passed doesn't count.</param>
+    /// <summary>Sets the time of the next load. Screens call it with every load.</summary>
+    /// <param name="end">The time at which something on the screen ends. One that has passed doesn't count.</param>
     public void Restart(DateTime end = default)
     {
         DateTime now = Stage.Current.Clock.Now, midnight = now.Date.AddDays(1);

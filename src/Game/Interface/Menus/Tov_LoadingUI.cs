@@ -18,7 +18,7 @@ public sealed class Tov_LoadingUI : Component
     [State]
     public TipMessage? tipData;
 
-    /// <summary>Begins anew: another picture, and tips until the end.</summary>
+    /// <summary>Shows another picture, and changing tips until the end.</summary>
     public void SetTip()
     {
         endLoading = false;
@@ -32,14 +32,14 @@ public sealed class Tov_LoadingUI : Component
         StartRoutine(ShowTips());
     }
 
-    /// <summary>Only for a menu's own screen, which goes with it.</summary>
+    /// <summary>Destroys the loading screen. Only a menu's own one may be closed this way.</summary>
     public void EndLoading()
     {
         endLoading = true;
         Node.Destroy();
     }
 
-    /// <summary>Hides it as soon as everything behind it can be drawn.</summary>
+    /// <summary>Hides the loading screen as soon as everything behind it can be drawn.</summary>
     public void Leave()
     {
         endLoading = true;

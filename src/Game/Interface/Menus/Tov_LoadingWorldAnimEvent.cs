@@ -13,7 +13,7 @@ public sealed class Tov_LoadingWorldAnimEvent : Component
         TakePresses(true);
         After(playTime, () =>
         {
-            // A quick player presses what the opening curtain already shows.
+            // The player may already press what the opening curtain shows.
             TakePresses(false);
             Resume();
         });
@@ -21,14 +21,14 @@ public sealed class Tov_LoadingWorldAnimEvent : Component
 
     public void Resume() => SetSpeed(1);
 
-    /// <summary>The clip has covered the screen.</summary>
+    /// <summary>Stops the clip when it has covered the screen, until the time is up.</summary>
     public void LoadWait()
     {
         SetSpeed(0);
         menuLoading.LoadNext();
     }
 
-    /// <summary>The clip is over.</summary>
+    /// <summary>Tells the menu's loading screen that the clip is over.</summary>
     public void LoadEnd() => menuLoading.LoadEnd();
 
     private void TakePresses(bool take) => Get<ClearArea>()?.TakesPointer = take;

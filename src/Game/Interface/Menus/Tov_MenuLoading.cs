@@ -14,17 +14,17 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>The curtain on the way from the world to the lobby.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
-    /// <summary>The curtain is open again.</summary>
+    /// <summary>Whether the curtain is open again.</summary>
     [State]
     public bool playend;
 
-    /// <summary>The screen is covered.</summary>
+    /// <summary>Whether the curtain covers the screen.</summary>
     [State]
     public bool loadNext;
 
     private Routine? opening;
 
-    /// <summary>Ends when the screen is covered; the curtain opens by itself.</summary>
+    /// <summary>Closes the curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
     /// <inheritdoc cref="LoadWL()"/>

@@ -7,14 +7,14 @@ public class Tov_MenuUI : Component
 {
     public Tov_MenuType menuType;
 
-    /// <summary>Shows a loading screen of its own while it waits for its data.</summary>
+    /// <summary>Whether the menu shows a loading screen of its own while it waits for its data.</summary>
     public bool bLoading;
 
-    /// <summary>A side panel lies over the menu.</summary>
+    /// <summary>Whether a side panel lies over the menu.</summary>
     [State]
     public bool bPaused;
 
-    /// <summary>While false the player can't change to another menu: the collection of heroes can't be left half built.</summary>
+    /// <summary>Whether the player may change to another menu. The collection of heroes, for example, can't be left while it is being built.</summary>
     public virtual bool MayLeave => true;
 
     /// <summary>Runs once in each visit of the main scene, before the menu is first shown.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A page of a menu, which opens and closes it.</summary>
 public class Tov_PageUI : Component
 {
-    /// <summary>Its number in the menu.</summary>
+    /// <summary>The page's number in its menu.</summary>
     public int pageType;
 
     public Tov_MenuUI? menuUI;
@@ -30,6 +30,6 @@ public class Tov_PageUI : Component
         bOpen = false;
     }
 
-    /// <summary>The back key: true when the page has used it, so that the menu stays.</summary>
+    /// <summary>Runs when the back key is pressed. Returns true if the page has used it, so that the menu stays open.</summary>
     public virtual bool Back() => false;
 }

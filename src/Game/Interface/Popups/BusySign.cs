@@ -10,7 +10,7 @@ public sealed class BusySign : kISingleton<BusySign>
 {
     private readonly HashSet<Holder> holders = [];
 
-    /// <summary>The picture and the area that takes the touches; made when first needed.</summary>
+    /// <summary>The sign's picture and the area that takes the touches. They are made when they are first needed.</summary>
     public Node? Cover { get; private set; }
 
     public static bool IsShown => InstanceOrNone is { holders.Count: > 0 };

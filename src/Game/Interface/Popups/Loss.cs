@@ -2,19 +2,19 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the player would lose. <see cref="Popups.Lose"/> shows it and asks first.</summary>
+/// <summary>What the player would lose. <see cref="Popups.Lose"/> shows it before it is gone.</summary>
 /// <param name="Text">A whole sentence that names the amount.</param>
-/// <param name="Things">What is shown of it.</param>
+/// <param name="Things">The pictures of what would be lost.</param>
 public sealed record Loss(string Text, params LostThing[] Things);
 
-/// <param name="Picture">Of an item, a portrait or whatever else is lost.</param>
-/// <param name="Count">Empty for a single thing.</param>
+/// <param name="Picture">The picture of an item, a portrait or whatever else is lost.</param>
+/// <param name="Count">The number as it is written. It is empty for a single thing.</param>
 public sealed record LostThing(Sprite? Picture, string Count = "")
 {
     public static LostThing Of(Tov_Property item, int count) => new(ItemIcon.Sprite(item), Format.Number(count));
 }
 
-/// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
+/// <summary>Asks before something is lost for good. Enter and the back key keep it.</summary>
 public sealed class Tov_Popup_Loss : Tov_Popup
 {
     public Text title, question, verb, keep;

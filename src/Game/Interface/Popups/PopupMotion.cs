@@ -20,10 +20,10 @@ public sealed class PopupMotion : Component
 
     private float time;
 
-    /// <summary>It only fades, and counts as closed.</summary>
+    /// <summary>Whether the popup has been closed and is only fading.</summary>
     public bool IsClosing { get; private set; }
 
-    /// <summary>Lets touches through at once and destroys the object when it has faded.</summary>
+    /// <summary>Closes the popup. It lets touches through at once, and its object is destroyed when it has faded.</summary>
     public void Close()
     {
         IsClosing = true;
@@ -33,7 +33,7 @@ public sealed class PopupMotion : Component
 
     protected override void OnEnabled()
     {
-        // A screen's own panel is enabled many times, and moves in each time.
+        // A screen's own panel is shown many times, and moves in each time.
         time = 0;
         paper ??= Node.FindBelow("paper");
         Show();

@@ -29,13 +29,13 @@ public static class Popups
     public static T? OpenEvent<T>(string template, Action<T>? fill = null)
         where T : Tov_Popup => Show(Messages.SetTemplatePopup("event", template), fill);
 
-    /// <summary>A text with an OK button.</summary>
+    /// <summary>Shows a text with an OK button.</summary>
     public static Tov_Popup_Message? Message(string text, Action? ok = null) => Messages.SetMessagePopup(text, ok);
 
-    /// <summary>A text without a button, which keeps touches off the screen until its scene ends or the back key closes it.</summary>
+    /// <summary>Shows a text without a button, which keeps touches off the screen until its scene ends or the back key closes it.</summary>
     public static Tov_Popup_Message? Notice(string text) => Messages.SetMessagePopupNoBtn(text);
 
-    /// <summary>A question with Cancel and a green button. The back key closes it without either action.</summary>
+    /// <summary>Asks a question with Cancel and a green button. The back key closes it without either action.</summary>
     /// <param name="question">One to three lines.</param>
     /// <param name="verb">The key of the label that says what the green button does.</param>
     /// <param name="ok">Runs when the player agrees.</param>
@@ -47,7 +47,10 @@ public static class Popups
         return box;
     }
 
-    /// <summary>The same for what ends something, and shouldn't happen by a key too many: the green button, and Enter with it, is Cancel.</summary>
+    /// <summary>
+    /// Asks like <see cref="Confirm"/>, but about something that shouldn't happen by pressing a key once too often. The green button, which Enter
+    /// presses too, is Cancel.
+    /// </summary>
     public static Tov_Popup_Message? ConfirmEnd(string question, string verb, Action ok, Action? cancel = null)
     {
         Tov_Popup_Message? box = Messages.SetEndPopup(question, ok, cancel);
@@ -55,10 +58,10 @@ public static class Popups
         return box;
     }
 
-    /// <summary>Asks before something is gone for good. Enter and the back key keep it.</summary>
-    /// <param name="title">A label's key, like the next two.</param>
-    /// <param name="verb">What the red button does.</param>
-    /// <param name="keep">What the green one says.</param>
+    /// <summary>Asks before something is lost for good. Enter and the back key keep it.</summary>
+    /// <param name="title">The key of the title's label.</param>
+    /// <param name="verb">The key of the red button's label, which says what it does.</param>
+    /// <param name="keep">The key of the green button's label.</param>
     /// <param name="loss">What is lost, with the amount.</param>
     /// <param name="ok">Runs when the player gives it up.</param>
     public static Tov_Popup_Loss? Lose(string title, string verb, string keep, Loss loss, Action ok) => Open<Tov_Popup_Loss>("Popup_Loss", popup =>
@@ -70,7 +73,7 @@ public static class Popups
     });
 
     /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to their tab of the shop. For the main scene only.</summary>
-    /// <param name="currency">What is missing.</param>
+    /// <param name="currency">The currency of which there is too little.</param>
     /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>
     public static Tov_Popup_Shortage? Shortage(Tov_Property currency, Action? leaving = null) => Open<Tov_Popup_Shortage>(popup =>
     {
@@ -84,12 +87,12 @@ public static class Popups
         };
     });
 
-    /// <summary>A short text that goes by itself.</summary>
-    /// <param name="text">What it says.</param>
-    /// <param name="colour">0xRRGGBB; 0 keeps the toast's own.</param>
+    /// <summary>Shows a short text that disappears by itself.</summary>
+    /// <param name="text">The text.</param>
+    /// <param name="colour">The text's colour as 0xRRGGBB. 0 keeps that of the toast.</param>
     public static void Toast(string text, uint colour = 0) => Messages.ShowToast(text, colour);
 
-    /// <summary>A toast with the sound of a refusal.</summary>
+    /// <summary>Shows a toast with the sound of a refusal.</summary>
     public static void Refuse(string text)
     {
         Tov_SoundManager.Play(SoundId.Refuse);

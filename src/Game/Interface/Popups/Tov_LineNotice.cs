@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A notice from the server in one line, which goes by itself.</summary>
+/// <summary>A notice from the server in one line, which disappears by itself.</summary>
 public sealed class Tov_LineNotice : Component
 {
     private const float Life = 10;
@@ -14,7 +14,9 @@ public sealed class Tov_LineNotice : Component
 
     public void SetMessage(string msg) => message.Value = msg;
 
-    /// <summary>It would cover the heading of a popup or a panel, or a menu's tabs, and it would talk over a guide, so it steps aside and keeps its time for the town.</summary>
+    /// <summary>
+    /// Hides the notice wherever it would cover a heading or a menu's tabs, or disturb a guide. Its time only passes while it can be read.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         bool isGuided = Tov_TutorialManager.InstanceOrNone is { storyUI.Node.ActiveSelf: true };

@@ -9,17 +9,17 @@ public sealed partial class Tov_MessageManager
     [State]
     public Tov_Popup_Message? messgePopup;
 
-    /// <summary>One button, which closes the box. What the caller adds to it later runs after that.</summary>
+    /// <summary>Opens a box with one button, which closes it. What the caller adds to the button later runs after that.</summary>
     public Tov_Popup_Message? SetMessagePopup(string msg) => OpenBox(msg, 1);
 
     public Tov_Popup_Message? SetMessagePopup(string msg, Action? action) => OpenBox(msg, 1, action);
 
     public Tov_Popup_Message? SetMessagePopup(string msg, Action? actionOk, Action? actionCancel) => OpenBox(msg, 2, actionOk, actionCancel);
 
-    /// <summary>The same, and the green button is Cancel.</summary>
+    /// <summary>Opens a box with two buttons, of which the green one is Cancel.</summary>
     public Tov_Popup_Message? SetEndPopup(string msg, Action actionOk, Action? actionCancel) => OpenBox(msg, 2, actionOk, actionCancel, "Popup_End");
 
-    /// <summary>Only the back key or the caller closes it.</summary>
+    /// <summary>Opens a box without a button, which only the back key or the caller closes.</summary>
     public Tov_Popup_Message? SetMessagePopupNoBtn(string msg) => OpenBox(msg, 0);
 
     public void MessagePopupClose(Tov_Popup_Message box)
@@ -32,7 +32,7 @@ public sealed partial class Tov_MessageManager
         ClosePopup(box);
     }
 
-    /// <param name="template">Where it isn't the class's own.</param>
+    /// <param name="template">The name of the template, if it isn't that of the class.</param>
     private Tov_Popup_Message? OpenBox(string msg, int buttons, Action? ok = null, Action? cancel = null, string? template = null)
     {
         return template == null ? Popups.Open<Tov_Popup_Message>(Fill) : Popups.Open<Tov_Popup_Message>(template, Fill);

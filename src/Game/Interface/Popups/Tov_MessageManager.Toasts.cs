@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Toasts and line notices: they go by themselves, and neither touches nor the back key reach them.
+// Toasts and line notices. They disappear by themselves, and take neither touches nor the back key.
 public sealed partial class Tov_MessageManager
 {
     [State]
     public List<Node> toastList = [];
 
-    /// <summary>Holds line notices. Without it they stand where the toasts do.</summary>
+    /// <summary>The parent of line notices. Without one they stand where the toasts do.</summary>
     [State]
     public Node? noticePos;
 
@@ -17,14 +17,14 @@ public sealed partial class Tov_MessageManager
     [State]
     public float scalier = 1;
 
-    /// <summary>Gives the following toasts another place.</summary>
+    /// <summary>Gives the following toasts another place. Nothing calls it at present.</summary>
     public void SetToast(Node pos, float scale) => (toastPos, scalier) = (pos, scale);
 
-    /// <summary>Gives the following line notices a place of their own.</summary>
+    /// <summary>Gives the following line notices a place of their own. Nothing calls it at present.</summary>
     public void SetLineNotice(Node pos) => noticePos = pos;
 
     /// <param name="msg">The text.</param>
-    /// <param name="color">0xRRGGBB; 0 keeps the toast's own.</param>
+    /// <param name="color">The text's colour as 0xRRGGBB. 0 keeps that of the toast.</param>
     public void ShowToast(string msg, uint color)
     {
         if (Create(toastBoxName, ToastRoot) is not { } toast)
@@ -58,7 +58,9 @@ public sealed partial class Tov_MessageManager
 
     public void ShowLineNotice(string msg) => Create("LineNotice", noticePos.Exists() ? noticePos : ToastRoot)?.Get<Tov_LineNotice>()?.SetMessage(msg);
 
-    /// <summary>A notice shows until the end of its last day, and only the first one of a run does. One without a readable end doesn't.</summary>
+    /// <summary>
+    /// Whether to show a notice. It must be the first one of the run, and its last day must not be over. One without a readable end isn't shown.
+    /// </summary>
     public bool CheckNoticeTime(string endTime) =>
         DateTime.TryParse(endTime, CultureInfo.InvariantCulture, out DateTime end)
         && end >= Stage.Clock.Now.Date

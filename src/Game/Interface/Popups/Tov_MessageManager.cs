@@ -11,13 +11,13 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
     private const string PopupRootName = "PopupMain";
     private const string ToastRootName = "topmessage";
 
-    /// <summary>Above all screens, below the loading screen.</summary>
+    /// <summary>The canvas lies above all screens and below the loading screen.</summary>
     private const int CanvasOrder = 100;
 
-    /// <summary>Template of a toast, in package "interface".</summary>
+    /// <summary>The template of a toast in package "interface".</summary>
     public string toastBoxName = "ToastBox";
 
-    /// <summary>Holds toasts and line notices.</summary>
+    /// <summary>The parent of toasts and line notices.</summary>
     public Node? toastPos;
 
     public Node? popupPos;
@@ -39,8 +39,8 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
 
     private Node ToastRoot => FindRoot(ref toastPos, ToastRootName);
 
-    /// <summary>Puts a popup above all others, still unfilled; screens call <see cref="Popups"/>, which also fills and shows it.</summary>
-    /// <param name="popupType">Also the name of its template.</param>
+    /// <summary>Puts a popup above all others without filling it. Screens call <see cref="Popups"/>, which also fills and shows it.</summary>
+    /// <param name="popupType">The kind of popup, which is also the name of its template.</param>
     /// <param name="showAction">Runs when the popup has been in view for a moment.</param>
     public Tov_Popup? SetPopup(Tov_PopupType popupType, Action? showAction) => PushFrame(popupType.ToString(), frame =>
     {
@@ -48,7 +48,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return frame.SetPopup(popupType);
     });
 
-    /// <summary>The same for a template that no kind of popup names.</summary>
+    /// <summary>Puts a popup above all others by the name of its template, for one without a kind.</summary>
     public Tov_Popup? SetTemplatePopup(string package, string template) => PushFrame(template, frame => frame.Fill(package, template));
 
     public void ClosePopup(Tov_Popup? popup)
@@ -67,7 +67,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         frame.Close();
     }
 
-    /// <summary>True when the key has closed a popup.</summary>
+    /// <summary>Acts on the back key. Returns true if it has closed a popup.</summary>
     public bool BackKey()
     {
         DropDead();
@@ -76,7 +76,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
             return false;
         }
 
-        // First off the stack: the content may open another popup in answer.
+        // The popup leaves the stack first, because its content may open another one when it closes.
         popupFrame.Pop();
         top.BackClose();
         if (top.Exists())

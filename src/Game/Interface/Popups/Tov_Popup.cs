@@ -11,14 +11,14 @@ public class Tov_Popup : Component
 {
     public Tov_PopupType popupType;
 
-    /// <summary>Brings the effect <see cref="effectName"/> of package "popup" along.</summary>
+    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup".</summary>
     public bool isEffect;
 
     public string effectName = "";
 
     public Button? btnOk;
 
-    /// <summary>Both cancel; the second one is usually the cross in the corner.</summary>
+    /// <summary>Two buttons that cancel. The second one is usually the cross in the corner.</summary>
     public Button? btnCancel, btnClose;
 
     [State]
@@ -36,7 +36,7 @@ public class Tov_Popup : Component
     {
     }
 
-    /// <summary>The back key is about to close the popup.</summary>
+    /// <summary>Runs before the back key closes the popup.</summary>
     public virtual void Back()
     {
     }
@@ -53,12 +53,12 @@ public class Tov_Popup : Component
             (btnOk is { Harms: false } ? btnOk : btnCancel ?? btnClose)?.Keys = ButtonKeys.Enter;
         }
 
-        // A field below must not go on taking what is typed.
+        // A text field below the popup must not go on taking what is typed.
         Stage.Input.EndTyping();
         Node.GetBelow<InputField>()?.BeginEdit();
     }
 
-    /// <summary>A popup that stays open after OK, for example until the server has answered, overrides this.</summary>
+    /// <summary>Runs when OK is pressed. A popup that stays open then, for example until the server has answered, overrides it.</summary>
     protected virtual void PressOk()
     {
         Close();

@@ -11,7 +11,7 @@ public sealed class Tov_PopupFrame : Component
     [State]
     public Tov_PopupType popupType;
 
-    /// <summary>Where the content goes; a child of the frame itself.</summary>
+    /// <summary>The parent of the content, which is a child of the frame.</summary>
     public Node objectRoot;
 
     [State]
@@ -24,14 +24,14 @@ public sealed class Tov_PopupFrame : Component
     [State]
     public Action? actionPopupView;
 
-    /// <summary>Fills the frame; null when there is no such popup.</summary>
+    /// <summary>Fills the frame with a popup. Returns null if there is no such popup.</summary>
     public Tov_Popup? SetPopup(Tov_PopupType type)
     {
         popupType = type;
         return Fill("popup", type.ToString());
     }
 
-    /// <summary>Fills the frame with a template of any package; null when there is none with a popup on its root.</summary>
+    /// <summary>Fills the frame with a template of any package. Returns null if there is none with a popup on its root.</summary>
     public Tov_Popup? Fill(string package, string template)
     {
         popupObject = Tov_AssetLoader.Instance.InstantiateFromFile(package, template, objectRoot);
@@ -74,7 +74,7 @@ public sealed class Tov_PopupFrame : Component
 
     public void BackClose() => popupObject?.Get<Tov_Popup>()?.Back();
 
-    /// <summary>The popup counts as closed at once; only its picture stays for a moment to fade.</summary>
+    /// <summary>Closes the popup at once. Only its picture stays for a moment and fades.</summary>
     public void Close()
     {
         if (!Stage.Input.Back)

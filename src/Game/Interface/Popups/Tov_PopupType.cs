@@ -118,6 +118,6 @@ public enum Tov_PopupType
     Popup_SkyShipLvUp = 112,
     Popup_SkyShipLvUp2 = 113,
 
-    /// <summary>The number of kinds; it has no template.</summary>
+    /// <summary>The number of kinds. It has no template.</summary>
     PT_TypeNum = 114,
 }

@@ -10,7 +10,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
 
     public Text strMsg;
 
-    /// <summary>The label of OK.</summary>
+    /// <summary>The label of the OK button.</summary>
     public Text verb;
 
     public Node paper;

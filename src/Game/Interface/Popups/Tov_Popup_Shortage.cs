@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Says what the player has too little of, and offers the shop. <see cref="Popups.Shortage"/> opens it.</summary>
+/// <summary>Tells what the player has too little of, and offers the shop. <see cref="Popups.Shortage"/> opens it.</summary>
 public sealed class Tov_Popup_Shortage : Tov_Popup
 {
     public Picture icon;

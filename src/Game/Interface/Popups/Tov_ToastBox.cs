@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A short message that goes by itself.</summary>
+/// <summary>A short message that disappears by itself.</summary>
 public sealed class Tov_ToastBox : Component
 {
     private const float Life = 3;
@@ -11,7 +11,7 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The distance of one step up, in heights of the toast.</summary>
     private const float StepUp = 1.2f;
 
-    /// <summary>Between two toasts.</summary>
+    /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
     public Text message;
@@ -19,10 +19,10 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The paper behind the message.</summary>
     public Picture paper;
 
-    /// <summary>Holds the paper, and sinks while newer toasts hang above.</summary>
+    /// <summary>The parent of the paper. It moves down while newer toasts hang above.</summary>
     public Node shelf;
 
-    /// <summary>Replaces the paper under a coloured text, which needs a light background.</summary>
+    /// <summary>The paper behind a coloured text, which needs a light background.</summary>
     public Sprite? lightPaper;
 
     private float Height => paper.Node.Place!.ActualSize.Y;
@@ -33,7 +33,7 @@ public sealed class Tov_ToastBox : Component
         After(Life, () => Tov_MessageManager.Instance.DestroyToast(Node));
     }
 
-    /// <param name="color">0xRRGGBB.</param>
+    /// <param name="color">The text's colour as 0xRRGGBB.</param>
     public void SetColor(uint color)
     {
         message.Colour = kUtils.HexColor(color);
@@ -48,7 +48,10 @@ public sealed class Tov_ToastBox : Component
     public void MoveUp(float scaler) =>
         Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 
-    /// <summary>The newest of several toasts that say the same is enough. Over a popup they hang from the top edge, since its heading is higher than a menu's tabs.</summary>
+    /// <summary>
+    /// Moves the toast down below newer ones, and removes it if a newer one says the same. Over a popup toasts hang from the top edge, since its
+    /// heading is higher than a menu's tabs.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;

@@ -7,7 +7,7 @@ public sealed class Tov_TooltipInfo : Component
 {
     private const float View = 1.5f;
 
-    /// <summary>Opacity lost in a second.</summary>
+    /// <summary>The opacity that the box loses in a second.</summary>
     private const float FadeSpeed = 4;
 
     public Text infoText;

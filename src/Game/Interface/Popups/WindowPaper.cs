@@ -2,12 +2,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The paper of a window. It goes while another one of about its width, or a wider one, lies over it, because its ribbon and its edges would stick out.</summary>
+/// <summary>
+/// The paper of a window. It is hidden while another one of at least about its width lies over it, because its ribbon and its edges would stick out.
+/// </summary>
 public sealed class WindowPaper : Component
 {
     private const float FadeTime = 0.1f;
 
-    /// <summary>A paper that is wider by no more than this goes too, since so narrow a rim would look like a fault. It counts both sides together.</summary>
+    /// <summary>
+    /// A paper is also hidden if it is wider than the one above it by no more than this, since so narrow a rim would look like a fault. The number
+    /// counts both sides together.
+    /// </summary>
     private const float Margin = 100;
 
     /// <summary>The papers that hide this one at present.</summary>

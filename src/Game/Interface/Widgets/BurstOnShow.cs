@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Celebrates its object with a <see cref="Flourish"/> when that first shows.</summary>
+/// <summary>Celebrates its object with a <see cref="Flourish"/> when it first shows.</summary>
 public sealed class BurstOnShow : Component
 {
     public SoundId sound = SoundId.Reward;

@@ -6,15 +6,16 @@ namespace Hollin.TovRPG;
 /// <summary>Lets a button jump when it is pressed. A toggle stays large with every second press, a choice until somebody takes it back.</summary>
 public sealed class ButtonScaler : Component
 {
-    /// <summary>Growth aims beyond its end, and a jump back below 1, so that they arrive.</summary>
+    /// <summary>A size that approaches its goal would never reach it, so it aims beyond the goal by this much.</summary>
     private const float Beyond = 0.1f;
 
+    /// <summary>Towards its aim a size covers the part of the way that is this times the frame's seconds.</summary>
     private const float Pace = 10;
 
     public bool toggleButton;
     public bool selectButton;
 
-    /// <summary>Takes the size at once, and keeps it.</summary>
+    /// <summary>Whether a pressed button has its full size at once instead of growing.</summary>
     public bool oneFrame;
 
     public float scale = 1.2f;
@@ -33,7 +34,7 @@ public sealed class ButtonScaler : Component
 
     private bool Stays => toggleButton || selectButton;
 
-    /// <summary>Sets a toggle or a choice by code.</summary>
+    /// <summary>Sets a toggle or a choice from code.</summary>
     public void ToggleSelect(bool toggle)
     {
         if (Stays && btn is { IsUsable: true } && selected != toggle)
@@ -51,7 +52,7 @@ public sealed class ButtonScaler : Component
 
     protected override void OnUpdate()
     {
-        // A press that turns into a drag of the list below ends like any other.
+        // The state of the button is watched, because a press that turns into a drag of the list below ends without a click.
         if (btn != null && btn.IsPressed != pressed)
         {
             pressed = btn.IsPressed;
@@ -117,6 +118,7 @@ public sealed class ButtonScaler : Component
 
     private IEnumerator<Wait> Shrink()
     {
+        // Each frame takes half of what is left.
         for (float size = scale; size > 1.01f;)
         {
             size = float.Lerp(size, 1, 0.5f);

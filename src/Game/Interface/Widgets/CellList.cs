@@ -10,15 +10,15 @@ public sealed class CellList : Component
 {
     private const int NewCellsPerFrame = 20;
 
-    /// <summary>Large cells come fewer at a time: a frame makes no further cell once it has made so many objects.</summary>
+    /// <summary>A frame makes no further cell once it has made so many objects, so that large cells don't hold it up.</summary>
     private const int NewObjectsPerFrame = 800;
 
-    /// <summary>Holds the cells. Without it, the list's own object does.</summary>
+    /// <summary>The parent of the cells. Without one it is the list's own object.</summary>
     public Node? content;
 
     public ScrollView? view;
 
-    /// <summary>Shows while the list has no entries, but not before the first <see cref="Show"/>.</summary>
+    /// <summary>The text of an empty list. It doesn't show before the first <see cref="Show"/>.</summary>
     public Node? empty;
 
     private readonly List<Node> cells = [];
@@ -32,7 +32,7 @@ public sealed class CellList : Component
     /// <summary>The index of the selected entry, or -1.</summary>
     public int SelectedIndex { get; private set; } = -1;
 
-    /// <summary>How many cells of a grid show without scrolling, in whole lines.</summary>
+    /// <summary>The number of cells in a grid that can be seen without scrolling, in whole lines.</summary>
     public int CountInView => view != null && Content.Get<ListLayout>() is { } layout ? layout.CellsWithin(view.Node.UsePlace().ActualSize.Y) : 0;
 
     /// <summary>The hidden cell of which all others are copies.</summary>
@@ -108,7 +108,7 @@ public sealed class CellList : Component
 
     protected override void OnLateUpdate()
     {
-        // The cells after the target must be there too, or the view can't scroll far enough.
+        // The cells after the target must be there too. Otherwise the view can't scroll far enough.
         if (scrollTarget is { } index && (cells.Count >= Count || cells.Count > index + NewCellsPerFrame || index == 0))
         {
             scrollTarget = null;
@@ -117,7 +117,10 @@ public sealed class CellList : Component
         }
     }
 
-    /// <summary>When entries have gone, others have moved up to their cells, and the second press of a double click mustn't count for them.</summary>
+    /// <summary>
+    /// Tells the input which cells now show another entry, because entries before it have gone. The second press of a double click mustn't count for
+    /// it.
+    /// </summary>
     private void TellMoved(object?[] before)
     {
         if (Count >= before.Length)

@@ -6,11 +6,26 @@ namespace Hollin.TovRPG;
 /// <summary>Scraps of paper that keep falling through the object's rectangle, from the moment it is shown. Its first child is their model.</summary>
 public sealed class Confetti : Component
 {
-    /// <summary>Steps by these irrational parts spread the scraps evenly, without using up the stage's random numbers.</summary>
+    /// <summary>
+    /// From one scrap to the next, its place and its speed change by these parts. They spread the scraps evenly without using up the stage's random
+    /// numbers.
+    /// </summary>
     private const float AcrossStep = 0.618f, SpeedStep = 0.414f;
 
     /// <summary>Seconds in which the quickest and the slowest scrap fall through the rectangle.</summary>
     private const float QuickestFall = 2.2f, SlowestFall = 4.5f;
+
+    /// <summary>The last scrap begins by this part of its fall later than the first.</summary>
+    private const float LastStart = 0.5f;
+
+    /// <summary>How far a scrap sways to each side, in units of the screen, and how quickly, in radians a second.</summary>
+    private const float SwayWidth = 24, SwaySpeed = 2;
+
+    /// <summary>Scraps appear above the rectangle and disappear below it, by this part of its height.</summary>
+    private const float Overhang = 0.02f;
+
+    /// <summary>A scrap turns by so many degrees and flips by so many radians in a second.</summary>
+    private const float Turning = 140, Flipping = 7;
 
     public int count = 40;
     public Colour[] colours = [];
@@ -28,11 +43,12 @@ public sealed class Confetti : Component
         Vector2 area = Node.Place!.ActualSize;
         for (int i = 0; i < scraps.Length; i++)
         {
-            float fallen = (time / float.Lerp(QuickestFall, SlowestFall, i * SpeedStep % 1)) - (0.5f * i / count);
-            float sway = 24 * MathF.Sin((2 * time) + i);
-            scraps[i].LocalPosition = new Vector2((((i * AcrossStep % 1) - 0.5f) * area.X) + sway, (0.52f - (1.04f * (fallen % 1))) * area.Y);
-            scraps[i].LocalRotation = new Vector3(0, 0, (i * 47) + (time * (i % 2 == 0 ? 140 : -140)));
-            scraps[i].LocalScale = new Vector2(1, MathF.Cos(i + (time * 7)));
+            float fallen = (time / float.Lerp(QuickestFall, SlowestFall, i * SpeedStep % 1)) - (LastStart * i / count);
+            float sway = SwayWidth * MathF.Sin((SwaySpeed * time) + i);
+            float across = (i * AcrossStep % 1) - 0.5f;
+            float height = 0.5f + Overhang - ((1 + (2 * Overhang)) * (fallen % 1));
+            scraps[i].LocalPosition = new Vector2((across * area.X) + sway, height * area.Y);
+            Flourish.Tumble(scraps[i], i, time * Turning, time * Flipping);
         }
     }
 

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Keeps the text on its object at the time left until a moment. Its template is <c>interface/countdown</c>.</summary>
 public sealed class Countdown : Component
 {
-    /// <summary>Writes "02:14" instead of "2m 14s".</summary>
+    /// <summary>Whether the time is written as "02:14" instead of "2m 14s".</summary>
     public bool digits;
 
-    /// <summary>Writes "42m 10s" instead of "42m".</summary>
+    /// <summary>Whether the time has seconds, as in "42m 10s" instead of "42m".</summary>
     public bool exact;
 
     private DateTime? end;

@@ -6,10 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Lets everything below it drift with the wind. What leaves on one side comes back on the other.</summary>
 public sealed class Drift : Component
 {
-    /// <summary>World units a second, to the right.</summary>
+    /// <summary>The speed to the right, in world units a second.</summary>
     public float speed;
 
-    /// <summary>World units from end to end.</summary>
+    /// <summary>The width of the whole way, in world units.</summary>
     public float width;
 
     protected override void OnUpdate()

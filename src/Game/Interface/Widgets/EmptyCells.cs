@@ -1,9 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>For a <see cref="CellList"/> that shows empty cells after its entries.</summary>
+/// <summary>Adds empty cells to the entries of a <see cref="CellList"/>.</summary>
 public static class EmptyCells
 {
-    /// <summary>The entries, and after them nulls until there are at least so many.</summary>
+    /// <summary>The entries, followed by nulls until there are at least as many as the count says.</summary>
     public static List<T?> PadTo<T>(this IEnumerable<T> entries, int count)
         where T : class
     {
@@ -12,7 +12,7 @@ public static class EmptyCells
         return padded;
     }
 
-    /// <summary>The same, but without entries there are no cells either, so that the list can say why.</summary>
+    /// <summary>Does the same, but without entries there are no cells either, so that the list can show why it is empty.</summary>
     public static List<T?> PadUnlessEmpty<T>(this IEnumerable<T> entries, int count)
         where T : class
     {

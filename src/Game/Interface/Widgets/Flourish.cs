@@ -11,13 +11,33 @@ public sealed class Flourish : Component
 {
     private const int Scraps = 26, MostGoods = 7;
 
-    /// <summary>Seconds: of the burst, of the goods' jump out of it, of their flight, and between two of them.</summary>
+    /// <summary>Seconds that the burst takes, that each of the goods takes to jump out of it and then to fly, and that lie between two of them.</summary>
     private const float BurstTime = 1.1f, JumpTime = 0.35f, FlightTime = 0.45f, GoodsInterval = 0.05f;
 
     /// <summary>Turning by the golden angle (in radians) spreads any number of pieces evenly, without using up the stage's random numbers.</summary>
     private const float GoldenAngle = 2.4f;
 
-    /// <summary>Is moved to where the reward was claimed, and holds everything that moves.</summary>
+    // The burst. Lengths are in units of the screen.
+
+    /// <summary>The light begins at this size and turns by so many degrees while it grows.</summary>
+    private const float FirstLight = 0.3f, LightTurn = 50;
+
+    /// <summary>How far the first scrap flies, and how much farther the last one does.</summary>
+    private const float ScrapReach = 70, ReachGrowth = 130;
+
+    /// <summary>Scraps are thrown up with this speed, and gravity pulls them down by this much until the burst ends.</summary>
+    private const float ThrowSpeed = 60, ScrapFall = 130;
+
+    /// <summary>The degrees by which a scrap turns during the burst, and the radians by which it flips over.</summary>
+    private const float ScrapTurn = 400, ScrapFlip = 12;
+
+    /// <summary>How far the first of the goods jumps, and how much farther each of the next ones does.</summary>
+    private const float GoodsReach = 40, GoodsGap = 5;
+
+    /// <summary>How far goods rise that have no place to fly to.</summary>
+    private const float GoodsRise = 90;
+
+    /// <summary>The parent of everything that moves. It is put where the reward was claimed.</summary>
     public Node centre;
 
     public Picture rays;
@@ -27,16 +47,16 @@ public sealed class Flourish : Component
 
     public Colour[] scrapColours = [];
 
-    /// <summary>Appears for goods that come by letter.</summary>
+    /// <summary>The mailbox, which appears for goods that come by letter.</summary>
     public Node mailbox;
 
-    /// <summary>Light, paper and sound alone: for a level, a star, a forged piece.</summary>
+    /// <summary>Shows light and paper with a sound, but no goods: for a level, a star or a forged piece.</summary>
     public static void Burst(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound);
 
-    /// <summary>Paper and sound without the light, which would hide a picture that has light of its own behind it.</summary>
+    /// <summary>Shows paper with a sound, but no light, for a picture that has a light of its own behind it.</summary>
     public static void Confetti(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound)?.rays.Node.SetActive(false);
 
-    /// <summary>For goods that the player has at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
+    /// <summary>Shows goods that the player gets at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
         Node? purse = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>())
@@ -45,7 +65,7 @@ public sealed class Flourish : Component
         BeginGift(from, sound)?.Throw(item, count, purse);
     }
 
-    /// <summary>For goods that come by letter.</summary>
+    /// <summary>Shows goods that come by letter.</summary>
     public static void ToMailbox(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
         if (BeginGift(from, sound) is { } flourish)
@@ -55,10 +75,17 @@ public sealed class Flourish : Component
         }
     }
 
-    /// <summary>For goods that go to a place which the screen shows itself, such as its own way to the mailbox.</summary>
+    /// <summary>Shows goods that fly to a place on the screen, such as its own button for the mailbox.</summary>
     public static void To(Node target, Node from, Tov_Property item, int count) => BeginGift(from, SoundId.Reward)?.Throw(item, count, target);
 
-    /// <summary>The button has done its work, so a double click doesn't ask for the same goods again.</summary>
+    /// <summary>Turns a scrap of paper by some degrees, every second one to the other side, and flips it over by some radians. Each begins at an angle of its own.</summary>
+    public static void Tumble(Node scrap, int index, float turned, float flipped)
+    {
+        scrap.LocalRotation = new Vector3(0, 0, (index * 47) + (index % 2 == 0 ? turned : -turned));
+        scrap.LocalScale = new Vector2(1, MathF.Cos(index + flipped));
+    }
+
+    /// <summary>Begins a flourish with goods, and ends the present press, so that a double click doesn't ask for the same goods again.</summary>
     private static Flourish? BeginGift(Node from, SoundId sound)
     {
         Stage.Current.Input.Renew();
@@ -120,15 +147,17 @@ public sealed class Flourish : Component
 
     private void ShowBurst(Picture[] scraps, float part)
     {
-        rays.Node.LocalScale = new Vector2(0.3f + EaseOut(part));
-        rays.Node.LocalRotation = new Vector3(0, 0, 50 * part);
+        rays.Node.LocalScale = new Vector2(FirstLight + EaseOut(part));
+        rays.Node.LocalRotation = new Vector3(0, 0, LightTurn * part);
         rays.Colour = rays.Colour with { A = 1 - (part * part) };
         foreach ((int i, Picture piece) in scraps.Index())
         {
-            float reach = 70 + (130f * i / Scraps);
-            piece.Node.LocalPosition = (Direction(i) * reach * EaseOut(part)) + new Vector2(0, (60 * part) - (130 * part * part));
-            piece.Node.LocalRotation = new Vector3(0, 0, (i * 47) + (part * (i % 2 == 0 ? 400 : -400)));
-            piece.Node.LocalScale = new Vector2(1, MathF.Cos(i + (part * 12)));
+            float reach = ScrapReach + (ReachGrowth * i / Scraps);
+            float height = (ThrowSpeed * part) - (ScrapFall * part * part);
+            piece.Node.LocalPosition = (Direction(i) * reach * EaseOut(part)) + new Vector2(0, height);
+            Tumble(piece.Node, i, part * ScrapTurn, part * ScrapFlip);
+
+            // A scrap fades in the last quarter of the burst.
             piece.Colour = scrapColours[i % scrapColours.Length] with { A = Math.Min(1, 4 * (1 - part)) };
         }
     }
@@ -139,8 +168,8 @@ public sealed class Flourish : Component
         {
             Picture piece = CopyOf(good);
             piece.Sprite = ItemIcon.Sprite(item);
-            Vector2 rest = count == 1 ? new Vector2(0, 40) : Direction(i) * (40 + (5 * i));
-            Vector2 end = target == null ? rest + new Vector2(0, 90) : centre.ToLocal(OnScreen(target));
+            Vector2 rest = count == 1 ? new Vector2(0, GoodsReach) : Direction(i) * (GoodsReach + (GoodsGap * i));
+            Vector2 end = target == null ? rest + new Vector2(0, GoodsRise) : centre.ToLocal(OnScreen(target));
             StartRoutine(Fly(piece, rest, end, JumpTime + (i * GoodsInterval), fades: target == null));
         }
     }

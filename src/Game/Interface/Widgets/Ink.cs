@@ -1,20 +1,23 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the colour of single words means. A text takes it as <c>&lt;color=…&gt;</c> or by <see cref="Tov_Language.STR_C(string, string, string)"/>.</summary>
+/// <summary>
+/// The colours of single words, by their meaning. A text uses them in <c>&lt;color=…&gt;</c> or through <see cref="Tov_Language.STR_C(string, string,
+/// string)"/>.
+/// </summary>
 public static class Ink
 {
-    /// <summary>The letters' usual colour, for a text whose marks want one.</summary>
+    /// <summary>The usual colour of letters, for a text that has to name one.</summary>
     public const string Plain = "#3A2A26";
 
-    /// <summary>On paper: what the player gets.</summary>
+    /// <summary>The colour on paper of what the player gets.</summary>
     public const string Gain = "#33693A";
 
-    /// <summary>On paper: what is lost, or missing.</summary>
+    /// <summary>The colour on paper of what is lost or missing.</summary>
     public const string Loss = "#A93A35";
 
-    /// <summary>On paper: names, levels and ranks.</summary>
+    /// <summary>The colour on paper of names, levels and ranks.</summary>
     public const string Name = "#275F8C";
 
-    /// <summary>Whatever stands out on wood, curtains and other dark grounds.</summary>
+    /// <summary>The colour of whatever stands out on wood, curtains and other dark backgrounds.</summary>
     public const string OnDark = "#FFDF8E";
 }

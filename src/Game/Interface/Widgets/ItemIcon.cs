@@ -10,7 +10,7 @@ public static class ItemIcon
     private static readonly Colour Yellow = Colour.Parse("#FDE7A4"), Green = Colour.Parse("#C6EBE0"), Orange = Colour.Parse("#FCD9B4");
     private static readonly Colour Pink = Colour.Parse("#FAD4D8"), Blue = Colour.Parse("#CCE4F5"), Violet = Colour.Parse("#E3D5F2");
 
-    /// <summary>Fills an otherwise empty place with an item's picture, which replaces the one put there before.</summary>
+    /// <summary>Puts an item's picture into a place, instead of the one that was there.</summary>
     public static Node? Put(int item, Node place)
     {
         foreach (Node old in place.Children.ToArray())
@@ -43,7 +43,7 @@ public static class ItemIcon
 
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 
-    /// <summary>The name for the middle of a sentence. The common currencies have a word of their own there.</summary>
+    /// <summary>The item's name in the middle of a sentence, where the common currencies have a word of their own.</summary>
     public static string Word(Tov_Property item) => item is Tov_Property.GoldCoin or Tov_Property.Gem or Tov_Property.Ticket or Tov_Property.Heart or Tov_Property.Mileage
         ? Tov_Language.STR($"Property_{(int)item}")
         : Name((int)item);

@@ -3,18 +3,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lays a switch's knob to the side that tells its state. Its template is <c>interface/knob-switch</c>.</summary>
+/// <summary>Moves a switch's knob to the side that tells its state. Its template is <c>interface/knob-switch</c>.</summary>
 public sealed class KnobSwitch : Component
 {
-    /// <summary>Units from the middle of the track.</summary>
+    /// <summary>The distance of the knob from the middle of the track.</summary>
     private const float Way = 15;
 
     public Node knob;
 
-    /// <summary>The press area, which belongs to the knob but stays where it is.</summary>
+    /// <summary>The area that takes presses. It lies below the knob, but doesn't move with it.</summary>
     public Node line;
 
-    /// <summary>Where the middle of the press area lies, seen from the middle of the track.</summary>
+    /// <summary>The distance of that area's middle from the middle of the track.</summary>
     public float lineMiddle;
 
     /// <summary>The look of the track while the switch is on.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Waits until everything on the stage can be drawn: large pictures reach the graphics card over several frames.</summary>
 public sealed class PictureWait(Stage stage)
 {
-    /// <summary>Real seconds after which it is over in any case. A slow machine needs a few.</summary>
+    /// <summary>Real seconds after which the wait is over in any case. A slow machine needs a few.</summary>
     private const double Longest = 20;
 
     private readonly long frame = stage.Clock.Frame;

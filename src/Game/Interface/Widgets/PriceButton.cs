@@ -16,14 +16,14 @@ public sealed class PriceButton : Component
     public Picture icon;
     public Text priceText;
 
-    /// <summary>What the button does, where it says so.</summary>
+    /// <summary>The label that says what the button does, if there is one.</summary>
     public Text? label;
 
     private Look? usual;
 
     public bool CanAfford => Tov_UserInfo.Instance.Amount(item) >= price;
 
-    /// <summary>Replaces the sound and the toast "Not enough gold." for a screen that has an answer of its own.</summary>
+    /// <summary>Runs when the player has too little, in place of the sound and the toast "Not enough gold.".</summary>
     public Action? WhenShort { get; set; }
 
     public void Show(Tov_Property currency, int amount)
@@ -35,7 +35,7 @@ public sealed class PriceButton : Component
         ShowStyle();
     }
 
-    /// <summary>Shows a price of the store, which is paid there, as the store writes it.</summary>
+    /// <summary>Shows a price in real money, as the store writes it.</summary>
     public void ShowStorePrice(string text)
     {
         (item, price) = (Tov_Property.Cash, 0);
@@ -52,7 +52,7 @@ public sealed class PriceButton : Component
 
     protected override void OnLateUpdate() => ShowStyle();
 
-    /// <summary>Tickets are taken from a supply that fills up again, which their minus sign tells.</summary>
+    /// <summary>Whether the item is a ticket. Prices in tickets have a minus sign, since tickets come back by themselves.</summary>
     private static bool IsTicket(Tov_Property item) => item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 
     private void ShowStyle()

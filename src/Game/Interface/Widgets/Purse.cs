@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Purse : Component
 {
-    /// <summary>The room that the amount gains in a purse without a plus button.</summary>
+    /// <summary>How much wider the amount is in a purse without a plus button.</summary>
     private const float PlusWidth = 22;
 
     /// <summary>A missing ticket comes back after this time.</summary>
@@ -19,10 +19,12 @@ public sealed class Purse : Component
     public Picture icon;
     public Text amount;
 
-    /// <summary>Opens the shop where it sells the item, unless the template binds a call of its own. It hides when it has nothing to do.</summary>
+    /// <summary>
+    /// The button that opens the shop where the item is sold, unless the template binds it to something else. It is hidden when it has nothing to do.
+    /// </summary>
     public Button? plus;
 
-    /// <summary>For tickets: the time until the next one, and the word that stands there while none is missing.</summary>
+    /// <summary>The time until the next ticket, and the word that takes its place while the player has all tickets.</summary>
     public Text? ticketTime, maxTime;
 
     private (int Amount, int MostTickets, DateTime Now, DateTime LastTicket)? shown;

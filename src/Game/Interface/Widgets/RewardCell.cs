@@ -6,7 +6,7 @@ public enum RewardState
 {
     Plain,
 
-    /// <summary>It can be claimed now.</summary>
+    /// <summary>The reward can be claimed now.</summary>
     Ready,
     Claimed,
     Locked,
@@ -21,11 +21,11 @@ public sealed class RewardCell : Component
     public Text count;
     public Text? itemName;
 
-    /// <summary>The looks of the states.</summary>
+    /// <summary>The looks of a reward that can be claimed, was claimed or is locked.</summary>
     public Node ready, claimed, locked;
 
     /// <param name="item">The item's id.</param>
-    /// <param name="amount">0 shows no number.</param>
+    /// <param name="amount">The amount. For 0 the cell shows no number.</param>
     /// <param name="state">Whether it can be claimed, was claimed or is locked.</param>
     public void Show(Tov_Property item, int amount, RewardState state = RewardState.Plain)
     {

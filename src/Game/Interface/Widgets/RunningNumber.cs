@@ -11,12 +11,12 @@ public sealed partial class RunningNumber : Component
     private const float Length = 0.6f;
     private const float HopHeight = 0.3f;
 
-    /// <summary>Seconds after it appears in which a change shows at once, because the screen is still filling itself in.</summary>
+    /// <summary>For so many seconds after the number appears, a change shows at once, because the screen is still being filled.</summary>
     private const float Quiet = 0.5f;
 
     public Node? icon;
 
-    /// <summary>Seconds after it appears at which the number runs up from 0. With a negative value only later changes run.</summary>
+    /// <summary>The number runs up from 0 so many seconds after it appears. With a negative value it only runs at later changes.</summary>
     public float startsAfter = -1;
 
     private Text text = null!;

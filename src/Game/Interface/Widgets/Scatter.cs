@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Strews copies of a sprite evenly over a square. They lie the same way at every visit.</summary>
+/// <summary>Puts copies of a sprite evenly over a square. Each visit finds them at the same places.</summary>
 public sealed class Scatter : Component
 {
     public Node model;

@@ -28,7 +28,7 @@ public sealed class Tov_Indicator : Component
 /// <summary>Turns its own object in the plane of the screen.</summary>
 public sealed class LoadingCircle : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The speed in degrees a second.</summary>
     public float rotateSpeed = 200;
 
     protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, 0, rotateSpeed * Stage.Clock.Delta);
@@ -37,7 +37,7 @@ public sealed class LoadingCircle : Component
 /// <summary>Turns its own object about its upright axis, as a coin on its edge.</summary>
 public sealed class Rotator : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The speed in degrees a second.</summary>
     public float RotationSpeed = 70;
 
     protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, RotationSpeed * Stage.Clock.Delta, 0);

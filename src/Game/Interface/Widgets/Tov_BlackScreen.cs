@@ -5,15 +5,15 @@ namespace Hollin.TovRPG;
 /// <summary>Saves power: a black cover, and fewer pictures a second behind it.</summary>
 public sealed class Tov_BlackScreen : Component
 {
-    /// <summary>Stages that have to be cleared first.</summary>
+    /// <summary>The number of stages that the player must have cleared.</summary>
     private const int NeededStages = 2;
 
-    /// <summary>Order of the screen's canvas while it is dark: above toasts, popups and the sign of a busy server.</summary>
+    /// <summary>The order of the canvas while the screen is dark. It lies above toasts, popups and the busy sign.</summary>
     private const int AboveMessages = 140;
 
     public Node blackScreen;
 
-    /// <summary>The button that turns it on.</summary>
+    /// <summary>The button that makes the screen dark.</summary>
     public Node? openButton;
 
     public bool Dark => blackScreen.ActiveSelf;
@@ -29,7 +29,7 @@ public sealed class Tov_BlackScreen : Component
         Cover(Stage.Preferences.GetInt(PreferenceKey.PowerSaver) > 0);
     }
 
-    /// <summary>A pause, a story or a question waits for the player, who must see it.</summary>
+    /// <summary>Makes the screen light again when a pause, a story or a question waits for the player.</summary>
     protected override void OnUpdate()
     {
         if (Dark && (Stage.Clock.Scale == 0 || Tov_MessageManager.Instance.IsPopupOpen))

@@ -7,7 +7,7 @@ public sealed class Tov_DropdownEvent : Component
 {
     public Colour selectItemColor = new(0.55f, 0.61f, 0.18f);
 
-    /// <summary>A click has opened the list.</summary>
+    /// <summary>Tints the chosen entry after a click has opened the list.</summary>
     public void OnPointerClick() => Get<DropDown>()!.ChosenItem?.GetBelow<Picture>()?.Colour = selectItemColor;
 
     protected override void OnStarted() => Get<DropDown>()?.Opened.Add(OnPointerClick);

@@ -9,16 +9,16 @@ public sealed class Tov_ScrollView : Component
     public Node content;
     public Vector2 itemSize;
 
-    /// <summary>Most columns and most rows; 0 for no limit.</summary>
+    /// <summary>The highest numbers of columns and of rows; 0 for no limit.</summary>
     public Vector2 countMax;
 
-    /// <summary>The content's smallest size; 0 for none.</summary>
+    /// <summary>The content's least size; 0 for none.</summary>
     public Vector2 initSize;
 
-    /// <summary>Room beside the items; counts where there is a smallest size.</summary>
+    /// <summary>The room beside the items. It counts only where there is a least size.</summary>
     public Vector2 deltaSize;
 
-    /// <summary>Items that came and went through here.</summary>
+    /// <summary>The number of items, as far as they were added and removed here.</summary>
     [State]
     public int itemCount;
 

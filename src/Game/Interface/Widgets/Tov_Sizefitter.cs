@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Fits its object to what it holds each time it shows, before anybody sees it.</summary>
+/// <summary>Fits the size of its object to the content each time the object shows.</summary>
 public sealed class Tov_Sizefitter : Component
 {
     protected override void OnEnabled()

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// For a label that lies on a landscape instead of on paper. It replaces the label's material by the built-in one of the same name under "Fonts/",
-/// which gives the letters a rim of paper, as every figure of the game has.
+/// Gives the letters of a label a rim of paper, like that of every figure in the game, so that they can be read on a landscape. For that it replaces
+/// the label's material by the built-in one of the same name under "Fonts/".
 /// </summary>
 public sealed class Tov_SuperTextMaterial : Component
 {

@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. No screen starts it at present.</summary>
+/// <summary>
+/// Shows the banners of the event shop's offers in turn, and opens the offer that is pressed. It lies in the shop's template, and no screen starts
+/// it at present.
+/// </summary>
 public sealed class Tov_LobbyBannerManager : Component
 {
     private const float SecondsPerBanner = 10;
@@ -61,6 +64,8 @@ public sealed class Tov_LobbyBannerManager : Component
     public void OpenPopup(string name, Action? actionClose) => popup = Popups.OpenEvent<Tov_Popup>(name, opened => opened.closed = actionClose);
 
     public void BackButton() => popup?.Close();
+
+    // Nothing asks for these two at present: the offers themselves tell for which levels they are.
 
     public int GetProductMinLevel(int bannerId, int index) => Goods(bannerId, index)?.minlevel ?? 0;
 

@@ -34,15 +34,18 @@ public sealed partial class Tov_LobbyUI
 
     public void OnBtnUpdate() => Popups.Open<Tov_Popup_UpdateNews>();
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OnBtnAttendance() => OpenAttendance(0);
 
     /// <param name="reward">Not read: the calendar knows by itself.</param>
     public void OpenAttendance(int reward) => OnGameEventOpen(0);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OpenEventSpecialAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup");
 
     public void OpenEventLimitAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance4_Popup_Chuseok");
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OpenEventSpecialAttendanceMonth() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance3_Popup");
 
     /// <summary>Lights the marks of the calendar and the pass, and takes a banner away whose event is over.</summary>
@@ -95,7 +98,7 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
-    /// <summary>Claims the day's reward of an attendance that the player has bought.</summary>
+    /// <summary>Claims the day's reward of an attendance that the player has bought. Nothing calls it at present.</summary>
     public void CheckAttendanceProduct(int id)
     {
         if (Player.eventShop.GetProduct(id) is not { isPurchased: true } product)

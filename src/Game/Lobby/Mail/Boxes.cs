@@ -1,17 +1,27 @@
+using static Hollin.TovRPG.Tov_Property;
+
 namespace Hollin.TovRPG;
 
-/// <summary>The item ids of gifts that are opened instead of taken. They must agree with the server's table of box contents.</summary>
+/// <summary>The gifts that are opened instead of taken. They must agree with the server's table of box contents.</summary>
 public static class Boxes
 {
     private const int HeroesInLargeBox = 5;
 
-    public static bool IsBox(Tov_Property item) => (int)item is (>= 5 and <= 7) or (>= 16 and <= 19) or (>= 200 and <= 209) or (>= 215 and < (int)Tov_Property.ClearTicket);
+    public static bool IsBox(Tov_Property item) => item
+        is (>= RandomHero11 and <= RandomTreasure11)
+        or (>= RandomUpgrade and <= RandomPrimiumMaterialBox)
+        or (>= HeroCoupon_0 and <= TreasureCoupon_4)
+        or (>= HeroPremiumCoupon and < ClearTicket);
 
     /// <summary>How many heroes come out of one box; 0 for a box of anything else.</summary>
-    public static int HeroesIn(Tov_Property box) => (int)box switch
+    public static int HeroesIn(Tov_Property box) => box switch
     {
-        5 => HeroesInLargeBox,
-        6 or (>= 200 and <= 204) or (>= 215 and <= 219) or (>= 221 and <= 224) or (>= 239 and <= 259) => 1,
+        RandomHero11 => HeroesInLargeBox,
+        RandomHero1 => 1,
+        >= HeroCoupon_0 and <= HeroCoupon_4 => 1,
+        >= HeroPremiumCoupon and <= HeroOtherCoupon => 1,
+        >= HeroPremiumWeiCoupon and <= HeroPremiumOtherCoupon => 1,
+        >= HeroFire_CB and <= HeroDark_S => 1,
         _ => 0,
     };
 }

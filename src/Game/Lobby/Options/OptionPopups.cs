@@ -34,7 +34,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 
     protected override void PressOk() => OnInpuCoupon();
 
-    /// <summary>A used or mistyped code is no error in the log. The player is told of every failure in the same way.</summary>
+    /// <summary>Sends the code. The player is told of every failure in the same way, and none is logged as an error, since codes are often mistyped.</summary>
     private IEnumerator<Wait> SendCoupon()
     {
         yield return this.Ask(

@@ -129,7 +129,7 @@ public sealed partial class Tov_SetupUI
         messagePopup?.closed = SignInAgain;
     }
 
-    /// <summary>The player doesn't want the other account, and stays a guest.</summary>
+    /// <summary>The player doesn't want the other account, and stays a guest. Nothing calls it at present.</summary>
     public void AccountCancel()
     {
         accountMovePopup?.Close();
@@ -147,6 +147,7 @@ public sealed partial class Tov_SetupUI
 
     public void LogoutFB() => Logout(Tov_SNS.FACEBOOK);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void CloseMessagePopup() => messagePopup?.Close();
 
     // Deleting

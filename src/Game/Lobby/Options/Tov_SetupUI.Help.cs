@@ -15,6 +15,7 @@ public sealed partial class Tov_SetupUI
 
     public void OnCoupon() => couponPopup = Popups.Open<Tov_Popup_EnterCoupon>();
 
+    /// <summary>Nothing calls it at present.</summary>
     public void CloseCouponPopup() => couponPopup?.Close();
 
     public void OnDataRecovery() => dataRecoveryPopup = Popups.Open<Tov_Popup_DataRecovery>(popup => popup.actionClose = DataRecoveryDone);
@@ -40,7 +41,7 @@ public sealed partial class Tov_SetupUI
 
     public void OnUpdateMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
-    /// <summary>Popups are closed by the message service before the key comes here.</summary>
+    /// <summary>Closes the panel. A popup above it has already taken the key.</summary>
     public override void BackButton()
     {
         if (webView.Exists())

@@ -69,7 +69,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
-    /// <summary>News at night need news at all.</summary>
+    /// <summary>Switches the reminders at night. Switching them on also switches on the reminders as such.</summary>
     public void OnNightPush()
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
@@ -83,7 +83,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void OnBackgroundSound() => Switch(PreferenceKey.BackgroundSound, btnBackground);
 
-    /// <summary>The choice is stored at once, so the notice leads to the title however it is closed.</summary>
+    /// <summary>Changes the language. The choice is stored at once, so the notice leads to the title however it is closed.</summary>
     public void OnSelectLanguge()
     {
         if (selectLanguage.Value == StoredEntry)

@@ -28,5 +28,6 @@ public sealed class Tov_Popup_ProfileItem : Component
 
     public void SelectItem() => Get<Button>()!.Press();
 
+    /// <summary>Nothing calls it at present.</summary>
     public void UnselectItem() => select.Node.SetActive(false);
 }

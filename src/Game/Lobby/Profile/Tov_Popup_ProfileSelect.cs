@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The choice of the player's portrait: three for everybody, and each hero whose entry in the book is complete.</summary>
 public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 {
-    /// <summary>Their numbers are 1, 2 and 3.</summary>
+    /// <summary>How many portraits everybody may choose. They are numbered from 1.</summary>
     private const int ForEverybody = 3;
 
     private (int Id, bool IsLocked)[] portraits = [];

@@ -72,6 +72,7 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnWorld() => OpenOnline(Tov_MenuType.World);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
 
     /// <summary>The game has no menu for upgrading a formation, so the buttons that ask for it only close their popup.</summary>
@@ -79,12 +80,14 @@ public sealed partial class Tov_MainUI
     {
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OnBtnPet() => ShowNotOpen();
 
     public void OnBtnFlyShp() => Popups.Open<Tov_Popup_FlyShipInfo>(ship => ship.closed = CheckFlyShipSkillPoint);
 
     public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
     public void ApplicationQuitMessage() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", ApplicationQuit);

@@ -85,7 +85,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>The way in which every screen changes menus. Of two quick changes the later one counts.</summary>
+    /// <summary>Changes the menu, for every screen. Of two quick changes the later one counts.</summary>
     public void ChangeMenu(Tov_MenuType type, int deep)
     {
         if (!HasMenu(type))
@@ -117,6 +117,7 @@ public sealed partial class Tov_MainUI
         errand = from;
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void ResetCurMenu() => curMenu?.Reset();
 
     /// <summary>What the back key does in a menu without pages of its own.</summary>
@@ -227,6 +228,6 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>The answer of the few buttons whose feature the game doesn't have.</summary>
+    /// <summary>Tells the player that the game doesn't have this feature. A few buttons answer so.</summary>
     public static void ShowNotOpen() => Popups.Message(Tov_Language.STR("Text_not_open"));
 }

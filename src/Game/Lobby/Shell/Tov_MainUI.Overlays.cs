@@ -63,6 +63,7 @@ public sealed partial class Tov_MainUI
         popup = null;
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void ShortageCloseToShop()
     {
         if (popup is { shortageType: int tab })

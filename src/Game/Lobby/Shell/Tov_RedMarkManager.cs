@@ -29,6 +29,7 @@ public sealed class Tov_RedMarkManager : Component
     [State]
     public Dictionary<RedMarkID, RedMarkInfo> redmarkDic = [];
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetRedMarkInfo() => redmarkDic = redmarkList.ToDictionary(static mark => mark.id);
 
     [Record]

@@ -67,10 +67,13 @@ public sealed partial class Tov_SceneMain
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
         Tov_NetPvpGameStart start = arena.selectMode > 0 ? new Tov_NetPvpGameStart() : new Tov_NetPvp2GameStart();
+
+        // Whether gems may be taken depends on the regular arena's tickets in the limit battle too. The server still takes a ticket before it takes gems.
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
+        int gems = arena.matchCount <= 0 ? arena.GemPrice : 0;
         Send(start, answer =>
         {
-            arena.gemsPaid = start.data.cash > 0 ? arena.GemPrice : 0;
+            arena.gemsPaid = gems;
             Begin(answer.time, () => Manager.SetPvpScene(matchUser));
         });
     }

@@ -41,7 +41,7 @@ public sealed partial class Tov_SceneMain : kScene
         SetScene();
     }
 
-    /// <summary>The player goes on to another scene.</summary>
+    /// <summary>Called when the player goes on to another scene.</summary>
     public void Leave()
     {
         bSceneActive = false;

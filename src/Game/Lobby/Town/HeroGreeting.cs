@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Heroes of the town answer a tap: they show off and say something.</summary>
+/// <summary>Lets a hero of the town answer a tap: it shows off and says something.</summary>
 public sealed class HeroGreeting : Component
 {
     /// <summary>Sheet of the heroes' lines for the lobby.</summary>

@@ -43,6 +43,7 @@ public sealed class Tov_LobbyMainSystem : Component
         loaded = true;
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void UnLoadUnits()
     {
         soldierList.ForEach(static soldier => soldier.Node.Destroy());
@@ -52,7 +53,7 @@ public sealed class Tov_LobbyMainSystem : Component
 
     public void StartShipAnim() => StartRoutine(ShipAnim());
 
-    /// <summary>The ship comes in.</summary>
+    /// <summary>Lets the airship come in.</summary>
     public IEnumerator<Wait> ShipAnim()
     {
         shipAnim?.SetFlag("First", true);

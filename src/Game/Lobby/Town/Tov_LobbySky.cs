@@ -29,7 +29,7 @@ public sealed class Tov_LobbySky : Component
         }
     }
 
-    /// <summary>After the ground has moved.</summary>
+    /// <summary>Follows in the late update, when the ground has moved already.</summary>
     protected override void OnLateUpdate()
     {
         if (ground.Exists())

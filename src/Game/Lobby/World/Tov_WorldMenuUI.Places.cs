@@ -44,6 +44,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <param name="tab">The tab of the shop that opens.</param>
     public void OnBtnShop(int tab) => mainUI.ShopMenu(tab);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void OnBtnPowerTest() => Tov_MainUI.ShowNotOpen();
 
     public void OnBtnDummy() => Tov_MainUI.ShowNotOpen();

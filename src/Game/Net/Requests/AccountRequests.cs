@@ -4,7 +4,22 @@ namespace Hollin.TovRPG;
 public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>("version", OnFailure.Nothing)
 {
     public class userData { public int server_type, client_version; }
-    public class ResultInfo { public string cdn_url, server_url; public int server_status, version_result, server_version, cdn_version; }
+
+    public class ResultInfo
+    {
+        /// <summary>The addresses of the content server and of the game server.</summary>
+        public string cdn_url, server_url;
+
+        public int server_status;
+
+        /// <summary>Whether the client must be replaced: 0 no, 1 a newer one is offered, 2 it is too old to play.</summary>
+        public int version_result;
+
+        public int server_version;
+
+        /// <summary>A number that changes with the content.</summary>
+        public int cdn_version;
+    }
 
     /// <summary>The one body that travels without an envelope.</summary>
     protected override object Envelope(int userKey) => data;
@@ -14,16 +29,39 @@ public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData
 /// <param name="setinfo">Whether the player state takes over the account that is found.</param>
 public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.userData, Tov_NetUserCheck.ResultInfo>("user/check", OnFailure.Nothing)
 {
-    public class userData { public string zp_key; public int sns_type, os, nation; }
+    public class userData
+    {
+        /// <summary>The publisher's id of the member.</summary>
+        public string zp_key;
+
+        /// <summary>The login provider, a <see cref="Tov_SNS"/>.</summary>
+        public int sns_type;
+
+        public int os;
+
+        /// <summary>The device's language; see <see cref="Tov_UserInfo.Korean"/>.</summary>
+        public int nation;
+    }
 
     public class ResultInfo
     {
+        /// <summary>The key that names the account in every later request; 0 when there is none yet.</summary>
         public int user_key;
+
         public string zp_key, nickname, email;
         public int sns_type;
         public string sns_key;
-        public int device_type, user_status;
-        public string recent_time, unique_key;
+        public int device_type;
+
+        /// <summary>1 to 4 when the account is closed to the player, each for another reason.</summary>
+        public int user_status;
+
+        public string recent_time;
+
+        /// <summary>Proves that this login is the newest of its account.</summary>
+        public string unique_key;
+
+        /// <summary>Below 0 while the server is being worked on.</summary>
         public long server_status;
     }
 
@@ -40,7 +78,7 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
     }
 }
 
-/// <summary>Makes the account, once the player has a name.</summary>
+/// <summary>Makes the account, once the player has a name. The records are like those of <see cref="Tov_NetUserCheck"/>.</summary>
 public class Tov_UserConnect() : Tov_NetRequest<Tov_UserConnect.userData, Tov_UserConnect.ResultInfo>("user/connect", OnFailure.Nothing)
 {
     public class userData
@@ -73,15 +111,20 @@ public class Tov_UserConnect() : Tov_NetRequest<Tov_UserConnect.userData, Tov_Us
 /// <summary>Asks whether this login is still the newest of its account.</summary>
 public class Tov_NetSectionCheck() : Tov_NetRequest<Tov_NetSectionCheck.userData, Tov_NetSectionCheck.ResultInfo>("user/auth", OnFailure.Report)
 {
+    /// <summary><c>auth_key</c> is the login's <see cref="Tov_NetUserCheck.ResultInfo.unique_key"/>.</summary>
     public class userData { public string auth_key; }
+
+    /// <summary><c>type</c> says why a login is over. The server always answers 0, another login.</summary>
     public class ResultInfo { public bool auth_result; public int type; }
 }
 
+/// <summary>Asks where the chat server is.</summary>
 public class Tov_NetGetChatServer() : Tov_NetRequest<NoData, Tov_NetGetChatServer.ResultInfo>("chat_server_info")
 {
     public class ResultInfo { public int port; public string ip; }
 }
 
+/// <summary>Asks for the notices that the lobby shows.</summary>
 public class Tov_NetNotice() : Tov_NetRequest<NoData, Tov_NetNotice.ResultInfo>("user/notice")
 {
     public class ResultInfo { public NoticeData[] notice; }
@@ -103,6 +146,7 @@ public class Tov_NetErrorLog() : Tov_NetRequest<Tov_NetErrorLog.userData, NoData
 /// <summary>Links the account to another login provider.</summary>
 public class Tov_NetAccountConnection() : Tov_NetRequest<Tov_NetAccountConnection.userData, NoData>("user/account/interlock")
 {
+    /// <summary>The provider, and the player's ids there and at the publisher.</summary>
     public class userData { public int sns_type; public string sns_key, zp_key; }
 }
 
@@ -112,11 +156,13 @@ public class Tov_NetUserUnscribe() : Tov_NetRequest<Tov_NetUserUnscribe.userData
     public class userData { public string zp_key, nickname; }
 }
 
+/// <summary>Redeems a coupon. Its goods come by mail.</summary>
 public class Tov_NetEventCoupon() : Tov_NetRequest<Tov_NetEventCoupon.userData, NoData>("user/register/coupon")
 {
     public class userData { public string coupon_name; }
 }
 
+/// <summary>Chooses the player's portrait: one of the first three, or a hero whom the player has met, by the hero's id.</summary>
 public class Tov_NetProfileSetting()
     : Tov_NetRequest<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>("user/profile/setup", OnFailure.Nothing)
 {
@@ -124,11 +170,13 @@ public class Tov_NetProfileSetting()
     public class ResultInfo { public int profile_num; }
 }
 
+/// <summary>Asks for the trophies in the player's cabinet.</summary>
 public class Tov_NetUserTrophy() : Tov_NetRequest<NoData, Tov_NetUserTrophy.ResultInfo>("user/trophy")
 {
     public class ResultInfo { public UserTrophyData[] UserTrophyList; }
 }
 
+/// <summary>Stores how far the player is with the guides. The number is the tutorial word of <see cref="TutorialType"/>.</summary>
 public class Tov_NetTutorialSetting() : Tov_NetRequest<Tov_NetTutorialSetting.userData, Tov_NetTutorialSetting.ResultInfo>("user/tutorial/setup")
 {
     public class userData { public int tutorial; }
@@ -138,14 +186,16 @@ public class Tov_NetTutorialSetting() : Tov_NetRequest<Tov_NetTutorialSetting.us
 /// <summary>Asks for the gifts at the end of the tutorial.</summary>
 public class Tov_NetTutorialReward() : Tov_NetRequest<NoData, NoData>("user/tutorial/reward");
 
-/// <summary>Saves one squad: hero inventory keys by slot. The answer adds its battle power.</summary>
+/// <summary>Saves one squad. <see cref="UserGeneralSlotData"/> explains the numbers and slots. The answer adds the squad's strength.</summary>
 public class Tov_NetSlotSetup() : Tov_NetRequest<Tov_NetSlotSetup.userData, Tov_NetSlotSetup.ResultInfo>("user/slot/setup")
 {
     public class userData { public int slot_1, slot_2, slot_3, slot_4, slot_5, group_no; }
     public class ResultInfo { public int group_no, slot_1, slot_2, slot_3, slot_4, slot_5, battle_point; }
 }
 
-/// <summary>Never sent under this page; the limit battle's squads are saved by the class below it.</summary>
+/// <summary>
+/// Saves several squads at once. Only its subclass <see cref="Tov_NetPvp2SlotSetting"/> is sent, and the server doesn't answer it under this page.
+/// </summary>
 public class Tov_NetPvpSlotSetting(string page = "user/slot/setup") : Tov_NetRequest<Tov_NetPvpSlotSetting.userData, NoData>(page)
 {
     public class userData { public SlotGroupData[] group_list; }

@@ -4,16 +4,36 @@ namespace Hollin.TovRPG;
 public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
 {
     public class ResultInfo { public AttendanceData? week, month; public EventMissionData? collect; }
-    public class AttendanceData { public int event_idx, today_cnt, count; public string start_dt, end_dt; }
+
+    public class AttendanceData
+    {
+        /// <summary>The card: 1 of the month, 2 of the week.</summary>
+        public int event_idx;
+
+        /// <summary>The stamps that the card can have today. While it is one more than <see cref="count"/>, today's is still missing.</summary>
+        public int today_cnt;
+
+        /// <summary>The stamps that the card has.</summary>
+        public int count;
+
+        public string start_dt, end_dt;
+    }
 
     public class EventMissionData
     {
-        public int event_idx, collect_cnt, reward_1, reward_2, reward_3, reward_4, reward_5, reward_6, reward_7, reward_8, reward_9,
+        public int event_idx;
+
+        /// <summary>How much the player has collected.</summary>
+        public int collect_cnt;
+
+        /// <summary>For each step, whether its reward was taken.</summary>
+        public int reward_1, reward_2, reward_3, reward_4, reward_5, reward_6, reward_7, reward_8, reward_9,
             reward_10, reward_11, reward_12, reward_13, reward_14, reward_15, reward_16, reward_17, reward_18, reward_19, reward_20;
         public string start_dt, end_dt;
     }
 }
 
+/// <summary>Takes today's stamp and its reward. The record and the answer are as in <see cref="Tov_NetGameEventList.AttendanceData"/>.</summary>
 public class Tov_NetAttendanceReward()
     : Tov_NetRequest<Tov_NetAttendanceReward.userData, Tov_NetAttendanceReward.ResultInfo>("event/mission/attend/reward")
 {
@@ -21,6 +41,7 @@ public class Tov_NetAttendanceReward()
     public class ResultInfo { public int today_cnt, count; }
 }
 
+/// <summary>Takes the reward of a step of the collecting event, counted from 1.</summary>
 public class Tov_NetEventMissionReward()
     : Tov_NetRequest<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>("event/mission/collect/reward")
 {
@@ -35,17 +56,29 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
 
     public class EventMissionData
     {
-        public int idx, no, type, measure, save_measure, reward_key, reward_count;
+        /// <summary>The track.</summary>
+        public int idx;
+
+        /// <summary>The step, from 1.</summary>
+        public int no;
+
+        public int type;
+
+        /// <summary>What this step alone asks for, and what all steps up to it ask for together.</summary>
+        public int measure, save_measure;
+
+        public int reward_key, reward_count;
         public string start_time, end_time;
     }
 }
 
+/// <summary>Takes the reward of a step of a track, which <c>lv</c> names from 1.</summary>
 public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMissionGetReward.userData, NoData>("user/mission/event/reward")
 {
     public class userData { public int idx, type, lv; }
 }
 
-/// <summary>Takes the daily reward of an attendance product that the player has bought.</summary>
+/// <summary>Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.</summary>
 public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")
 {
     public class userData { public int idx; }

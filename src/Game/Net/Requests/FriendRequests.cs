@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for the player's friends.</summary>
 public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>("user/friend/list")
 {
     public class ResultInfo { public UserFriendData[] UserFriend; }
@@ -8,13 +9,21 @@ public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>(
     {
         public int friend_key;
         public string friend_nickname;
-        public int friend_status, is_reward;
+
+        /// <summary>Always 1, a friend.</summary>
+        public int friend_status;
+
+        /// <summary>The friend can still get a heart today.</summary>
+        public int is_reward;
+
+        /// <summary>When the friend was last seen.</summary>
         public string recent_time;
+
         public int profile_num, profile_lv;
     }
 }
 
-/// <summary>Asks for players who could become friends. Pages count from 0.</summary>
+/// <summary>Asks for players who could become friends. Pages count from 0, and <c>total_page</c> is the last one.</summary>
 public class Tov_NetFriendRecommend()
     : Tov_NetRequest<Tov_NetFriendRecommend.userData, Tov_NetFriendRecommend.ResultInfo>("user/friend/recommend/list")
 {
@@ -22,6 +31,7 @@ public class Tov_NetFriendRecommend()
     public class ResultInfo { public int total_page, page; public Tov_NetFriendSearch.UserSearchData[] UserSearch; }
 }
 
+/// <summary>Looks for players by a part of their name.</summary>
 public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData, Tov_NetFriendSearch.ResultInfo>("user/friend/search/list")
 {
     public class userData { public string nickname; }
@@ -36,6 +46,7 @@ public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData
     }
 }
 
+/// <summary>Makes a friend of a player. Nobody is asked first.</summary>
 public class Tov_NetFriendAdd() : Tov_NetRequest<Tov_NetFriendAdd.userData, Tov_NetFriendAdd.ResultInfo>("user/friend/request")
 {
     public class userData { public int friend_key; public string friend_nickname; }
@@ -48,6 +59,7 @@ public class Tov_NetFriendAdd() : Tov_NetRequest<Tov_NetFriendAdd.userData, Tov_
     }
 }
 
+/// <summary>Ends a friendship.</summary>
 public class Tov_NetFriendDelete() : Tov_NetRequest<Tov_NetFriendDelete.userData, Tov_NetFriendDelete.ResultInfo>("user/friend/delete")
 {
     public class userData { public int friend_key; }
@@ -68,6 +80,7 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
 
     public class UserFriendDetailFormationData { public int formation_key, formation_lv; }
 
+    /// <summary>Missing for a friend without a guild.</summary>
     public class UserFriendDetailData
     {
         public string guild_name;
@@ -77,18 +90,21 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
     public class UserFriendDetailGeneralData { public int general_key, user_general_lv, user_general_grade, user_general_overpower; }
 }
 
+/// <summary>Sends a heart to a friend. The answer has the player's own hearts, and how many can be sent a day.</summary>
 public class Tov_NetFriendSendHeart() : Tov_NetRequest<Tov_NetFriendSendHeart.userData, Tov_NetFriendSendHeart.ResultInfo>("user/friend/heart")
 {
     public class userData { public int friend_key; }
     public class ResultInfo { public int friendship_point, friendship_max_count, is_reward; }
 }
 
+/// <summary>Sends a heart to every friend who can still get one today. The answer lists those who got it.</summary>
 public class Tov_NetFriendSendHeartAll() : Tov_NetRequest<Tov_NetFriendSendHeartAll.ResultInfo>("user/friend/heart/all")
 {
     public class ResultInfo { public int friendship_point, friendship_max_count; public FriendHeartData[] UserFriendHeart; }
     public class FriendHeartData { public int friend_key, is_reward, friend_result; }
 }
 
+/// <summary>Looks for players who could be invited to a guild, by a part of their name.</summary>
 public class Tov_NetSearchUser() : Tov_NetRequest<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>("user/search", OnFailure.Nothing)
 {
     public class userData { public string nickname; }

@@ -7,74 +7,105 @@ public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("u
     {
         public UserGuildData? guild;
         public UserGuildMemberData[] member_list;
+
+        /// <summary>When the raid's season ends.</summary>
         public string end_date;
-        public int reward, attend_reward;
+
+        /// <summary>The end of a raid season hasn't been seen yet; <see cref="raid_season_reward"/> says how it ended.</summary>
+        public int reward;
+
+        /// <summary>Guild coins for today's visit; 0 once they were taken.</summary>
+        public int attend_reward;
+
         public SeasonReward? raid_season_reward;
-        public int guild_war, guild_war_status, guild_war_reward;
+
+        /// <summary>The guild can take part in wars.</summary>
+        public int guild_war;
+
+        /// <summary>The phase of the present war, as <see cref="Tov_GuildWarManager.WarState"/> numbers it.</summary>
+        public int guild_war_status;
+
+        /// <summary>0 while the result of a war waits to be seen, else 1.</summary>
+        public int guild_war_reward;
+
+        /// <summary>End and start of the phase.</summary>
         public string guild_war_end_dt, guild_war_start_dt;
+
         public int guild_war_season_idx;
     }
 
     public class SeasonReward { public int old_season_idx, rank, score, type1, cnt1; }
 }
 
+/// <summary>Takes the guild coins for today's visit.</summary>
 public class Tov_NetGuildRewardDaily() : Tov_NetRequest<Tov_NetGuildRewardDaily.ResultInfo>("user/guild/daily/attend/reward")
 {
     public class ResultInfo { public int add_money, now_money; }
 }
 
+/// <summary>Asks for a few guilds that would suit the player.</summary>
 public class Tov_NetGuildRecommend() : Tov_NetRequest<NoData, Tov_NetGuildRecommend.ResultInfo>("user/guild/recommend")
 {
     public class ResultInfo { public UserGuildData[] guild_list; }
 }
 
+/// <summary>Looks for guilds by a part of their name.</summary>
 public class Tov_NetGuildSearch() : Tov_NetRequest<Tov_NetGuildSearch.userData, Tov_NetGuildSearch.ResultInfo>("user/guild/search/name")
 {
     public class userData { public string name; }
     public class ResultInfo { public UserGuildData[] guild_list; }
 }
 
+/// <summary>Asks for one guild and its members.</summary>
 public class Tov_NetGuildSearchKey() : Tov_NetRequest<Tov_NetGuildSearchKey.userData, Tov_NetGuildSearchKey.ResultInfo>("user/guild/search/key")
 {
     public class userData { public int guild_key; }
     public class ResultInfo { public UserGuildData? guild; public UserGuildMemberData[] member_list; }
 }
 
+/// <summary>Joins a guild, or applies where the master wants to be asked.</summary>
 public class Tov_NetGuildJoin() : Tov_NetRequest<Tov_NetGuildJoin.userData, NoData>("user/guild/join")
 {
     public class userData { public int guild_key; }
 }
 
+/// <summary>Founds a guild. <see cref="UserGuildData"/> explains flag, mark and open.</summary>
 public class Tov_NetGuildMake() : Tov_NetRequest<Tov_NetGuildMake.userData, Tov_NetGuildMake.ResultInfo>("user/guild/make")
 {
     public class userData { public string name; public int flag, mark, open; }
     public class ResultInfo { public UserGuildData? guild; }
 }
 
+/// <summary>Changes the guild's pictures and the way in which players join.</summary>
 public class Tov_NetGuildEdit() : Tov_NetRequest<Tov_NetGuildEdit.userData, Tov_NetGuildEdit.ResultInfo>("user/guild/info/modify")
 {
     public class userData { public int open, flag, mark; }
     public class ResultInfo { public UserGuildData? guild; }
 }
 
+/// <summary>Changes the guild's notice.</summary>
 public class Tov_NetGuildNotice() : Tov_NetRequest<Tov_NetGuildNotice.userData, NoData>("user/guild/notice/modify")
 {
     public class userData { public string msg; }
 }
 
+/// <summary>Leaves the guild.</summary>
 public class Tov_NetGuildWithdraw() : Tov_NetRequest<NoData>("user/guild/out");
 
+/// <summary>Asks who has applied to the player's guild.</summary>
 public class Tov_NetGuildMemberWait() : Tov_NetRequest<Tov_NetGuildMemberWait.ResultInfo>("user/guild/member/standby")
 {
     public class ResultInfo { public MemberData[] standby_list; }
     public class MemberData { public int user_key, guild_key, lv; public string name; }
 }
 
+/// <summary>Asks for the members of the player's guild.</summary>
 public class Tov_NetGuildMemberList() : Tov_NetRequest<Tov_NetGuildMemberList.ResultInfo>("user/guild/member/list")
 {
     public class ResultInfo { public UserGuildMemberData[] member_list; }
 }
 
+/// <summary>Asks for a member of the player's guild, with the squad that defends the member in the arena.</summary>
 public class Tov_NetGuildMemberIfno() : Tov_NetRequest<Tov_NetGuildMemberIfno.userData, Tov_NetGuildMemberIfno.ResultInfo>("user/guild/member/info")
 {
     public class userData { public int target; }
@@ -89,27 +120,32 @@ public class Tov_NetGuildMemberGrade()
     public class ResultInfo { public int user_key, grade; }
 }
 
+/// <summary>Removes a member.</summary>
 public class Tov_NetGuildKick() : Tov_NetRequest<Tov_NetGuildKick.userData, NoData>("user/guild/kick")
 {
     public class userData { public int target_user_key; }
 }
 
+/// <summary>Lets an applicant in.</summary>
 public class Tov_NetGuildAccept() : Tov_NetRequest<Tov_NetGuildAccept.userData, NoData>("user/guild/accept")
 {
     public class userData { public int target_user_key; }
 }
 
+/// <summary>Refuses an applicant.</summary>
 public class Tov_NetGuildReject() : Tov_NetRequest<Tov_NetGuildReject.userData, NoData>("user/guild/refuse")
 {
     public class userData { public int target_user_key; }
 }
 
+/// <summary>Asks for a page of all guilds, the best raiders first. Pages count from 1.</summary>
 public class Tov_NetGuildRanking() : Tov_NetRequest<Tov_NetGuildRanking.userData, Tov_NetGuildRanking.ResultInfo>("user/guild/rank")
 {
     public class userData { public int page; }
     public class ResultInfo { public int page; public UserGuildData[] rank_list; }
 }
 
+/// <summary>Invites a player to the guild.</summary>
 public class Tov_NetGuildInvite() : Tov_NetRequest<Tov_NetGuildInvite.userData, NoData>("user/guild/invite")
 {
     public class userData { public int guild_key, invite_key; }

@@ -21,9 +21,10 @@ public class Tov_NetHeroList() : Tov_NetRequest<Tov_NetHeroList.ResultInfo>("use
     }
 }
 
-/// <summary>Raises a hero's level for elixirs and gold. The answer says how many of each are left.</summary>
+/// <summary>Raises a hero's level for elixir and gold. The answer says how much of each is left.</summary>
 public class Tov_NetLevelUp() : Tov_NetRequest<Tov_NetLevelUp.userData, Tov_NetLevelUp.ResultInfo>("user/general/level/up", OnFailure.Nothing)
 {
+    /// <summary>The hero's key, and how much elixir to use.</summary>
     public class userData { public int general_idx, material_cnt; }
     public class ResultInfo { public UserGeneralData? general_info; public int now_money, item_cnt; }
 }
@@ -44,20 +45,27 @@ public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, 
     {
         public UserGeneralData? general_info;
         public int[] unmount_equip_list;
+
+        /// <summary>The stones that are left, and which ones they are.</summary>
         public int now_item_cnt, sub_item_type;
     }
 }
 
-/// <summary>Combines heroes of one rarity into a new one.</summary>
+/// <summary>Combines heroes of one rarity into a new one. The answer's gauges, for the rarities from the lowest on, tell how near a sure success is.</summary>
 public class Tov_NetHeroComposition() : Tov_NetRequest<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>("user/general/compose")
 {
+    /// <summary>The rarity, from 0, and the keys of the heroes.</summary>
     public class userData { public int rare; public int[] general_list; }
 
     public class ResultInfo
     {
+        /// <summary>The new hero is of the next rarity.</summary>
         public bool is_success;
+
         public UserGeneralData? general_info;
         public int general_compose_d_mileage, general_compose_c_mileage, general_compose_b_mileage, general_compose_a_mileage;
+
+        /// <summary>Keys of what the heroes wore, which nobody wears now.</summary>
         public int[] unmount_equip_list;
     }
 }
@@ -70,6 +78,7 @@ public class Tov_NetDecomposition() : Tov_NetRequest<Tov_NetDecomposition.userDa
     public class ItemData { public int item_key, item_count; }
 }
 
+/// <summary>Locks a hero, who can't be given away then, or unlocks one.</summary>
 public class Tov_NetHeroLock() : Tov_NetRequest<Tov_NetHeroLock.userData, NoData>("user/general/lock")
 {
     public class userData { public int user_general_idx, is_lock; }
@@ -80,6 +89,7 @@ public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 
+    /// <summary>Also notes the sending in the log, under the short name "ssd".</summary>
     public override void Request(int userKey)
     {
         Log.Info($"ssd = {data}");
@@ -102,16 +112,18 @@ public class Tov_NetHeroCollectionList() : Tov_NetRequest<Tov_NetHeroCollectionL
     public class UserGeneralBookData { public int idx, general_key, reward; }
 }
 
+/// <summary>Takes the reward of an entry of the hero book.</summary>
 public class Tov_NetHeroCollectionReward()
     : Tov_NetRequest<Tov_NetHeroCollectionReward.userData, Tov_NetHeroCollectionReward.ResultInfo>("user/general/book/reward")
 {
     public class userData { public int idx; }
     public class ResultInfo { public int reward_type, general_key, reward_count; }
 
+    /// <summary>Logs know this one request without "Tov_".</summary>
     protected override string Title => "NetHeroCollectionReward";
 }
 
-/// <summary>Buys more room for heroes. It sends the present size and gets the next one.</summary>
+/// <summary>Buys more room for heroes. It sends the present size, and gets the next one and the gems that are left.</summary>
 public class Tov_NetHeroInvenUpgrade()
     : Tov_NetRequest<Tov_NetHeroInvenUpgrade.userData, Tov_NetHeroInvenUpgrade.ResultInfo>("user/general/iven/upgrade", OnFailure.Nothing)
 {
@@ -119,7 +131,7 @@ public class Tov_NetHeroInvenUpgrade()
     public class ResultInfo { public int cash_count, max_general_inven; }
 }
 
-/// <summary>Makes the tutorial's first draw. The hero is named by its id.</summary>
+/// <summary>Gets the hero that the main guide gives away. Here the key is the hero's id.</summary>
 public class Tov_NetTutorialGotcha()
     : Tov_NetRequest<Tov_NetTutorialGotcha.userData, Tov_NetTutorialGotcha.ResultInfo>("user/general/acquire/particular")
 {
@@ -127,6 +139,9 @@ public class Tov_NetTutorialGotcha()
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 }
 
+// Heroes could be captured in battle. None does that at present, so the list is empty and the server refuses the two requests after it.
+
+/// <summary>Asks for the player's captured heroes.</summary>
 public class Tov_NetPrisonerList() : Tov_NetRequest<Tov_NetPrisonerList.ResultInfo>("user/general/prison/list")
 {
     public class ResultInfo { public UserGeneralData[] prison_general_list; }
@@ -146,14 +161,16 @@ public class Tov_NetPrisonerRescue() : Tov_NetRequest<Tov_NetPrisonerRescue.user
     public class ResultInfo { public UserGeneralData[] prison_general_list; }
 }
 
-/// <summary>Raises an element: 0 fire, 1 light, 2 water, 3 dark.</summary>
+/// <summary>Raises the airship's lantern of an element: 0 fire, 1 light, 2 water, 3 dark. The answer has all levels, and the points that are left.</summary>
 public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>("user/element/up")
 {
     public class userData { public int type; }
     public class ResultInfo { public int fire, light, water, dark; public UserItemData? user_item; }
 }
 
-/// <summary>Puts all four elements back to 1 and refunds them.</summary>
+/// <summary>
+/// Puts all four lanterns back to level 1 and refunds their points. The answer has the player's points, the number of such resets and the gems.
+/// </summary>
 public class Tov_NetFlyShipSkillReset() : Tov_NetRequest<Tov_NetFlyShipSkillReset.ResultInfo>("user/element/init")
 {
     public class ResultInfo { public int refund_type, total_cnt, element_init_cnt, money_cnt; }

@@ -1,23 +1,44 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for all letters.</summary>
 public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo>("user/mailbox/list")
 {
     public class ResultInfo { public UserMailBoxData[] UserMailBox; }
 
     public class UserMailBoxData
     {
-        public int idx, user_key, sender_key;
+        /// <summary>The letter's key.</summary>
+        public int idx;
+
+        public int user_key, sender_key;
         public string sender_nickname;
         public int profile_num;
         public string title, message;
-        public int mail_type, item_type, total_item_count, item_key_01, item_count_01, item_key_02, item_count_02, item_key_03,
+
+        /// <summary>The tab of the mailbox in which it lies: 0 notices, 1 goods, 2 friends, 3 others.</summary>
+        public int mail_type;
+
+        public int item_type;
+
+        /// <summary>How many of the five gifts below there are.</summary>
+        public int total_item_count;
+
+        public int item_key_01, item_count_01, item_key_02, item_count_02, item_key_03,
             item_count_03, item_key_04, item_count_04, item_key_05, item_count_05;
         public string end_time, received_time;
-        public int mail_reward, mail_unity;
+
+        /// <summary>The gifts were taken.</summary>
+        public int mail_reward;
+
+        /// <summary>The gift is opened on its own, by <see cref="Tov_NetMailReceiveGotcha"/>.</summary>
+        public int mail_unity;
     }
 }
 
-/// <summary>Takes a letter whose first gift is an ordinary item.</summary>
+/// <summary>
+/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item, but for experience what was gained. No items
+/// mean that the letter has stayed: it holds tickets, and the player has as many as there can be.
+/// </summary>
 public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, Tov_NetMailReceive.ResultInfo>("user/mailbox/acquire")
 {
     public class userData { public int mail_type, item_key, idx; }
@@ -30,14 +51,14 @@ public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, 
     }
 }
 
-/// <summary>Takes every letter of a box.</summary>
+/// <summary>Takes every letter of a tab, except those whose gifts are opened on their own.</summary>
 public class Tov_NetMailReceiveAll() : Tov_NetRequest<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>("user/mailbox/acquire/all")
 {
     public class userData { public int mail_type; }
     public class ResultInfo { public Tov_NetMailReceive.ItemData[] item; }
 }
 
-/// <summary>Takes a letter whose gift opens into heroes, equipment or items.</summary>
+/// <summary>Takes a letter whose gift opens into heroes, equipment or items. The answer has what came out, not the player's totals.</summary>
 public class Tov_NetMailReceiveGotcha()
     : Tov_NetRequest<Tov_NetMailReceiveGotcha.userData, Tov_NetMailReceiveGotcha.ResultInfo>("user/mailbox/acquire/only")
 {
@@ -53,6 +74,7 @@ public class Tov_NetMailReceiveGotcha()
     }
 }
 
+/// <summary>Asks how the player stands with all missions.</summary>
 public class Tov_NetMissionList() : Tov_NetRequest<Tov_NetMissionList.ResultInfo>("user/mission/list")
 {
     public class ResultInfo
@@ -61,22 +83,42 @@ public class Tov_NetMissionList() : Tov_NetRequest<Tov_NetMissionList.ResultInfo
         public string UserMissionEndtimeByDaily, UserMissionEndtimeByWeekly;
     }
 
-    public class UserMissionData { public int idx, level, count, reward; }
+    public class UserMissionData
+    {
+        /// <summary>From 1.</summary>
+        public int idx;
+
+        /// <summary>From 0. Only continuing missions have more than one.</summary>
+        public int level;
+
+        public int count;
+
+        /// <summary>The reward was taken. In events, -1 means that the mission isn't done.</summary>
+        public int reward;
+    }
 }
 
-/// <summary>Adds progress to a mission. Lists: 1 daily, 2 weekly, 3 continuing.</summary>
+/// <summary>
+/// Says that the player has done something for a mission. The server has counted it already, and answers its own count. Fields are as in
+/// <see cref="Mission"/>.
+/// </summary>
 public class Tov_NetMissionClear() : Tov_NetRequest<Tov_NetMissionClear.userData, Tov_NetMissionClear.ResultInfo>("user/mission/achievement")
 {
     public class userData { public int idx, type, count, lap; }
     public class ResultInfo { public int idx, type, count; }
 }
 
+/// <summary>Takes a mission's reward. <c>lv</c> is the level from <see cref="Tov_NetMissionList.UserMissionData"/>.</summary>
 public class Tov_NetMissionReward() : Tov_NetRequest<Tov_NetMissionReward.userData, Tov_NetMissionReward.ResultInfo>("user/mission/reward")
 {
     public class userData { public int idx, type, lv; }
     public class ResultInfo { public int type, idx; }
 }
 
+/// <summary>
+/// Says that the player has done something for the guide mission. The server believes the count only for skills cast by hand, which it can't see. It
+/// answers how the mission stands.
+/// </summary>
 public class Tov_NetGuideMissionClear()
     : Tov_NetRequest<Tov_NetGuideMissionClear.userData, Tov_NetGuideMissionClear.ResultInfo>("user/guide/continue/mission/achievement")
 {
@@ -86,7 +128,7 @@ public class Tov_NetGuideMissionClear()
     public override bool MayRepeat => true;
 }
 
-/// <summary>Answers the guide mission that comes next.</summary>
+/// <summary>Takes the reward of the guide mission. The answer names the next one, or is -1 after the last.</summary>
 public class Tov_NetGuideMissionReward()
     : Tov_NetRequest<Tov_NetGuideMissionReward.userData, Tov_NetGuideMissionReward.ResultInfo>("user/guide/continue/mission/reward")
 {

@@ -1,12 +1,34 @@
 namespace Hollin.TovRPG;
 
+// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end.
+
 /// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
 public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_NetPvpInfo.ResultInfo>(page)
 {
     public class ResultInfo
     {
-        public int season_no, score, rank, battle_point, tier, play_cnt, ticket, reward, re_find_cnt;
+        public int season_no, score;
+
+        /// <summary>The place among all players, from 1.</summary>
+        public int rank;
+
+        /// <summary>The strength of the player's squad.</summary>
+        public int battle_point;
+
+        public int tier;
+
+        /// <summary>Fights of today, and the tickets for more of them.</summary>
+        public int play_cnt, ticket;
+
+        /// <summary>The reward for the day's fights: 0 while there are too few, else one of the constants in <see cref="Tov_PvpManager"/>.</summary>
+        public int reward;
+
+        /// <summary>Searches that the player has paid for today.</summary>
+        public int re_find_cnt;
+
+        /// <summary>When the next ticket comes, and when the season ends.</summary>
         public string ticket_dt, end_dt;
+
         public SeasonNotice? season_notice;
 
         /// <summary>Levels of the twelve upgrades of the formation; the limit battle has none.</summary>
@@ -16,6 +38,7 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
         public int pvp_point;
     }
 
+    /// <summary>How a season has ended: the player's reward, the three best players, and the player's own tier, rank and score.</summary>
     public class SeasonNotice
     {
         public int season_no, reward_type, reward_cnt;
@@ -32,22 +55,34 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
 public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
     : Tov_NetRequest<Tov_NetPvpMatchUser.userData, Tov_NetPvpMatchUser.ResultInfo>(page)
 {
+    /// <summary><c>pay_find</c> is 1 to pay for another opponent than the present one.</summary>
     public class userData { public int season_no, pay_find; }
+
     public class ResultInfo { public UserEnemyData? target_info; public int re_find_cnt, now_money; }
 
     public class UserEnemyData
     {
         public int user_key, rank;
         public string guild;
-        public int score, battle_point, star, tier;
+        public int score, battle_point;
+
+        /// <summary>The opponent's squad beside the player's: 1 weaker, 2 equal, 3 stronger.</summary>
+        public int star;
+
+        public int tier;
         public string name;
         public UserGeneralData[] general_list;
         public UserEquipData[] equip_list;
-        public int guild_buff_tid, fire_point, light_point, water_point, dark_point;
+
+        /// <summary>The buff of the opponent's guild; 0 for none.</summary>
+        public int guild_buff_tid;
+
+        /// <summary>The levels of the opponent's lanterns.</summary>
+        public int fire_point, light_point, water_point, dark_point;
     }
 }
 
-/// <summary>Starts a fight, and pays with a ticket, or with gems when cash is 1.</summary>
+/// <summary>Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.</summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {
     public class userData { public int cash; }
@@ -62,7 +97,20 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
 
     public class ResultInfo
     {
-        public int total, char_lv, score, point, tier, reward_guild_pt, now_money, add_money, char_exp;
+        public int total, char_lv;
+
+        /// <summary>The player's new score, and what the fight has changed of it.</summary>
+        public int score, point;
+
+        public int tier;
+
+        /// <summary>Guild coins that the fight has earned.</summary>
+        public int reward_guild_pt;
+
+        /// <summary>The player's gold, and how much of it the fight has earned.</summary>
+        public int now_money, add_money;
+
+        public int char_exp;
         public Mission[] mission;
         public string ticket_dt;
         public int pvp_ticket;
@@ -72,6 +120,7 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
     }
 }
 
+/// <summary>Asks for the best players of a tier.</summary>
 public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
     : Tov_NetRequest<Tov_NetPvpRankingList.userData, Tov_NetPvpRankingList.ResultInfo>(page)
 {
@@ -87,11 +136,13 @@ public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
     }
 }
 
+/// <summary>Asks for the players around the asking one.</summary>
 public class Tov_NetPvpMyRankingList(string page = "user/pvp/my_ranking") : Tov_NetRequest<Tov_NetPvpMyRankingList.ResultInfo>(page)
 {
     public class ResultInfo { public Tov_NetPvpRankingList.UserBattleRankingData[] rank_list; }
 }
 
+/// <summary>Asks for a player and the squad that defends them.</summary>
 public class Tov_NetPvpInfoSearch(string page = "user/pvp/ranking/search")
     : Tov_NetRequest<Tov_NetPvpInfoSearch.userData, Tov_NetPvpInfoSearch.ResultInfo>(page)
 {
@@ -123,6 +174,7 @@ public class Tov_NetPvpRecordList(string page = "user/pvp/point") : Tov_NetReque
     }
 }
 
+/// <summary>Asks for the best players of a season that is over.</summary>
 public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
     : Tov_NetRequest<Tov_NetPvpSeasonRanking.userData, Tov_NetPvpSeasonRanking.ResultInfo>(page)
 {
@@ -131,16 +183,20 @@ public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
     public class RankerData { public int user_key; public string nickname; public int score, rank; }
 }
 
+/// <summary>Says that the player has seen how the season ended.</summary>
 public class Tov_NetPvpSeasonReward(string page = "user/pvp/season_confirm") : Tov_NetRequest<NoData>(page);
 
+/// <summary>Takes the reward for the day's fights.</summary>
 public class Tov_NetPvpTicketReward(string page = "user/pvp/daily/reward") : Tov_NetRequest<NoData>(page);
 
+/// <summary>Raises an upgrade of the formation to a level, one above the present one. The answer has the price in fame.</summary>
 public class Tov_NetPvpFormationUP() : Tov_NetRequest<Tov_NetPvpFormationUP.userData, Tov_NetPvpFormationUP.ResultInfo>("user/battle/formation/up")
 {
     public class userData { public int pvp_formation_key, pvp_formation_lv; }
     public class ResultInfo { public int use_point, pvp_formation_key, pvp_formation_lv; }
 }
 
+/// <summary>Puts an upgrade of the formation back to level 0 for gems. The answer has the gems and the fame that the player has then.</summary>
 public class Tov_NetPvpFormationReset()
     : Tov_NetRequest<Tov_NetPvpFormationReset.userData, Tov_NetPvpFormationReset.ResultInfo>("user/battle/formation/reset")
 {

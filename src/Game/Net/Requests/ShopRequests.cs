@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Asks for a shop's list. Type 2 is the item shop with its limits, 3 the draws with their mileage.</summary>
+/// <summary>Asks for the goods of a shop, whose type is a <see cref="Tov_ShopType"/>, and for the state of the draws.</summary>
 public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>("user/shop/list")
 {
     public class userData { public int type; }
@@ -8,10 +8,18 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
     public class ResultInfo
     {
         public ShopData[] Shop;
+
+        /// <summary>First for the draws of heroes, then for those of equipment.</summary>
         public DoubleData[] double_rate_list;
+
+        /// <summary>The gauges that draws of heroes and of equipment fill, and whether each has earned its box.</summary>
         public int general_mileage, treasure_mileage, treasure_reward, general_reward;
     }
 
+    /// <summary>
+    /// Goods, as their row in table ShopData has them. The client goes by that row, and takes only the player's stamps (<c>mileage</c>) and how often the
+    /// goods were bought from here.
+    /// </summary>
     public class ShopData
     {
         public int idx, type, use_item_type, use_item_count, acquire_item_type, acquire_item_count, acquire_plus_count;
@@ -21,19 +29,34 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         public int mileage, buy_limit, buy_cnt;
     }
 
-    public class DoubleData { public int idx, gacha_cnt, is_next_double; public string gacha_remain_date; }
+    public class DoubleData
+    {
+        public int idx;
+
+        /// <summary>Draws of eleven since the last one with better chances.</summary>
+        public int gacha_cnt;
+
+        /// <summary>The next draw of eleven has better chances.</summary>
+        public int is_next_double;
+
+        public string gacha_remain_date;
+    }
 }
 
-/// <summary>Buys something in one of the fixed shops. The product is named by its place in the shop, and the answer has the player's new totals.</summary>
+/// <summary>Buys something in one of the fixed shops.</summary>
 public class Tov_NetShopBuyItem() : Tov_NetRequest<Tov_NetShopBuyItem.userData, Tov_NetShopBuyItem.ResultInfo>("user/shop/buy")
 {
+    /// <summary>A <see cref="Tov_ShopType"/>, and the place of the goods in that shop, from 0.</summary>
     public class userData { public int type, idx; }
+
+    /// <summary>The player's new gems, hearts, gold and stamps, and how often the goods were bought.</summary>
     public class ResultInfo { public int cash_count, friendship_point, money_count, mileage, buy_cnt; }
 }
 
 /// <summary>Pays for a draw. Draws 0 and 1 give heroes, 2 gives equipment, and the others give items. Hearts pay for items, gems for the rest.</summary>
 public class Tov_NetShopBuyGotcha() : Tov_NetRequest<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>("user/shop/pickup/buy")
 {
+    /// <summary>Always <see cref="Tov_ShopType.Gotcha"/>, and the draw.</summary>
     public class userData { public int type, idx; }
 
     public class ResultInfo
@@ -43,15 +66,22 @@ public class Tov_NetShopBuyGotcha() : Tov_NetRequest<Tov_NetShopBuyGotcha.userDa
         public UserItemData? UserItem;
         public MileageData? mileage;
         public DoubleRateData? double_rate;
+
+        /// <summary>The item that paid, and what is left of it.</summary>
         public int money_type, now_money;
     }
 
+    /// <summary>The item that was drawn, its count, and the player's gold.</summary>
     public class UserItemData { public int now_gold, reward_cnt, reward_tid; }
+
+    /// <summary>The gauge of such draws, and whether it has earned its box.</summary>
     public class MileageData { public int mileage_pt, mileage_reward; }
+
+    /// <inheritdoc cref="Tov_NetShopList.DoubleData"/>
     public class DoubleRateData { public int gacha_cnt, is_next_double; }
 }
 
-/// <summary>Takes the box that draws have earned. Type 1 is that of the heroes, 2 that of the equipment.</summary>
+/// <summary>Takes the box that draws have earned. Type 1 is that of the heroes, 2 that of the equipment. The answer has both gauges.</summary>
 public class Tov_NetShopMileageReward()
     : Tov_NetRequest<Tov_NetShopMileageReward.userData, Tov_NetShopMileageReward.ResultInfo>("user/shop/mileage/reward")
 {
@@ -59,33 +89,44 @@ public class Tov_NetShopMileageReward()
     public class ResultInfo { public int general_mileage_pt, treasure_mileage_pt; }
 }
 
+/// <summary>Asks for everything that costs real money, with its price in won.</summary>
 public class Tov_NetCashShopList() : Tov_NetRequest<Tov_NetCashShopList.ResultInfo>("user/cash_shop/list")
 {
     public class ResultInfo { public ShopData[] shop_list; }
 
     public class ShopData
     {
+        /// <summary>Gems by their place in the shop, from 1, or the id of event goods.</summary>
         public int tid;
+
+        /// <summary>How the two stores call it.</summary>
         public string google_pid, app_pid;
+
         public int price, limit_cnt, buy_cnt, min_level, max_level, limit_type;
+
+        /// <summary>The items inside, and their counts.</summary>
         public int[] type_list, cnt_list;
     }
 }
 
-/// <summary>Reports a purchase of the store. Product 0 is one that an earlier run left unfinished.</summary>
+/// <summary>Reports a purchase of the store, which the server credits once. Product 0 is one that an earlier run left unfinished.</summary>
 public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, Tov_NetCashShopBuy.ResultInfo>("user/cash_shop/buy")
 {
     public class userData
     {
         public int tid;
+
+        /// <summary>The product's name at the store, and the store's signature under the transaction.</summary>
         public string pid, purchase_token, transaction_id, developer_payload;
+
+        /// <summary>The server doesn't read these two.</summary>
         public int is_qa, IS_TEST_BUY;
     }
 
     public class ResultInfo { public int tid, buy_cnt; }
 }
 
-/// <summary>Reports a purchase of the event shop. Here the first id is the payment's.</summary>
+/// <summary>Reports a purchase of the event shop. Here <c>product_id</c> is the product's name at the store, and <c>pid</c> the payment's.</summary>
 public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>("user/shop/buy/cash/pid")
 {
     public class userData
@@ -102,22 +143,50 @@ public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.user
 public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopList.ResultInfo>("user/cash/event/list")
 {
     public class ResultInfo { public AttendPass? attend_pass; public LevelPass? level_pass; public ContinueBonus? continue_bonus; }
-    public class AttendPass { public int today_cnt, now_attend_step, cash_attend_step; public string time; }
-    public class LevelPass { public int now_reward_step, next_step, cash_reward_step, lv; }
 
+    public class AttendPass
+    {
+        /// <summary>The steps that the player has reached by coming.</summary>
+        public int today_cnt;
+
+        /// <summary>The steps whose free reward and whose bought reward were taken.</summary>
+        public int now_attend_step, cash_attend_step;
+
+        /// <summary>When the pass ends.</summary>
+        public string time;
+    }
+
+    public class LevelPass
+    {
+        /// <summary>The steps whose free reward was taken, those that the player's level has reached, and those whose bought reward was taken.</summary>
+        public int now_reward_step, next_step, cash_reward_step;
+
+        public int lv;
+    }
+
+    /// <summary>A tour of three stops: whoever buys something at a stop gets another thing free there, and goes on to the next.</summary>
     public class ContinueBonus
     {
-        public int now_bonus_step, next_bonus_step, is_bonus;
+        /// <summary>The stop and the one after it, from 0.</summary>
+        public int now_bonus_step, next_bonus_step;
+
+        /// <summary>Something was bought at the stop, so its free thing waits.</summary>
+        public int is_bonus;
+
+        /// <summary>What was bought there.</summary>
         public int[] buy_tid_list;
+
         public string continue_bonus_end_dt;
     }
 }
 
+/// <summary>Takes all rewards of the attendance pass that the player has reached.</summary>
 public class Tov_NetAttendPassReward() : Tov_NetRequest<Tov_NetAttendPassReward.ResultInfo>("user/pass/attend/reward")
 {
     public class ResultInfo { public int today_cnt, now_attend_step, cash_attend_step; }
 }
 
+/// <summary>Takes all rewards of the level pass that the player has reached.</summary>
 public class Tov_NetLevelUpReward() : Tov_NetRequest<Tov_NetLevelUpReward.ResultInfo>("user/pass/level/reward")
 {
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }

@@ -1,18 +1,30 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Asks which element towers can be entered today, and which the player has unlocked.</summary>
+// In all these requests "type" is the tower: -1 the first one, which admits every hero, and 0 to 3 those of fire, light, water and dark.
+
+/// <summary>Asks which of the element towers can be played.</summary>
 public class Tov_NetTopList() : Tov_NetRequest<Tov_NetTopList.ResultInfo>("user/five_top/list")
 {
-    public class ResultInfo { public int fire, light, water, dark, open_fire, open_water, open_dark, open_light; }
+    public class ResultInfo
+    {
+        /// <summary>The tower stands open this week. The four take turns.</summary>
+        public int fire, light, water, dark;
+
+        /// <summary>The player has climbed high enough in the first tower to enter this one.</summary>
+        public int open_fire, open_water, open_dark, open_light;
+    }
 }
 
-/// <summary>Asks how far the player is in a tower. Towers are named by their number minus 1, so the normal one is -1.</summary>
+/// <summary>Asks how far the player is in a tower.</summary>
 public class Tov_NetTopInfo() : Tov_NetRequest<Tov_NetTopInfo.userData, Tov_NetTopInfo.ResultInfo>("user/five_top/info")
 {
     public class userData { public int type; }
+
+    /// <summary>The plays that are left today, the highest floor cleared, the tower, and whether the player has unlocked it.</summary>
     public class ResultInfo { public int ticket, floor_tid, type, open; }
 }
 
+/// <summary>Asks who has come how high in a tower.</summary>
 public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>("user/five_top/ranking")
 {
     public class userData { public int type; }
@@ -20,15 +32,22 @@ public class Tov_NetTopRanking() : Tov_NetRequest<Tov_NetTopRanking.userData, To
     public class TopRankingData { public string guild_name, nickname; public int floor_tid, rank, user_key; public string clear_date; }
 }
 
+/// <summary>
+/// Starts a fight for the next floor, with one of the day's plays. When none is left, <c>cash</c> 1 pays with gems, but only in the first tower.
+/// </summary>
 public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData, Tov_NetTopGameStart.ResultInfo>("user/five_top/start")
 {
     public class userData { public int type, cash; }
+
+    /// <summary>The gems that are left, when the battle has begun, and the gems that it took.</summary>
     public class ResultInfo { public int now_money, time, sub_money; }
 }
 
-/// <summary>Reports the end of a fight in a tower. The code is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a fight in a tower. The code is the check value of a won battle and 0 for a lost one; stars above 0 are a victory.</summary>
 public class Tov_NetTopGameEnd() : Tov_NetRequest<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>("user/five_top/end")
 {
     public class userData { public int code, type, star; public Mission[] mission; }
+
+    /// <summary>Whether the floor was cleared, the highest floor cleared now, and what was earned.</summary>
     public class ResultInfo { public int result, floor_tid; public RewardData[] reward_list; public Mission[] mission; }
 }

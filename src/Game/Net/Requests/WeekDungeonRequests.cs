@@ -1,19 +1,22 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Asks for the day of the week, the tickets and the squad. The dungeons that are open on a day stand in the tables.</summary>
 public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.ResultInfo>("user/daily/dungeon")
 {
     public class ResultInfo { public UserDailyDungeonData? UserDailyDungeon; public string UserDailyDungeonEndTime; }
 
     public class UserDailyDungeonData
     {
+        /// <summary>1 is Monday.</summary>
         public int today;
+
         public string today_time;
         public int daily_dungeon_ticket, slot_0, slot_1, slot_2, slot_3, slot_4;
         public string daily_dungeon_ticket_dt;
     }
 }
 
-/// <summary>Starts a dungeon. Difficulties count from 1, and the country is the dungeon's element, from 0.</summary>
+/// <summary>Starts a dungeon of today. <c>lv</c> is the difficulty, from 1, and <c>country</c> the dungeon's element, from 0.</summary>
 public class Tov_NetWeekDungeonStart()
     : Tov_NetRequest<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>("user/daily/dungeon/start")
 {
@@ -21,7 +24,7 @@ public class Tov_NetWeekDungeonStart()
     public class ResultInfo { public int time, day, lv, country; }
 }
 
-/// <summary>Reports the end of a dungeon. The code is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a dungeon. The code is the check value of a won battle and 0 for a lost one; <c>result</c> is 1 for a victory.</summary>
 public class Tov_NetWeekDungeonEnd()
     : Tov_NetRequest<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>("user/daily/dungeon/end", OnFailure.Log | OnFailure.Report)
 {

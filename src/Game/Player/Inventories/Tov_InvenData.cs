@@ -2,17 +2,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something owned. Its order is that of the lists on screen.</summary>
+/// <summary>Something that the player owns. Entries compare in the order of the lists on screen.</summary>
 [Record]
 public class Tov_InvenData : IComparable<Tov_InvenData>
 {
+    /// <summary>The server's key for a hero or a piece of equipment; of other things their item id.</summary>
     public int invenKey;
+
     public int count;
 
     /// <summary>Not looked at yet.</summary>
     public bool isNew;
 
+    /// <summary>Nothing uses it: screens keep themselves what is chosen.</summary>
     public bool isSelected;
+
+    /// <summary>The player has locked it, so that it can't be used up.</summary>
     public bool isLock;
 
     public virtual int CompareTo(Tov_InvenData? other) => invenKey.CompareTo(other?.invenKey);

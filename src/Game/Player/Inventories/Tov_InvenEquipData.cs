@@ -3,31 +3,46 @@ namespace Hollin.TovRPG;
 /// <summary>One piece of equipment.</summary>
 public sealed class Tov_InvenEquipData : Tov_InvenData
 {
-    /// <summary>The highest level of a piece whose options aren't ended by a 0. Otherwise each extra option allows two levels.</summary>
+    /// <summary>A piece's options begin with this many basic ones.</summary>
+    private const int BasicOptions = 2;
+
+    /// <summary>Each extra option allows so many levels.</summary>
+    private const int LevelsOfOption = 2;
+
+    /// <summary>The highest level of a piece that has all extra options.</summary>
     private const int FullLevel = 10;
 
+    /// <summary>The piece's row in <see cref="TreasureData"/>.</summary>
     public int equipId;
     public int level;
 
     /// <summary>Weapon, armour, helmet, ring, from 0; also the slot that takes it.</summary>
     public int type;
 
+    /// <summary>The rarity, from 0.</summary>
     public int grade;
+
+    /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
     public int element;
+
+    /// <summary>The key of its name.</summary>
     public string name = "";
 
     /// <summary>The only hero who may wear it, by id; 0 for anybody.</summary>
     public int privateHero;
 
+    /// <summary>What each level adds to the basic options.</summary>
     public int[] levelPlus = [];
+
+    /// <summary>What the piece does: ids of <see cref="TreasureOption"/>. First two basic options, then up to five extra ones; a 0 ends them.</summary>
     public int[] option = [];
 
-    /// <summary>Two base values, then five of the extra options.</summary>
+    /// <summary>How much each of the options does.</summary>
     public float[] value = new float[7];
 
     public bool isEquiped;
 
-    /// <summary>Key of the hero who wears it.</summary>
+    /// <summary>The key of the hero who wears it; 0 for nobody.</summary>
     public int equipHero;
 
     public int maxLevel;
@@ -59,13 +74,13 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         type = row.type - 1;
         option = [.. row.option];
         levelPlus = [.. row.levelPlus];
-        for (int i = 0; i < Math.Min(2, row.defaultvalue.Length); i++)
+        for (int i = 0; i < Math.Min(BasicOptions, row.defaultvalue.Length); i++)
         {
             value[i] = row.defaultvalue[i];
         }
 
-        int end = Array.IndexOf(option, 0, Math.Min(2, option.Length));
-        maxLevel = end < 0 ? FullLevel : 2 * (end - 2);
+        int end = Array.IndexOf(option, 0, Math.Min(BasicOptions, option.Length));
+        maxLevel = end < 0 ? FullLevel : LevelsOfOption * (end - BasicOptions);
         return true;
     }
 

@@ -5,39 +5,49 @@ namespace Hollin.TovRPG;
 /// <summary>One copy of a hero.</summary>
 public sealed class Tov_InvenHeroData : Tov_InvenData
 {
-    /// <summary>Grades from here on have no promotion.</summary>
-    private const int LastPromotion = 3;
-
+    // Nothing uses these.
     public int idx;
-    public int heroId;
     public int heroStat;
+    public int maxLevel;
+    public int[] leaderSkillId = [];
+    public int[] leaderSkillLevel = [];
+    public int activeSkillId;
+    public int passiveSkillId;
+    public int[] leaderShip = new int[3];
+    public bool isLeader;
+
+    /// <summary>The hero's row in the tables.</summary>
+    public int heroId;
+
+    /// <summary>The key of the hero's name.</summary>
     public string heroName = "";
 
-    /// <summary>Rarity.</summary>
+    /// <summary>The rarity, from 0.</summary>
     public int worth;
 
-    /// <summary>From 0.</summary>
+    /// <summary>From 0. Players see one more.</summary>
     public int level;
 
+    /// <summary>All experience since the first level.</summary>
     public int exp;
+
+    /// <summary>The stars, from 0.</summary>
     public int grade;
+
+    /// <summary>The overpower steps taken.</summary>
     public int overpower;
 
     /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
     public int element;
 
-    public int maxLevel;
+    /// <summary>How strong the hero is, as <see cref="BattlePoints"/> works it out.</summary>
     public int battlePoint;
 
-    /// <summary>What is left of it, from 0 to 1.</summary>
+    /// <summary>The part of the health with which the hero enters a battle, from 0 to 1.</summary>
     public float health = 1;
 
     public int activeSkillLevel;
-    public int[] leaderSkillLevel = [];
     public int passiveSkillLevel;
-    public int[] leaderSkillId = [];
-    public int activeSkillId;
-    public int passiveSkillId;
 
     /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
     public int[] equipInvenKey = new int[4];
@@ -45,13 +55,13 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Key of the best copy of each old friend; 0 when the player has none, -1 where the hero has no such friend.</summary>
     public int[] relationShip = new int[4];
 
-    public int[] leaderShip = new int[3];
-    public bool isLeader;
+    /// <summary>Worth a special presentation when it is drawn.</summary>
     public bool isSpecial;
 
-    /// <summary>At the end of its grade and ready for the next.</summary>
+    /// <summary>At the end of the grade, and ready for the next.</summary>
     public bool isGradeUp;
 
+    /// <summary>At the end of the last grade, where only overpower leads on.</summary>
     public bool isOverPower;
 
     // Stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war, the limit battle.
@@ -66,6 +76,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Away on an expedition.</summary>
     public bool isExplore;
 
+    /// <summary>Can't join a squad. The server takes no prisoners at present.</summary>
     public bool isPrisoner;
 
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
@@ -105,7 +116,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             equipInvenKey = [row.item_slot_01, row.item_slot_02, row.item_slot_03, row.item_slot_04],
             isLock = row.is_lock > 0,
             isNew = row.is_new > 0,
-            isGradeUp = grade is >= 0 and <= LastPromotion && grade < hero.maxLevel.Length && hero.maxLevel[grade] == row.user_general_lv,
+            isGradeUp = grade is >= 0 and < HeroGrowth.TopGrade && grade < hero.maxLevel.Length && hero.maxLevel[grade] == row.user_general_lv,
             isEquiped = row.is_slot > 0,
             isEquiped_pvp = row.is_pvp_slot > 0,
             isEquiped_week = row.is_daily_dungeon_slot > 0,

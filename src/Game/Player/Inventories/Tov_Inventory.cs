@@ -45,6 +45,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public TEntry[] GetItems() => [.. items.Values];
 
+    /// <summary>The entry with a key. If there is none yet, one with count 0 is added.</summary>
     protected TEntry Entry(int key)
     {
         if (!items.TryGetValue(key, out TEntry? entry))

@@ -5,7 +5,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <summary>The heroes of a player in battles without a server.</summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
-    /// <summary>Heroes that a scene brings along for <see cref="SetDataToItem"/>.</summary>
+    /// <summary>Heroes that a scene brings along, for <see cref="SetDataToItem"/>.</summary>
     public List<Tov_InvenHeroData>? dataList;
 
     /// <summary>Adds the heroes whose keys are new; the others stay as they are.</summary>
@@ -38,7 +38,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         return sorted == null ? GetItems() : [.. ascend ? sorted.Reverse() : sorted];
     }
 
-    /// <summary>Fills the inventory for a battle without a server: with the scene's heroes, or with five of the house.</summary>
+    /// <summary>Fills the inventory for a battle without a server: with the scene's heroes, or with the default ones if it brings none.</summary>
     public void SetDataToItem()
     {
         dataList ??= [];
@@ -60,7 +60,10 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         }
     }
 
-    /// <summary>Whether a later copy of a hero counts as the old friend instead of an earlier one. Of equal copies the first counts, or the last if they are overpowered.</summary>
+    /// <summary>
+    /// Whether a later copy of a hero counts as the old friend instead of an earlier one. Of equal copies the first counts, or the last if they are
+    /// overpowered.
+    /// </summary>
     /// <param name="grade">The later copy's grade.</param>
     /// <param name="overpower">The later copy's overpower steps.</param>
     /// <param name="earlier">Grade plus overpower steps of the earlier copy.</param>

@@ -3,10 +3,12 @@ namespace Hollin.TovRPG;
 /// <summary>Stacks of items; an item's id is its key.</summary>
 public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_InvenType.Inven_Item)
 {
-    /// <summary>Never missing for a real id: what the player doesn't have is added with count 0. So don't ask while walking through the entries.</summary>
+    /// <summary>
+    /// The stack of an item. What the player doesn't have is added with count 0, so this mustn't be called while the entries are being gone through.
+    /// </summary>
     public override Tov_InvenItemData? GetItem(int key) => key > 0 ? Entry(key) : null;
 
-    /// <summary>Takes the place of everything that was there.</summary>
+    /// <summary>Replaces all stacks with those that the server sends.</summary>
     public void SetItems(IEnumerable<UserItemData> rows)
     {
         Clear();

@@ -3,14 +3,15 @@ namespace Hollin.TovRPG;
 /// <summary>Another player's squad, read from the rows of an answer: an opponent, a guild mate or somebody in a ranking.</summary>
 public sealed class OtherSquad
 {
-    private const int Slots = 5, NoFriend = -1;
+    /// <summary>Stands for a level band where the hero has no old friend.</summary>
+    private const int NoFriend = -1;
 
     /// <param name="heroes">The answer's heroes, in the order of their slots.</param>
     /// <param name="equipment">What they wear, if the answer says so.</param>
     /// <param name="fallen">For each slot, above 0 if its hero has fallen in the guild war.</param>
     public OtherSquad(IEnumerable<UserGeneralData> heroes, IEnumerable<UserEquipData>? equipment = null, int[]? fallen = null)
     {
-        foreach ((int slot, UserGeneralData row) in heroes.Take(Slots).Index())
+        foreach ((int slot, UserGeneralData row) in heroes.Take(Squad.Size).Index())
         {
             if (Tov_InvenHeroData.From(row) is { } hero)
             {
@@ -25,8 +26,8 @@ public sealed class OtherSquad
         Equipment = [.. (equipment ?? []).Select(Tov_InvenEquipData.From).Where(static piece => piece.SetData())];
     }
 
-    /// <summary>Five slots. One that is empty, or whose hero the tables don't know, is null.</summary>
-    public Tov_InvenHeroData?[] Heroes { get; } = new Tov_InvenHeroData?[Slots];
+    /// <summary>The heroes by slot. A slot that is empty, or whose hero the tables don't know, is null.</summary>
+    public Tov_InvenHeroData?[] Heroes { get; } = new Tov_InvenHeroData?[Squad.Size];
 
     public Tov_InvenEquipData[] Equipment { get; }
 

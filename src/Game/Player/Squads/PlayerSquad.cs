@@ -1,25 +1,25 @@
 namespace Hollin.TovRPG;
 
-/// <summary>One of the player's squads, whichever mode it belongs to. Changes go into the player state at once; the server learns of them when it is saved.</summary>
+/// <summary>
+/// One of the player's squads, whichever mode it belongs to. Changes go into the player state at once; the server learns of them when the squad is saved.
+/// </summary>
 public sealed class PlayerSquad
 {
-    // The numbers under which the server keeps the squads. The campaign's three and the five towers' follow each other.
-    internal const int FirstCampaignNumber = 1, ArenaNumber = 10, LimitBattleNumber = 11, WeekDungeonNumber = 12, RaidNumber = 13;
-    internal const int FirstTowerNumber = 14, LastTowerNumber = 18, WarNumber = 19;
-
     private readonly Tov_HeroSlotManager slots;
+
+    /// <summary>The squad's <see cref="SquadNumber"/>; null for a draft.</summary>
     private readonly int? number;
 
     private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0) => (this.slots, this.number, Index) = (slots, number, index);
 
     /// <summary>The squad of the arena that is being played.</summary>
-    public static PlayerSquad Arena => new(Player.PvpHeroSlot, Player.pvpMode > 0 ? ArenaNumber : LimitBattleNumber);
+    public static PlayerSquad Arena => new(Player.PvpHeroSlot, Player.pvpMode > 0 ? SquadNumber.Arena : SquadNumber.LimitBattle);
 
-    public static PlayerSquad WeekDungeon => new(Player.weekDungeonSlot, WeekDungeonNumber);
+    public static PlayerSquad WeekDungeon => new(Player.weekDungeonSlot, SquadNumber.WeekDungeon);
 
-    public static PlayerSquad Raid => new(Player.raidSlot, RaidNumber);
+    public static PlayerSquad Raid => new(Player.raidSlot, SquadNumber.GuildRaid);
 
-    public static PlayerSquad War => new(Player.warSlot, WarNumber);
+    public static PlayerSquad War => new(Player.warSlot, SquadNumber.GuildWar);
 
     /// <summary>Which of its mode's squads this is, from 0.</summary>
     public int Index { get; }
@@ -35,9 +35,9 @@ public sealed class PlayerSquad
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    public static PlayerSquad Campaign(int index) => new(Player.scenarioHeroSlot, FirstCampaignNumber + index, index);
+    public static PlayerSquad Campaign(int index) => new(Player.scenarioHeroSlot, SquadNumber.Campaign1 + index, index);
 
-    public static PlayerSquad Tower(int tower) => new(Player.topSlot, FirstTowerNumber + tower, tower);
+    public static PlayerSquad Tower(int tower) => new(Player.topSlot, SquadNumber.Tower + tower, tower);
 
     /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
     public static PlayerSquad Draft(params int[] keys)

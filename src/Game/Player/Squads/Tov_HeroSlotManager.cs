@@ -2,14 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One place of a squad.</summary>
+/// <summary>One slot of a squad.</summary>
 [Record]
 public sealed class Tov_HeroSlotInfo
 {
-    /// <summary>0 is an empty place.</summary>
+    /// <summary>0 for an empty slot.</summary>
     public int heroId;
 
-    /// <summary>-1 at first, 0 after a hero has left.</summary>
+    /// <summary>The key of the hero's copy; -1 before there was one, and 0 after it has left.</summary>
     public int invenKey = -1;
 
     /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
@@ -30,8 +30,8 @@ public static class SlotKind
 }
 
 /// <summary>
-/// The squads of one mode: a plain row of slots, or several squads of that size. A hero carries the mode's mark in the inventory for as long as he
-/// stands in any of its squads.
+/// The squads of one mode: a plain row of slots, or several squads of that size. A hero carries the mode's mark in the inventory for as long as one of
+/// its squads has them.
 /// </summary>
 /// <param name="count">Slots of a squad.</param>
 /// <param name="kind">A <see cref="SlotKind"/>.</param>
@@ -45,15 +45,20 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     /// <summary>Whether there are squads beside the plain slots.</summary>
     public bool bUseGroup;
 
-    /// <summary>Of each squad; a plain row has one.</summary>
+    /// <summary>The battle points of each squad; a plain row has one.</summary>
     public int[] battlePoint = [0];
 
+    /// <summary>A <see cref="SlotKind"/>.</summary>
     public int slotType = kind;
+
+    /// <summary>How many squads there are, and how many slots each has.</summary>
     public int groupCount = 3;
     public int slotCount = count;
+
+    /// <summary>The squad that the player has chosen, from 0.</summary>
     public int selectSquad;
 
-    /// <summary>A party of five, for scenes that bring their own.</summary>
+    /// <summary>A squad for scenes that bring one of their own.</summary>
     public Tov_HeroSlotManager()
         : this(Squad.Size, SlotKind.Campaign)
     {
@@ -94,7 +99,8 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>Opens the first plain slots, or one more with 0.</summary>
+    /// <summary>Opens plain slots.</summary>
+    /// <param name="count">How many are to be open; 0 for one more than now.</param>
     public void SlotOpen(int count)
     {
         int open = Math.Min(count > 0 ? count : OpenSlotCount + 1, slotInfos.Length);
@@ -167,7 +173,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         }
     }
 
-    /// <summary>The player's two arenas know themselves; an opponent's squad belongs to the arena that is being played.</summary>
+    /// <summary>Whether these slots are those of the limit battle. An opponent's squad belongs to whichever arena is being played.</summary>
     private bool IsLimitBattle()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

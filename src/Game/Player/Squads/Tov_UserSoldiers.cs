@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_UserSoldierData
 {
+    /// <summary>Nothing uses it.</summary>
     public int idx;
 
     /// <summary>0 swords, 1 spears, 2 archers.</summary>
@@ -18,10 +19,12 @@ public sealed class Tov_UserSoldierData
     public int level;
 
     public int count;
+
+    /// <summary>What training one soldier costs, and the seconds it takes.</summary>
     public int cost;
     public float time;
 
-    /// <summary>Attack, health and a third value of the level, then the unit.</summary>
+    /// <summary>The level's attack and health, a third value that the table names, and the unit.</summary>
     public int[] optionValue = new int[4];
 }
 
@@ -66,6 +69,7 @@ public sealed class Tov_UserSoldiers
         }
     }
 
+    /// <summary>Sets how many soldiers a troop has. Without any, its level is gone too.</summary>
     public void SetSoldierCount(int type, int count)
     {
         soldiers[type].count = count;

@@ -30,7 +30,9 @@ internal sealed class PlayStore(string? folder)
     public bool CanPay(int member, string product, DateTime now) =>
         Unfinished(member).Any(order => order.store_product_id == product) || purse.At(now) >= PriceOf(product);
 
-    /// <summary>Takes an order, or gives back the unfinished one for the same product. Null when the money isn't enough, or when it can't be written down.</summary>
+    /// <summary>
+    /// Takes an order, or gives back the unfinished one for the same product. Null when the money isn't enough, or when it can't be written down.
+    /// </summary>
     public Order? Take(int member, string product, DateTime now, string secret)
     {
         if (Unfinished(member).FirstOrDefault(order => order.store_product_id == product) is { } paid)

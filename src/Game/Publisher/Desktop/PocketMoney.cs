@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the player can spend in the store: a small sum that comes every week, and what was saved of it. All accounts of this machine share it.</summary>
+/// <summary>
+/// What the player can spend in the store: a small sum that comes every week, and what was saved of it. All accounts of this machine share it.
+/// </summary>
 internal sealed class PocketMoney(string? folder)
 {
     /// <summary>In won. It buys a handful of gems.</summary>

@@ -2,26 +2,26 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows for one kind of draw how near the better chances are, and how near the box that drawing earns.</summary>
+/// <summary>Shows for one kind of draw how near the better chances are, and how near the box is that a full gauge brings.</summary>
 public sealed class DrawGauge : Component
 {
     private const string PromiseColour = Ink.Gain;
 
-    /// <summary>One lights up for every draw since the last one with better chances.</summary>
+    /// <summary>The lights, one for every draw since the last one with better chances.</summary>
     public Node[] steps = [];
 
     public Text line;
 
-    /// <summary>The marks that say that the next draw has the better chances, and that no draw will have them.</summary>
+    /// <summary>Two marks. The first says that the next draw has the better chances, the second that no draw will have them.</summary>
     public Node doubleMark, doubleEnd;
 
     public Text mileageNum;
     public Picture mileageGauge;
 
-    /// <summary>Its flag "on" makes the box call for attention.</summary>
+    /// <summary>The animation of the box. Its flag "on" makes the box call for attention.</summary>
     public Animator mileageReward;
 
-    /// <summary>The box can be claimed.</summary>
+    /// <summary>Whether the box can be claimed.</summary>
     public bool IsFull { get; private set; }
 
     /// <param name="count">The draws since the last one with better chances.</param>

@@ -25,7 +25,7 @@ public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
 /// <summary>Shows the box that a full gauge has sent to the mailbox.</summary>
 public sealed class Tov_Popup_Mileage_Reward : Tov_Popup
 {
-    /// <summary>By <see cref="mileageType"/>.</summary>
+    /// <summary>The boxes, by <see cref="mileageType"/>.</summary>
     public Tov_Property[] rewardIcon = [Tov_Property.HeroCoupon_4, Tov_Property.TreasureCoupon_4];
 
     public Picture reward;

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of the draws that client and server share.</summary>
 public static class DrawRules
 {
-    /// <summary>Every draw of eleven with this number has the better chances.</summary>
+    /// <summary>One of so many draws of eleven has the better chances.</summary>
     public const int DoubledEvery = 5;
 
     /// <summary>The number of drawn heroes, or of drawn pieces, that earns a box of rank S.</summary>
@@ -13,9 +13,9 @@ public static class DrawRules
     public const int NextIsDoubled = 1, NoDoubling = 2;
 
     /// <summary>Says how far away the draw with the better chances is.</summary>
-    /// <param name="count">The draws since the last one.</param>
+    /// <param name="count">The draws since the last one with better chances.</param>
     /// <param name="state">The server's <c>is_next_double</c>.</param>
-    /// <param name="colour">For the words that matter.</param>
+    /// <param name="colour">The colour of the important words.</param>
     public static string DoubleLine(int count, int state, string colour)
     {
         string promise = $" <color={colour}>{Tov_Language.STR("value_menu_gacha_next_2")}</color>";

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Carries what came out of a draw or a box into the player state, and reports it to the missions.</summary>
+/// <summary>Carries what came out of a draw or a box into the player's state, and reports it to the missions.</summary>
 public static class DrawnGoods
 {
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -33,7 +33,7 @@ public static class DrawnGoods
         Report(MissionEvent.EquipmentGot, MissionEvent.TopEquipmentGot, [.. Equipment(rows).Select(static piece => piece.grade)]);
     }
 
-    /// <summary>The inventory's entries of rows that have been taken.</summary>
+    /// <summary>The entries of the inventory that belong to rows of an answer.</summary>
     public static IEnumerable<Tov_InvenHeroData> Heroes(UserGeneralData[] rows) =>
         rows.Select(static row => Player.heroInven.GetItem(row.user_general_idx)).OfType<Tov_InvenHeroData>();
 

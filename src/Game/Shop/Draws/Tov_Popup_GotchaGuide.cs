@@ -8,7 +8,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
     public TabGroup select;
 
-    /// <summary>One list for each sheet of <see cref="DrawChance"/>.</summary>
+    /// <summary>The lists, one for each sheet of <see cref="DrawChance"/>.</summary>
     public CellList[] odds = [];
 
     public int selectContents => select.Selected;
@@ -35,7 +35,7 @@ public sealed class OddsLine : Component
     public Picture icon;
     public Text outcome, chance;
 
-    /// <summary>Lucky letters have no better chances.</summary>
+    /// <summary>The chance in a draw with better chances. Lucky letters have none.</summary>
     public Text? doubled;
 
     public void Show(DrawChance.Param row)

@@ -71,7 +71,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         (effect.regotchaAction, effect.allOpenAction, effect.removeReGotcha) = (ReGotcha, GotchaAllOpen, false);
         (effect.cost, effect.costType) = (row.cost, (Tov_Property)row.costtype);
 
-        // Repeating a single draw brings the better chances no nearer, so its results don't mention them.
+        // Single draws bring the better chances no nearer, so their results don't mention them.
         (effect.gatcha_cnt, effect.gatcha_double) = rate != null && row.count > 1 ? (rate.gacha_cnt, rate.is_next_double) : (0, DrawRules.NoDoubling);
         return effect;
     }

@@ -7,16 +7,16 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 {
     private const int HeroGauge = 0, EquipmentGauge = 1;
 
-    /// <summary>One card for each row of the table.</summary>
+    /// <summary>The cards, one for each row of the table.</summary>
     public ShopCard[] cards = [];
 
-    /// <summary>Of the heroes, and of the equipment.</summary>
+    /// <summary>The gauge of the heroes, and that of the equipment.</summary>
     public DrawGauge[] gauges = [];
 
     /// <summary>The place in the shop's awning where the offers' banners can take turns.</summary>
     public Tov_LobbyBannerManager bannerPos;
 
-    /// <summary>Made at the first draw.</summary>
+    /// <summary>The presentation of the results. It is made at the first draw.</summary>
     [State]
     public Tov_GotchaEffect? effect;
 
@@ -24,11 +24,11 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
     [State]
     public int gotchaIndex;
 
-    /// <summary>For a guide: runs when the question before a draw shows.</summary>
+    /// <summary>Runs when the question before a draw shows. A guide waits for it.</summary>
     [State]
     public Action? actionShowconfirmPopup;
 
-    /// <summary>For a guide: runs when the results of a draw are open.</summary>
+    /// <summary>Runs when the results of a draw are open. A guide waits for it.</summary>
     [State]
     public Action<Tov_GotchaEffect>? actionGotchaAllOpen;
 

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Presents what a draw or a box has brought: the curtain closes, spotlights search it, and it opens on the results. Its owner makes it once and
-/// shows it for every draw. It credits nothing.
+/// Presents what a draw or a box has brought: the curtain closes, spotlights move over it, and it opens on the results. Its owner makes it once and
+/// shows it for every draw. It changes nothing in the player's state.
 /// </summary>
 public sealed class Tov_GotchaEffect : Component
 {
@@ -26,23 +26,23 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>The light on the closed curtain, whose colour gives the best rank away.</summary>
     public Picture omen;
 
-    /// <summary>Falls behind results among which is one of rank S or above.</summary>
+    /// <summary>The confetti behind the results, which falls if one of them has rank S or above.</summary>
     public Node confetti;
 
-    /// <summary>The button for the guild board. It belongs to a kind of draw that the shop doesn't sell.</summary>
+    /// <summary>The button for the guild's board. It belongs to a kind of draw that the shop doesn't sell.</summary>
     public Node? postBtn;
 
     [State]
     public int gotchaType, itemType;
 
-    /// <summary>These have one entry for each result.</summary>
+    /// <summary>The ids, the counts and the elements of the results.</summary>
     [State]
     public int[] itemIds = [], itemCount = [], element = [];
 
     [State]
     public string[] itemNams = [];
 
-    /// <summary>The heroes that get an entrance of their own.</summary>
+    /// <summary>For each result whether it is a hero who gets an entrance of their own.</summary>
     [State]
     public bool[] special = [];
 
@@ -56,7 +56,7 @@ public sealed class Tov_GotchaEffect : Component
     [State]
     public bool removeReGotcha = true;
 
-    /// <summary>The way to the draw with the better chances; see <see cref="DrawRules.DoubleLine"/>.</summary>
+    /// <summary>How far the draw with the better chances is away; see <see cref="DrawRules.DoubleLine"/>.</summary>
     [State]
     public int gatcha_cnt, gatcha_double = DrawRules.NoDoubling;
 
@@ -98,7 +98,7 @@ public sealed class Tov_GotchaEffect : Component
 
     /// <summary>Shows heroes or materials as plain icons with their amounts. No draw of the shop is of this kind.</summary>
     /// <param name="kind"><see cref="Heroes"/>, or <see cref="Equipment"/> for its materials.</param>
-    /// <param name="results">Each with the key of its name.</param>
+    /// <param name="results">The results, each with the key of its name.</param>
     public void ShowIcons(int kind, (int Id, string Name, int Count)[] results)
     {
         Fill(kind, results.Length == 1 ? OneIcon : ManyIcons, results);
@@ -122,7 +122,7 @@ public sealed class Tov_GotchaEffect : Component
         Panel.SetOffer(costType, cost, gatcha_cnt, gatcha_double);
     }
 
-    /// <summary>The ordinary results are open, and the special heroes follow one by one.</summary>
+    /// <summary>Brings in the special heroes one by one, after the ordinary results have opened.</summary>
     public void OpenResult()
     {
         postBtn?.SetActive(MayPost);
@@ -147,7 +147,7 @@ public sealed class Tov_GotchaEffect : Component
 
     public void ReGotcha() => regotchaAction?.Invoke();
 
-    /// <summary>Takes the presentation one step on.</summary>
+    /// <summary>Goes on with the next step of the presentation.</summary>
     public void BackButton()
     {
         if (gotchSpecial.Node.ActiveSelf)
@@ -173,7 +173,7 @@ public sealed class Tov_GotchaEffect : Component
         }
     }
 
-    /// <summary>What was drawn may also come after the player has minimised the window.</summary>
+    /// <summary>Stops the presentation at once if the player has minimised the window before it began.</summary>
     protected override void OnEnabled()
     {
         if (Stage.IsAway)
@@ -182,7 +182,7 @@ public sealed class Tov_GotchaEffect : Component
         }
     }
 
-    /// <summary>The curtain waits for a player who has minimised the window.</summary>
+    /// <summary>Stops the presentation while the window is minimised.</summary>
     protected override void OnBackground(bool away) => Stage.Clock.Scale = away ? 0 : 1;
 
     private void Hide()

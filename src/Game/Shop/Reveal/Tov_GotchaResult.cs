@@ -13,21 +13,21 @@ public sealed class Tov_GotchaResult : Component
     private const float SlotWidth = 168, RowHeight = 226, FrontRow = -176, OnlyRow = -144;
     private const string PromiseColour = Ink.OnDark;
 
-    /// <summary>Holds the slots. Its first child is their model.</summary>
+    /// <summary>The parent of the slots. Its first child is their model.</summary>
     public Node places;
 
-    /// <summary>Covers the stage while the cards turn, and turns them all at once.</summary>
+    /// <summary>The button over the stage that turns all cards at once.</summary>
     public Button openButton;
 
     public Button closeButton;
     public PriceButton rePurchase;
     public Text infoText;
 
-    /// <summary>What was drawn, as <see cref="Tov_GotchaEffect.itemType"/> says it.</summary>
+    /// <summary>The kind of what was drawn, a value of <see cref="Tov_GotchaEffect.itemType"/>.</summary>
     [State]
     public int type;
 
-    /// <summary>The draw can't be repeated.</summary>
+    /// <summary>Whether the draw can't be repeated.</summary>
     [State]
     public bool once;
 
@@ -38,9 +38,9 @@ public sealed class Tov_GotchaResult : Component
     private Tov_GotchaResultParent[] ordinary = [];
 
     /// <param name="ids">The heroes, pieces or items.</param>
-    /// <param name="names">Keys of their names.</param>
-    /// <param name="counts">How many of each.</param>
-    /// <param name="special">These cards stay face down until <see cref="OpenSlot"/>, so that they don't give their hero's entrance away.</param>
+    /// <param name="names">The keys of their names.</param>
+    /// <param name="counts">The count of each.</param>
+    /// <param name="special">The cards that stay face down until <see cref="OpenSlot"/>, since their heroes get an entrance of their own.</param>
     public void SetResult(int[] ids, string[] names, int[] counts, bool[] special)
     {
         ResetResult();
@@ -107,7 +107,9 @@ public sealed class Tov_GotchaResult : Component
         rePurchase.Node.SetActive(areOpen && !once);
     }
 
-    /// <summary>A few results stand in one row, and larger. Of many, the front row stands on the floor and the others on clouds.</summary>
+    /// <summary>
+    /// Places the results. A few are larger and stand in one row. Of many, the front row stands on the floor and the others on clouds.
+    /// </summary>
     private void Arrange()
     {
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));

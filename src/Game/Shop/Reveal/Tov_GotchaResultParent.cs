@@ -12,7 +12,7 @@ public abstract class Tov_GotchaResultParent : Component
     /// <summary>The rays behind the result.</summary>
     public Picture gradeEffect;
 
-    /// <summary>Carries a result of an upper row.</summary>
+    /// <summary>The cloud below a result in an upper row.</summary>
     public Node cloud;
 
     /// <summary>The panel's <see cref="Tov_GotchaResult.type"/>, and how many of an item were drawn.</summary>
@@ -61,16 +61,16 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     /// <summary>Seconds for which a hero cheers on arriving.</summary>
     private const float CheerTime = 1.6f;
 
-    /// <summary>A slot that is enlarged beyond this needs the puppet's finer pictures.</summary>
+    /// <summary>From this scale on, a hero needs the more detailed pictures.</summary>
     private const float SharpFrom = 1.5f;
 
-    /// <summary>Where the puppet stands.</summary>
+    /// <summary>The place of the hero's figure.</summary>
     public Node heroObject;
 
     public Picture garde;
     public Text heroName;
 
-    /// <summary>Stars around a hero of rank A, and around one of rank S or above.</summary>
+    /// <summary>The stars around a hero of rank A, and those around one of rank S or above.</summary>
     public Node gradeAFx, gardeSFx;
 
     private int heroId;
@@ -86,7 +86,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
         gardeSFx.SetActive(worth >= RankLook.S);
     }
 
-    /// <summary>The puppet is made only now, which spreads the work of eleven over many frames.</summary>
+    /// <summary>Makes the hero's figure. That happens only when the card turns, so that not all eleven are made in one frame.</summary>
     public void HeroIn()
     {
         if (Assets.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroObject) is { } puppet)
@@ -101,7 +101,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
         }
     }
 
-    /// <summary>Waits until the card stands on its edge and the puppet's side shows.</summary>
+    /// <summary>Brings the hero in, as soon as the turning card is seen from its edge.</summary>
     protected override void OnOpened() => StartRoutine(Enter());
 
     private IEnumerator<Wait> Enter()
@@ -129,7 +129,7 @@ public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
 
 public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
 {
-    /// <summary>Items have no rank, and borrow the colours of this one.</summary>
+    /// <summary>The rank whose colours items have, since they have no rank of their own.</summary>
     public const int Rank = RankLook.A;
 
     public Picture itemIcon;

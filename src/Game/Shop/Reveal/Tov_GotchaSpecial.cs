@@ -12,18 +12,18 @@ public sealed class Tov_GotchaSpecial : Component
     public Text heroName, heroExplain;
     public Picture element, heroImage, heroWorth, rays;
 
-    /// <summary>Goes on beside the portrait, whose own ground has the same colour: one for each element.</summary>
+    /// <summary>The background beside the portrait, in the colour of the hero's element.</summary>
     public Picture ground;
 
     public Colour[] grounds = [];
 
-    /// <summary>Where the puppet hangs.</summary>
+    /// <summary>The place where the hero's figure hangs.</summary>
     public Node heroPos;
 
-    /// <summary>What only a hero of rank S+ gets.</summary>
+    /// <summary>The effects that only a hero of rank S+ gets.</summary>
     public Node[] topRank = [];
 
-    /// <summary>The position after this hero among the results of its draw.</summary>
+    /// <summary>The place of the next result after this hero's.</summary>
     [State]
     public int index;
 
@@ -57,7 +57,7 @@ public sealed class Tov_GotchaSpecial : Component
         Tov_SoundManager.Play(SoundId.SpecialHero);
     }
 
-    /// <summary>The shadow becomes the hero: at the end of the first clip, or earlier when the player skips it.</summary>
+    /// <summary>Shows the hero in its colours, at the end of the first clip or earlier when the player skips it.</summary>
     public void LightsUp()
     {
         if (animator.GetFlag("lit"))
@@ -71,7 +71,7 @@ public sealed class Tov_GotchaSpecial : Component
         Tov_SoundManager.Play(RankLook.Sound(worth));
     }
 
-    /// <summary>The first press brings the lights up, the next one closes.</summary>
+    /// <summary>Acts on a press. The first one brings the lights up, the next one closes the entrance.</summary>
     public void GoOn()
     {
         if (animator.GetFlag("lit"))
@@ -102,7 +102,7 @@ public sealed class Tov_GotchaSpecial : Component
 
         parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
 
-        // A puppet in the air casts no shadow under its feet.
+        // A figure that hangs in the air has no shadow under its feet.
         Array.ForEach(parts, static part => part.Part.Colour = part.Part.Node.Name == "character_shadow" ? Colour.Clear : Shadow);
     }
 }

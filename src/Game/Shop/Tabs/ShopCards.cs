@@ -10,7 +10,7 @@ public class ShopCard : Component
     public Text itemName;
     public Button buy;
 
-    /// <summary>Runs at every press of the price, also when the player can't afford it: each tab has its own words for that.</summary>
+    /// <summary>Runs at every press of the price, even if the player can't afford it. Each tab has its own message for that.</summary>
     public Action? Pressed { get; set; }
 
     public void Show(ShopData.Param row, Sprite? sprite)
@@ -30,16 +30,16 @@ public class ShopCard : Component
 /// <summary>A card that sells an amount of gold or of gems.</summary>
 public abstract class CurrencyCard : ShopCard
 {
-    /// <summary>The pictures of the gems follow those of the gold.</summary>
+    /// <summary>The number of the first picture of gems. Those with lower numbers are of gold.</summary>
     private const int FirstGemPicture = 5;
 
     public Text amount, bonus, ratio;
 
-    /// <summary>Holds <see cref="bonus"/> and <see cref="ratio"/>, and shows when there is either.</summary>
+    /// <summary>The parent of <see cref="bonus"/> and <see cref="ratio"/>. It shows if there is one of them.</summary>
     public Node extra;
 
     /// <param name="item">Gold or gems.</param>
-    /// <param name="iconId">The position of the row in its tab.</param>
+    /// <param name="iconId">The place of the row in its tab.</param>
     public static Sprite? PictureOf(Tov_Property item, int iconId) =>
         Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"menuimg_114_{iconId + (item == Tov_Property.Gem ? FirstGemPicture : 0):00}");
 
@@ -60,7 +60,7 @@ public sealed class Tov_GemShopItem : CurrencyCard
     public Text cost;
 
     /// <param name="row">The goods.</param>
-    /// <param name="price">As the store writes it.</param>
+    /// <param name="price">The price as the store writes it.</param>
     public void SetItem(ShopData.Param row, string price)
     {
         SetItem(row);

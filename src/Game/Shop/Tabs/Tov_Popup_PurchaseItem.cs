@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks before gold, gems or an item is bought.</summary>
 public sealed class Tov_Popup_PurchaseItem : Tov_Popup
 {
-    /// <summary>From so many tickets on, the picture shows a second and a third one.</summary>
+    /// <summary>The numbers of tickets from which on the picture shows a second one and a third one.</summary>
     private const int MoreTickets = 30, MostTickets = 50;
 
     private const int AnyItem = 3;
@@ -13,7 +13,7 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     /// <summary>The picture of gold or gems.</summary>
     public Picture goldIcon;
 
-    /// <summary>Three pictures of more and more tickets, and the place for any other item.</summary>
+    /// <summary>Three pictures with one, two and three tickets, and the place for the picture of any other item.</summary>
     public Node[] itemIcon = [];
 
     /// <summary>The picture of experience.</summary>

@@ -15,20 +15,20 @@ public abstract class Tov_ShopPanelUI : Component
     /// <summary>The tab's goods, in the order in which they show.</summary>
     protected ShopData.Param[] Rows => Tov_Data.Instance.GetShopData((int)shopType);
 
-    /// <summary>Runs whenever the tab is shown.</summary>
+    /// <summary>Shows the tab's goods. It runs whenever the tab is shown.</summary>
     public abstract void SetShopItem();
 
-    /// <summary>The player has pressed the price of a row.</summary>
+    /// <summary>Acts on a press on the price of a row.</summary>
     public virtual void Purchase(int index)
     {
     }
 
-    /// <summary>The server has sold what the tab asked the menu for.</summary>
+    /// <summary>Shows what the server has sold, after the tab has asked the menu to buy it.</summary>
     public virtual void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
     {
     }
 
-    /// <summary>True when the tab has used the back key for something of its own.</summary>
+    /// <summary>Acts on the back key. Returns true if the tab has used it for something of its own.</summary>
     public virtual bool BackButton() => false;
 
     /// <summary>Lets the price of a card call <see cref="Purchase"/>.</summary>
@@ -56,13 +56,13 @@ public abstract class ShopGoodsPanel : Tov_ShopPanelUI
     /// <summary>The card of the row that is being bought.</summary>
     protected Node SelectedCard => shopItems.Cells<ShopCard>().ElementAtOrDefault(selectIndex)?.picture.Node ?? Node;
 
-    /// <summary>The player has agreed to buy the selected row.</summary>
+    /// <summary>Buys the selected row, after the player has agreed.</summary>
     public virtual void PurchaseItem() => mainMenu.RequestPurchaseItem(shopType, selectIndex);
 
     public void ClosePopup() => purchaseItemPopup?.Close();
 
     /// <param name="index">The row.</param>
-    /// <param name="strCost">The store's price, for goods of the store.</param>
+    /// <param name="strCost">The price as the store writes it, for goods that cost real money.</param>
     protected void Confirm(int index, string strCost = "")
     {
         ShopData.Param row = Rows[selectIndex = index];

@@ -5,12 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>The tab with a banner for each event and offer, filtered by category.</summary>
 public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
 {
-    /// <summary>The first one lists everything, and each of the others one type of rows.</summary>
+    /// <summary>The buttons of the categories. The first one lists everything, and each of the others one type of rows.</summary>
     public Tov_EventShop_Select[] selectButton = [];
 
     public Text emptyText;
 
-    /// <summary>Holds the banners.</summary>
+    /// <summary>The parent of the banners.</summary>
     public Node contents;
 
     [State]
@@ -46,7 +46,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         emptyText.Node.SetActive(bannerObject.Count == 0);
     }
 
-    /// <summary>What a banner opens is a popup like any other, so the back key closes it before it reaches the shop.</summary>
+    /// <summary>Opens the popup of a banner. The back key closes it before it reaches the shop.</summary>
     public void OnClickBanner(int bannerId)
     {
         if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)

@@ -30,7 +30,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
 
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
-    /// <summary>The store's way of writing the prices arrives later than the server's numbers, as a new list.</summary>
+    /// <summary>Shows the prices anew when the store has told how it writes them, which is later than the server's answer.</summary>
     protected override void OnUpdate()
     {
         if (shownPrices != Purchases.priceList)

@@ -3,10 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>The tab that sells items, each up to a limit.</summary>
 public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
 {
-    /// <summary>How often each row can still be bought, by the row's id.</summary>
+    /// <summary>The number of times that each row can still be bought, by the row's id.</summary>
     private readonly Dictionary<int, int> stock = [];
 
-    /// <summary>It asks for the stock at every showing, since a new day refills it.</summary>
+    /// <summary>Shows the goods and asks for the stock each time, since a new day refills it.</summary>
     public override void SetShopItem()
     {
         ShowGoods();
@@ -47,7 +47,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         }
         else
         {
-            // The answer doesn't count the tickets.
+            // The answer doesn't tell the number of tickets, so it is asked for.
             Flourish.ToPurse(SelectedCard, (Tov_Property)row.itemid, row.count);
             Tov_MainUI.Instance.sceneMain?.GetTicketTime();
         }

@@ -100,7 +100,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         items.Remove((int)Tov_Property.GuildPoint, out resultInfo.getGuildPoint);
         Missions.MissionClearResult(report.resultInfo.mission);
 
-        // Not before the report: without a connection this request would lead to the title, and the victory would be lost.
+        // This request must come after the report. Without a connection it leads to the title, and the victory would be lost.
         if (Towers.SelectTowerType == 0)
         {
             Missions.CountForGuide(MissionEvent.TowerFought);

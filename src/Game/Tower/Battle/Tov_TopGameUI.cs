@@ -2,12 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The screen around a fight for a floor: the heroes' slots, the enemies' portraits, and switches that are remembered for the towers alone.</summary>
+/// <summary>
+/// The screen around a fight for a floor: the heroes' slots, the enemies' portraits, and switches whose positions are remembered for the towers
+/// alone.
+/// </summary>
 public sealed class Tov_TopGameUI : HeroSlotsUI
 {
     private const string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on", spAutoOffBtn = "UI_Button_25", spAutoOnBtn = "UI_Button_25_on";
 
-    /// <summary>A developer scene, whose controls show.</summary>
+    /// <summary>Whether this is a developer scene, whose controls always show.</summary>
     public bool TestScene;
 
     public Node? TestUI;
@@ -19,13 +22,13 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     public Tov_TopResultUI resultUI, gameOverUI;
     public Picture autoButton, speedButton;
 
-    /// <summary>Everything that makes way for the result.</summary>
+    /// <summary>The parent of all that is hidden when the result shows.</summary>
     public Node controls;
 
     [State]
     public bool bSpeedUp, bAutoPlay;
 
-    /// <summary>Before and after the fight there is nothing to give up.</summary>
+    /// <summary>Whether the player may pause. Before and after the fight there is nothing to give up.</summary>
     protected override bool MayPause => Conductor.bStart;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
@@ -93,7 +96,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
 
     public override void GameEnd(Tov_ResultInfo result)
     {
-        // The panel shows the squad itself, on an empty field.
+        // The result's panel shows the squad too, so the slots are hidden.
         EnableSlots(false);
         Units.playerUnits?.SetActive(false);
         Units.enemyUnits?.SetActive(false);

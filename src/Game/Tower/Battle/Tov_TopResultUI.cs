@@ -5,12 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>The panel after a fight for a floor. After a defeat it shows the floor's rewards locked.</summary>
 public sealed class Tov_TopResultUI : Component
 {
-    /// <summary>Seconds until the paper has come to rest.</summary>
+    /// <summary>The seconds until the paper has come to rest.</summary>
     private const float OpenTime = 0.6f;
 
     public Text floorNum, modeName;
 
-    /// <summary>Its parent is the whole row of the guild coins.</summary>
+    /// <summary>The number of guild coins. Its parent is their whole row.</summary>
     public Text guildPoint;
 
     public FloorRewards rewards;

@@ -19,7 +19,7 @@ public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
         skillCost.Value = $"-{cost}";
     }
 
-    /// <summary>Casts as a press of the ordinary slot does, but without its animation.</summary>
+    /// <summary>Casts the skill like a press on the ordinary slot, but without its animation.</summary>
     public void ButtonEventTop()
     {
         if (hero.Exists() && hero.waitSkill && bActive)

@@ -35,7 +35,7 @@ public sealed class Tov_TopFloorUI : Component
     protected override void OnCreated() => Get<Button>()?.Click.Add(() => onClick?.Invoke(floorNum));
 }
 
-/// <summary>Knows a floor of the normal tower, and shows nothing of it.</summary>
+/// <summary>Holds the data of a floor in the normal tower, but shows nothing.</summary>
 public sealed class Tov_TopFloorInfo : Component
 {
     [State]

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The menu of the chosen tower. At every opening it asks the server how far the player is. It leads between its pages and starts the fight.</summary>
 public sealed class Tov_TopMenuUI : Tov_MenuUI
 {
-    /// <summary>In the order of <see cref="Page"/>.</summary>
+    /// <summary>The pages, in the order of <see cref="Page"/>.</summary>
     public Tov_TowerPage[] pageUI = [];
 
-    /// <summary>None until the server has answered.</summary>
+    /// <summary>The open page, or null until the server has answered.</summary>
     [State]
     public Tov_TowerPage? curPage;
 
@@ -71,7 +71,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     {
         EndLoading();
 
-        // A player who has left meanwhile asks again at the next visit, and another page stays open at midnight.
+        // The answer may come after the player has left, or at midnight while another page is open. Neither must change the page.
         if (Node.IsActive && page == Page.main)
         {
             StartMenu();
@@ -169,7 +169,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         base.HideMenu();
     }
 
-    /// <summary>Midnight brings new plays.</summary>
+    /// <summary>Asks the server again at midnight, which brings new plays.</summary>
     protected override void OnUpdate()
     {
         if (curPage != null && renewal.IsDue)

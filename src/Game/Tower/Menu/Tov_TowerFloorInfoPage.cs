@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A look into one floor: who waits there, and what it pays. The page's parameter is the floor.</summary>
+/// <summary>Shows who waits on a floor, and its rewards. The page's parameter is the floor.</summary>
 public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
 {
     public Text title;

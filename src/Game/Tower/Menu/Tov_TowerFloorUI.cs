@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One floor of the tower. Its enemies look out of the windows: in the dark while it is locked, and no more once it is cleared.</summary>
+/// <summary>
+/// One floor of the tower. Its enemies look out of the windows, which are dark while the floor is locked and empty once it is cleared.
+/// </summary>
 public sealed class Tov_TowerFloorUI : Component
 {
     private static readonly Colour Lit = Colour.Parse("#FFD873"), Unlit = Colour.Parse("#6F6888");
@@ -17,7 +19,7 @@ public sealed class Tov_TowerFloorUI : Component
     public Text bonusCount;
     public Picture[] windows = [], faces = [];
 
-    /// <summary>They show under the first floor and over the last.</summary>
+    /// <summary>The ground below the first floor, and the roof above the last one.</summary>
     public Node ground, spire;
 
     public Animator anim;
@@ -28,7 +30,7 @@ public sealed class Tov_TowerFloorUI : Component
     [State]
     public Action<int>? actionInfo;
 
-    /// <param name="justCleared">Shows the tower as it was before the last victory, so that the change can be played.</param>
+    /// <param name="justCleared">Whether to show the floor as it was before the last victory, so that the change can be played.</param>
     public void SetFloor(int floor, bool justCleared)
     {
         Tov_TopManager towers = Tov_UserInfo.Instance.topManager;

@@ -10,7 +10,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     public SquadEditor editor;
     public Button btnOk;
 
-    /// <summary>Takes the place of the filter in an element tower, and says who may join.</summary>
+    /// <summary>The sign that says who may join the squad of an element tower. It takes the place of the filter.</summary>
     public Node towerMode;
 
     public Picture towerType;

@@ -9,39 +9,39 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The place in the list of the floor that is played next.</summary>
     private const int Middle = 2;
 
-    /// <summary>Seconds before the cleared floor's sound, from there to its star, and of each of the floors' clips.</summary>
+    /// <summary>Seconds until the cleared floor's sound, seconds from there to its star, and the length of each floor's clip.</summary>
     private const float SoundDelay = 3, StarDelay = 1, ClipTime = 0.55f;
 
-    /// <summary>Scroll positions, from 0 at the lower end, and how far the view rises in a frame.</summary>
+    /// <summary>Three numbers of scrolling, where 0 is the lower end of the list: two positions, and how far the view rises in a frame.</summary>
     private const float NearGround = 0.9f, Centred = 0.5f, RiseStep = 0.05f;
 
     public Tov_HeroIcon_F[] heroIcon = [];
     public SquadStrength strength;
     public Text modeName, heroLimit;
 
-    /// <summary>The floors cleared, out of all.</summary>
+    /// <summary>The number of cleared floors, and that of all floors.</summary>
     public Text progress;
 
     public Picture progressGauge;
 
-    /// <summary>The plays left today.</summary>
+    /// <summary>The number of plays that are left today.</summary>
     public Text ticketCount;
 
-    /// <summary>The start button shows one of them: a free play, or its price.</summary>
+    /// <summary>The two looks of the start button: for a free play, and with a price in gems.</summary>
     public Node playIcon, gemIcon;
 
     public Text gemCount;
     public Button btnPlay;
 
-    /// <summary>Takes the place of the top floor once that is cleared.</summary>
+    /// <summary>The picture that takes the place of the top floor once that is cleared.</summary>
     public Node maxFloor;
 
-    /// <summary>They hide the tower's lower end when that isn't the ground.</summary>
+    /// <summary>The clouds that hide the lower end of the list when there are more floors below.</summary>
     public Node clouds;
 
     public ScrollView floorScroll;
 
-    /// <summary>From the lowest up.</summary>
+    /// <summary>The floors in view, from the lowest up.</summary>
     public Tov_TowerFloorUI[] floorList = [];
 
     private float Height
@@ -99,7 +99,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         }
     }
 
-    /// <summary>How far the view is scrolled so that the floor that is played shows.</summary>
+    /// <summary>The scroll position at which the next floor can be seen.</summary>
     private static float HeightOf(int floor, int highest)
     {
         if (Towers.IsAtTop)
@@ -134,7 +134,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         gemCount.Value = Format.Number(Towers.GemPrice);
     }
 
-    /// <summary>The floor that was just won gets its star; then the view rises, and the next floor opens.</summary>
+    /// <summary>Shows the last victory: the floor gets its star, the view rises, and the next floor opens.</summary>
     private IEnumerator<Wait> ShowClear(int cleared)
     {
         yield return Wait.Seconds(SoundDelay);

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A row of a tower's ranking.</summary>
 public sealed class Tov_TowerRankingInfo : Component
 {
-    // For other players, and for the player.
+    // The background of other players' rows, and that of the player's own.
     private static readonly string[] spBack = ["UI_Tower_09", "UI_Tower_10"];
 
     private static readonly Colour ClearTextColour = new(0.31f, 0.38f, 0.23f);
@@ -18,7 +18,7 @@ public sealed class Tov_TowerRankingInfo : Component
     public Picture? backPanel;
     public Text? guildName;
 
-    /// <param name="own">This is the player's place beside the list.</param>
+    /// <param name="own">Whether this is the player's own row beside the list.</param>
     public void SetInfo(Tov_TopRankUser user, bool own)
     {
         rankIcon.Sprite = Tov_PvpRankingItem.Medal(user.rank);

@@ -10,7 +10,7 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     public CellList rankingInfoList;
     public Tov_TowerRankingInfo myRanking;
 
-    /// <summary>Stands in for the player's row until a floor is cleared.</summary>
+    /// <summary>The text that takes the place of the player's row until a floor is cleared.</summary>
     public Node unranked;
 
     [State]
@@ -59,7 +59,7 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
         bDataLoading = false;
     }
 
-    /// <summary>The panels show while there is no notice.</summary>
+    /// <summary>Shows a notice in place of the panels, or the panels if there is none.</summary>
     private void ShowNotice(string? notice)
     {
         loadNotice.Value = notice ?? "";

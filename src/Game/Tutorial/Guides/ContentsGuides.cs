@@ -24,7 +24,7 @@ public sealed class Tov_GuideSoldier(Tov_TutorialGuide stepper) : PressAwaitingG
 
 public sealed class Tov_GuideTower_1(Tov_TutorialGuide stepper) : PressAwaitingGuide(stepper, line: 3);
 
-/// <summary>After one line it waits for a press on whatever its screen has circled. With nothing circled it goes on.</summary>
+/// <summary>A guide that waits after one of its lines for a press on what its screen has circled. With nothing circled it goes on at once.</summary>
 public abstract class PressAwaitingGuide(Tov_TutorialGuide stepper, int line) : ContentsGuide(stepper)
 {
     public override void CloseDialog(int step) => tutorialGuide.Circle(step == line ? tutorialGuide.Circled : null);
@@ -32,7 +32,7 @@ public abstract class PressAwaitingGuide(Tov_TutorialGuide stepper, int line) : 
     public override void ButtonClick(int step) => tutorialGuide.NextStep();
 }
 
-/// <summary>Speaks in a paused battle, and lets it go on after its third line.</summary>
+/// <summary>A guide that speaks in a paused battle, and lets the battle go on after its third line.</summary>
 public sealed class Tov_GuideTower_3(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
 {
     private const int ResumingLine = 3;
@@ -48,7 +48,7 @@ public sealed class Tov_GuideTower_3(Tov_TutorialGuide stepper) : ContentsGuide(
     }
 }
 
-/// <summary>Opens the squad's page with the player, and confirms it.</summary>
+/// <summary>A guide that leads the player to the squad's page, and has the squad confirmed.</summary>
 public sealed class Tov_GuideWeekDungeon(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
 {
     private const int OpeningLine = 7, ConfirmingLine = 8;

@@ -15,12 +15,12 @@ public class Tov_Guide(Tov_TutorialGuide stepper)
 
     public virtual void Restart() => tutorialGuide.NextStep();
 
-    /// <summary>The player has closed a line, counted from 1.</summary>
+    /// <summary>Goes on after the player has closed a line. Lines count from 1.</summary>
     public virtual void CloseDialog(int step)
     {
     }
 
-    /// <summary>The player has pressed what was circled after a line.</summary>
+    /// <summary>Goes on after the player has pressed what was circled after a line.</summary>
     public virtual void ButtonClick(int step)
     {
     }

@@ -10,6 +10,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     /// <summary>After the welcome: 0 while the way to the world is circled, 1 while the way to the campaign is.</summary>
     public int guide;
 
+    /// <summary>Nothing sets it at present: the map opens such popups itself.</summary>
     public Tov_Popup_OpenContents? openContents;
 
     private static Tov_MainUI Main => Tov_MainUI.Instance;
@@ -60,10 +61,12 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         }
     }
 
-    /// <summary>For the conductor's hook before a battle.</summary>
+    // The guide has no words in a battle at present, so nothing calls the next three.
+
+    /// <summary>Goes on with the guide before a battle begins.</summary>
     public void GameReady() => SpeakInBattle();
 
-    /// <summary>For the conductor's hook after a battle.</summary>
+    /// <summary>Goes on with the guide after a battle.</summary>
     public void GameEnd() => SpeakInBattle();
 
     public void CloseGuideMissionPopup()
@@ -80,20 +83,20 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         tutorialGuide.Circle(World!.scenarioButton);
     }
 
-    /// <summary>The stages come with their land, some frames after the menu.</summary>
+    /// <summary>Waits for the stages, which are made some frames after the menu.</summary>
     private IEnumerator<Wait> OpenScenarioUI()
     {
         yield return Wait.Until(static () => Map?.oneStageButton != null);
         tutorialGuide.NextStep();
     }
 
-    /// <summary>Whoever closes the stage's window instead of starting is shown the way again.</summary>
     private static IEnumerator<Wait> WindowCloses()
     {
         yield return Wait.Until(static () => Tov_MessageManager.Instance.IsPopupOpen);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
     }
 
+    /// <summary>Shows the way again to somebody who closes the stage's window instead of starting.</summary>
     private IEnumerator<Wait> PointAgain()
     {
         yield return Wait.For(tutorialGuide.StartRoutine(WindowCloses()));

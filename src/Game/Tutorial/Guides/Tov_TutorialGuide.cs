@@ -8,7 +8,7 @@ public sealed class Tov_TutorialGuide : Component
     [State]
     public Tov_Guide? curGuide;
 
-    /// <summary>The line shown last, from 1.</summary>
+    /// <summary>The line that was shown last, counted from 1.</summary>
     [State]
     public int curStep;
 

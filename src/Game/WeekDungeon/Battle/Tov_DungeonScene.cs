@@ -25,7 +25,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
         sceneController.weekUI?.SetGameInfo();
     }
 
-    /// <summary>The battle runs even when a side is missing, so that the player can leave it.</summary>
+    /// <summary>Starts the battle. It runs even when a side has no units, so that the player can leave it.</summary>
     public override void GameStart()
     {
         sceneController.bStart = true;

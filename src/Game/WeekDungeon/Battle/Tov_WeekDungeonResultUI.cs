@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a dungeon brought or, after a defeat, what it still holds.</summary>
+/// <summary>Shows what a dungeon has brought or, after a defeat, what it would have brought.</summary>
 public sealed class Tov_WeekDungeonResultUI : Component
 {
     public Picture bossImage;

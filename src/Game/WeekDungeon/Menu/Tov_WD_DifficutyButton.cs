@@ -10,10 +10,10 @@ public sealed class Tov_WD_DifficutyButton : Component
     public Sprite spOnImage, spOffImage;
     public Colour crOnText1, crOffText1;
 
-    /// <summary>One shows for each step of the difficulty.</summary>
+    /// <summary>The stars, of which one shows for each step of the difficulty.</summary>
     public Node[] stars = [];
 
-    /// <summary>From 0.</summary>
+    /// <summary>The difficulty, counted from 0.</summary>
     [State]
     public int difficulty;
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The dungeons' squad at a glance.</summary>
 public sealed class Tov_WD_FormationPanel : Component
 {
-    /// <summary>Shows while the squad is empty.</summary>
+    /// <summary>The sign that the squad is empty.</summary>
     public Node slotAlarm;
 
     public Tov_HeroIcon_F[] heroIcon = [];

@@ -19,17 +19,17 @@ public sealed partial class Tov_WeekDungeonUI
     public HeroFigure bossObject;
     public Text bossName, registName;
 
-    /// <summary>What the dungeon brings, and what the day adds.</summary>
+    /// <summary>The dungeon's reward, and the day's bonus.</summary>
     public RewardCell reward, bonus;
 
     public Text useTicket;
 
-    /// <summary>On today's tab the button shows, on the others the text.</summary>
+    /// <summary>The start button, which shows on today's tab, and the text that takes its place on the others.</summary>
     public Node startButton;
 
     public Text infoText;
 
-    /// <summary>The day in view, from 1.</summary>
+    /// <summary>The day in view, counted from 1.</summary>
     [State]
     public int selectWeek = 1;
 
@@ -37,7 +37,7 @@ public sealed partial class Tov_WeekDungeonUI
     [State]
     public int selectGame, selectPanel;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The difficulty, counted from 0.</summary>
     [State]
     public int difficulty;
 

@@ -96,6 +96,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
     public void OnBtnDungonInfo() => weekDungeonInfoPopup = Popups.Open<Tov_Popup_WeekDungeonInfo>();
 
+    /// <summary>Nothing calls it at present.</summary>
     public void CloseDungeonInfoPopup() => weekDungeonInfoPopup?.Close();
 
     public void OnFormationSet()

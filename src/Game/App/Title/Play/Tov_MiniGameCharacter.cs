@@ -18,14 +18,14 @@ public sealed class Tov_MiniGameCharacter : Component
 
     public int charSelectId => charInfo.selectId;
 
-    /// <summary>The figure looks either way, which says nothing about its side.</summary>
+    /// <summary>Shows a figure in the queue. It faces left or right by chance, so that its direction doesn't give its side away.</summary>
     public void SetCharacter(Tov_TitleMiniGame.CharInfo info, Tov_TitleMiniGame game)
     {
         charInfo = info;
         Show(game.charSprite[charID], isMirrored: Stage.Random.Next(2) == 0);
     }
 
-    /// <summary>The figure turns to its side.</summary>
+    /// <summary>Turns the figure towards the side on which it belongs.</summary>
     public void SetDirection(Tov_TitleMiniGame game) => Show(game.charSprite[charID], isMirrored: gender == Tov_TitleMiniGame.Right);
 
     private void Show(Sprite sprite, bool isMirrored)

@@ -4,7 +4,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A game for the wait on the title: figures queue up, and the player sends each to its side. One game follows the other.</summary>
+/// <summary>
+/// A small game on the title screen: figures queue up, and the player sends each to the side on which it belongs. One round follows the other.
+/// </summary>
 public sealed class Tov_TitleMiniGame : Component
 {
     public const int Right = 1, Left = 2;
@@ -53,7 +55,7 @@ public sealed class Tov_TitleMiniGame : Component
     [State]
     public bool startGame;
 
-    /// <summary>The side that the player has chosen and that wasn't judged yet; 0 for none.</summary>
+    /// <summary>The side that the player has just chosen for the first figure, until the next frame judges it; 0 for none.</summary>
     [State]
     public int direction;
 
@@ -172,10 +174,10 @@ public sealed class Tov_TitleMiniGame : Component
     [Record]
     public sealed class CharInfo
     {
-        /// <summary>Its places in <see cref="charSprite"/>: as it is, and when chosen.</summary>
+        /// <summary>The figure's pictures by their places in <see cref="charSprite"/>: one for the queue, one for when it has been chosen.</summary>
         public int charId, selectId;
 
-        /// <summary>Its side: <see cref="Right"/> or <see cref="Left"/>.</summary>
+        /// <summary>The side on which the figure belongs: <see cref="Right"/> or <see cref="Left"/>.</summary>
         public int gender;
     }
 }

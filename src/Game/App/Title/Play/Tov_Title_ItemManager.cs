@@ -9,7 +9,7 @@ public sealed class Tov_Title_ItemManager : Component
     private const int FirstBox = 101;
     private const float BoxHealth = 10;
 
-    /// <summary>Game seconds from the end of a box's break to the new one.</summary>
+    /// <summary>Game seconds from the end of a box's break until a new box stands there.</summary>
     private const float ReturnDelay = 2;
 
     /// <summary>The templates of the boxes, from number 101 on.</summary>
@@ -27,7 +27,7 @@ public sealed class Tov_Title_ItemManager : Component
     [State]
     public List<Node> itemList = [];
 
-    /// <summary>The pointer is on a box, whole or broken, or on a coin.</summary>
+    /// <summary>Whether the pointer is on a box, whole or broken, or on a coin.</summary>
     public bool IsUnderPointer => mapObject.Concat(itemList).Any(thing => thing.Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) == true);
 
     public void ItemDrop(Node box)

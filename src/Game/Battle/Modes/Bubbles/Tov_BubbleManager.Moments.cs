@@ -6,11 +6,16 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_BubbleManager
 {
     private const string Package = "bubbleimage";
+
+    // Seconds for which a bubble shows in a battle, and in the lobby.
     private const int ShortTime = 1;
     private const int LobbyTime = 5;
 
-    /// <summary>Over a battle. More of them would hide the squad.</summary>
+    /// <summary>The bubbles that show in a battle at most. More would hide the squad.</summary>
     private const int MostBubbles = 3;
+
+    /// <summary>How many speak when a whole side has something to say.</summary>
+    private const int Speakers = 2;
 
     public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
 
@@ -26,11 +31,13 @@ public sealed partial class Tov_BubbleManager
 
     public void EnemyRunBubble()
     {
-        foreach (Tov_Soldier soldier in Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Take(2))
+        foreach (Tov_Soldier soldier in Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Take(Speakers))
         {
             Show(soldier, State.enemyRetreat, enemy: true);
         }
     }
+
+    // No battle has these three moments at present.
 
     public void BossStartBubble()
     {
@@ -59,11 +66,13 @@ public sealed partial class Tov_BubbleManager
 
         SetEventBubbleObject(Anchor(leader), "bubble_event_0", 0);
         Tov_Soldier[] heroes = Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < Speakers; i++)
         {
-            Show(Any(heroes), State.gameStart, aniType: 2);
+            Show(Any(heroes), State.gameStart, aniType: Tov_BubbleObject.Cheers);
         }
     }
+
+    // Nothing calls these two at present.
 
     public void LobbyBubble(Node target, string msg, Node parent) =>
         Create("BubbleObject", target, parent)?.SetObject(msg, 1, LobbyTime);
@@ -74,7 +83,7 @@ public sealed partial class Tov_BubbleManager
 
     public void SetEventBubbleObject(Node target, string objectName, int number) => Create(objectName, target, gameUI)?.SetEventObject(number);
 
-    /// <summary>A sign over a unit.</summary>
+    /// <summary>Shows a sign over a unit.</summary>
     public void ShowBubbleMessage(Node target, State state, Node? parent, int aniType, bool enemy)
     {
         if (Create("BubbleObject_emoji", target, parent) is not { } bubble)
@@ -91,7 +100,7 @@ public sealed partial class Tov_BubbleManager
         lastObject = bubble.Node;
     }
 
-    /// <summary>A text that stays until somebody takes it away.</summary>
+    /// <summary>Shows a text that stays until somebody takes it away.</summary>
     public void ShowBubbleMessage(Node target, string msg, Node parent, int aniType)
     {
         if (Create("BubbleObject", target, parent) is { } bubble)
@@ -101,6 +110,7 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
+    /// <summary>Takes the last bubble away. Nothing calls it at present.</summary>
     public void DestroyLastBubble()
     {
         lastObject?.Destroy();
@@ -109,7 +119,7 @@ public sealed partial class Tov_BubbleManager
 
     private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
 
-    private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = 1)
+    private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = Tov_BubbleObject.Pops)
     {
         if (unit.Exists() && gameUI.Exists())
         {
@@ -117,7 +127,7 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
-    /// <summary>In a battle only heroes speak, and not all at once.</summary>
+    /// <summary>Whether a unit may speak in a battle. Only heroes do, and not all at once.</summary>
     private bool MaySpeak(Node target)
     {
         if (target.GetAbove<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })

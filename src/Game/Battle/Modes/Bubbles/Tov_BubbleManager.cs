@@ -2,10 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Short signs over units: what they make of the battle. It lives as long as the program; the battle's screen lends it a place.</summary>
+/// <summary>
+/// Shows bubbles over units, in which they say what they think of the battle. It lives as long as the program, and the battle's screen gives it a place.
+/// </summary>
 public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
 {
-    /// <summary>Game seconds before the first of a battle.</summary>
+    /// <summary>Game seconds before the first bubble of a battle.</summary>
     private const float FirstTime = 15;
 
     /// <summary>Distance at which a unit has a long way to go.</summary>
@@ -33,7 +35,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         pvpmatch = 17,
     }
 
-    // Game seconds until the next of each kind.
+    // Game seconds until the next bubble: of any unit, of the boss, and of somebody with a long way to go.
 
     [State]
     public float bubleTime = FirstTime;

@@ -7,13 +7,14 @@ namespace Hollin.TovRPG;
 /// <summary>A bubble over a unit: an emoticon, a picture or a text.</summary>
 public sealed class Tov_BubbleObject : Component
 {
+    // Ways in which a bubble comes up, by the numbers of its clips.
+    internal const int Pops = 1;
+    internal const int Cheers = 2;
+
+    /// <summary>How many emoticons there are.</summary>
     private const int Emoticons = 18;
 
-    // Ways in which it comes up.
-    private const int Pops = 1;
-    private const int Cheers = 2;
-
-    /// <summary>From its target, in world units.</summary>
+    /// <summary>Where the bubble hangs, in world units from its target.</summary>
     private static readonly Vector2 Offset = new(0, -0.25f);
 
     public Picture messageBack;
@@ -29,14 +30,14 @@ public sealed class Tov_BubbleObject : Component
     [State]
     public Node? target;
 
-    /// <summary>An emoticon.</summary>
+    /// <summary>Shows an emoticon.</summary>
     /// <param name="animType">How it comes up.</param>
-    /// <param name="showTime">Game seconds; 0 stays.</param>
+    /// <param name="showTime">Game seconds for which it shows; 0 for ever.</param>
     public void SetObject(int animType, int showTime) => Show($"Emoticon{Chance.Whole(0, Emoticons):00}", "", animType, showTime);
 
     public void SetObject(string msg, int animType, int showTime) => Show(null, msg, animType, showTime);
 
-    /// <summary>A picture of the group.</summary>
+    /// <summary>Shows one of the group's pictures.</summary>
     public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, 1);
 
     public void SetEventObject() => ShowEvent(Chance.Whole(0, maxCount), Pops);

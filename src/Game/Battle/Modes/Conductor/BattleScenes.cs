@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A scene in which a battle takes place: it loads and hands over to the conductor.</summary>
+/// <summary>A scene in which a battle takes place. It loads its template, and then the conductor goes on.</summary>
 public abstract class BattleScene(string name, Tov_SceneGameType mode) : kScene
 {
     public override void Init(int id)

@@ -13,7 +13,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     /// <summary>Game seconds between two messages that there is no network.</summary>
     private const float NoticeTime = 30;
 
-    /// <summary>The fight is over, and the speed stays at 1.</summary>
+    /// <summary>The fight is over, and the speed stays at 1. Each mode sets it at its own moment.</summary>
     public bool bGameEnd;
 
     protected Tov_ResultInfo resultInfo = new();
@@ -99,7 +99,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
 
     /// <summary>What a report carries to prove a victory; 0 after a defeat.</summary>
     protected static int CheckValue(bool won) =>
-        won ? ValueGuard.CheckValue(Tov_UserInfo.Instance.level, Tov_UserInfo.Instance.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0;
+        won ? VictoryProof.Of(Tov_UserInfo.Instance.level, Tov_UserInfo.Instance.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0;
 
     /// <summary>Runs when the fight is over. A mode that has something to do before the report overrides it.</summary>
     protected virtual void BeginReport() => sceneController.StartRoutine(CheckNetworkGameEnd());

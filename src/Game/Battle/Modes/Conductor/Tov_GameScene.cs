@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The rules of one mode of battle. The conductor calls them in the order in which they stand here.</summary>
+/// <summary>The rules of one mode of battle. The conductor calls the methods in the order in which they stand here, at the moment that each one names.</summary>
 public class Tov_GameScene(Tov_SceneController controller)
 {
     /// <summary>The clock's scale while the player has speeded the battle up.</summary>
@@ -10,7 +10,7 @@ public class Tov_GameScene(Tov_SceneController controller)
 
     protected readonly Tov_SceneController sceneController = controller;
 
-    /// <summary>Makes the map; only when the scene has none.</summary>
+    /// <summary>Makes the map. Called only when the scene has none.</summary>
     public virtual Node? Load() => null;
 
     /// <summary>Map and camera are there.</summary>
@@ -28,12 +28,12 @@ public class Tov_GameScene(Tov_SceneController controller)
     {
     }
 
-    /// <summary>Once: fills in the result, reports it, and then calls the conductor's <see cref="Tov_SceneController.SetResultUI"/>.</summary>
+    /// <summary>The fight is decided. The mode fills in the result, reports it, and then calls the conductor's <see cref="Tov_SceneController.SetResultUI"/>.</summary>
     public virtual void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
     }
 
-    /// <summary>In each frame.</summary>
+    /// <summary>Called in each frame, so that the mode can end the battle.</summary>
     public virtual void CheckGameEnd()
     {
     }
@@ -57,7 +57,7 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// <summary>What the player loses by leaving before the end; null when that costs nothing. Ask <see cref="Tov_SceneController.LeavingCosts"/>.</summary>
     public virtual Loss? LeavingCosts() => null;
 
-    /// <summary>A battle that breaks off because the program ends can begin again within the hour, and isn't paid twice.</summary>
+    /// <summary>Whether a battle that breaks off because the program ends can begin again within the hour without being paid twice.</summary>
     public virtual bool IsOwed => false;
 
     /// <summary>The player leaves the battle: changes to the scene and menu of the mode.</summary>

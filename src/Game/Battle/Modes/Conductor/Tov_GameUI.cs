@@ -6,12 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a battle: what all modes share, and what the battle tells each of them.</summary>
 public class Tov_GameUI : Component
 {
-    /// <summary>Added to the slot of an enemy in <see cref="ReviveHero"/>.</summary>
+    /// <summary>In <see cref="ReviveHero"/> the slots of the enemy count from this number on.</summary>
     public const int FirstEnemySlot = 10;
 
+    /// <summary>Numbers of each kind that are ready from the start.</summary>
     private const int PoolSize = 50;
 
-    /// <summary>More than these can't be read at once; the largest stay.</summary>
+    /// <summary>The numbers that show at most, since more can't be read at once. The largest stay.</summary>
     private const int MostNumbers = 6;
 
     private const string HeroNumbers = "DmgNumber_Hero";
@@ -167,7 +168,7 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>A number rises over a unit that was hit, unless the result has taken the place of this screen.</summary>
+    /// <summary>Shows the damage of a hit over the unit, unless the result has taken the place of this screen.</summary>
     public void CreateDamageNumber(Node target, int dmg, bool bHero)
     {
         if ((bHero ? inGameNumber : inGameNumberS) is not { } template || uiPosition is { IsActive: false })

@@ -38,7 +38,7 @@ public sealed class Tov_ResultInfo
 
     public long userExp;
 
-    /// <summary>Item and count for the first victory; 0 for none.</summary>
+    /// <summary>The item that the first victory brings, and how many of it; 0 for none.</summary>
     public int rewardType, rewardCount;
 
     /// <summary>Items gained, by id; missing until the battle is over.</summary>

@@ -8,6 +8,11 @@ public partial class Tov_SceneController
     private const int CoinBursts = 5;
     private const int CoinsInBurst = 8;
 
+    // Game seconds: for which the finishing effect covers the screen, then until the first coins, and the least and the most between two bursts.
+    private const float FinishTime = 1;
+    private const float TimeToCoins = 0.4f;
+    private const float ShortestPause = 0.12f, LongestPause = 0.24f;
+
     /// <summary>A boss has died, which wins the battle unless that was decided before.</summary>
     public void ScenarioBossKill(Node target, Tov_Soldier soldier)
     {
@@ -36,7 +41,7 @@ public partial class Tov_SceneController
 
     private IEnumerator<Wait> FinishBoss(Node target, Tov_Soldier soldier)
     {
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(FinishTime);
         gameUI?.finishEffect?.SetActive(false);
         gameUI?.SetEnemyEventPanel(soldier, 2);
         StartRoutine(DropCoins(target));
@@ -45,7 +50,7 @@ public partial class Tov_SceneController
 
     private IEnumerator<Wait> DropCoins(Node boss)
     {
-        yield return Wait.Seconds(0.4f);
+        yield return Wait.Seconds(TimeToCoins);
         for (int burst = 0; burst < CoinBursts && boss.Exists(); burst++)
         {
             for (int i = 0; i < CoinsInBurst; i++)
@@ -53,7 +58,7 @@ public partial class Tov_SceneController
                 Tov_ItemManager.Instance.SoldierKillItem(boss, Chance.Between(-3, -1));
             }
 
-            yield return Wait.Seconds(0.12f + Chance.Between(0, 0.12f));
+            yield return Wait.Seconds(Chance.Between(ShortestPause, LongestPause));
         }
     }
 }

@@ -18,7 +18,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>What stands on the land goes dark with it.</summary>
+    /// <summary>Gives the land a colour, and the things and walkers on it too.</summary>
     private static void Tint(LandShade land, Colour colour)
     {
         land.Tint = colour;

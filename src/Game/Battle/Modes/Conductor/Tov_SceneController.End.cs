@@ -14,7 +14,8 @@ public partial class Tov_SceneController
     /// <summary>What the player loses by leaving now, in whatever way; null when that costs nothing. Whoever lets the player leave says it first.</summary>
     public Loss? LeavingCosts() => sceneManger && !isReported ? gameScene?.LeavingCosts() : null;
 
-    /// <summary>Lost when the player has nobody left: no unit at all, or no hero.</summary>
+    /// <summary>Ends the battle with a defeat when the player has nobody left.</summary>
+    /// <param name="total">Soldiers count too, not only heroes.</param>
     public void CheckEnemyWin(bool total)
     {
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount) <= 0)
@@ -23,7 +24,8 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Won when the enemy has nobody left.</summary>
+    /// <summary>Ends the battle with a victory when the enemy has nobody left.</summary>
+    /// <param name="total">Soldiers count too, not only heroes.</param>
     public void CheckPlayerWin(bool total)
     {
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
@@ -32,7 +34,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>The time is up. The bosses keep moving.</summary>
+    /// <summary>Ends the battle with a defeat because the time is up. The bosses keep moving.</summary>
     public void CheckEnd()
     {
         if (bStart && !bWillEnd)
@@ -41,7 +43,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>The squad has come to the end of a map on which nobody has to fall.</summary>
+    /// <summary>Ends the battle with a victory because the squad has come to the end of a map on which nobody has to fall.</summary>
     public void ReachEnd()
     {
         if (bStart && !bWillEnd)
@@ -50,7 +52,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>The player leaves: lost, without any ceremony.</summary>
+    /// <summary>Ends the battle at once because the player leaves. That counts as a defeat.</summary>
     public void ForceEnd()
     {
         if (!bStart || bWillEnd)
@@ -63,8 +65,8 @@ public partial class Tov_SceneController
         gameScene?.GameEnd(resultInfo, false);
     }
 
-    /// <summary>Everybody stands still.</summary>
-    /// <param name="clear">But for the bosses.</param>
+    /// <summary>Makes everybody stand still.</summary>
+    /// <param name="clear">The enemy's bosses keep moving.</param>
     public virtual void EndScene(bool clear)
     {
         if (!bStart)
@@ -92,7 +94,7 @@ public partial class Tov_SceneController
         ChangeSceneColor(1, 1, 1, 1);
     }
 
-    /// <summary>The jingle, then the rules of the mode take over: they report the battle and call <see cref="SetResultUI"/>.</summary>
+    /// <summary>Plays the jingle, and lets the rules of the mode go on: they report the battle and call <see cref="SetResultUI"/>.</summary>
     public void GameResult(bool clear)
     {
         StopRoutines();
@@ -113,7 +115,7 @@ public partial class Tov_SceneController
         gameScene?.GameEnd(resultInfo, clear);
     }
 
-    /// <summary>The server knows: show what came of it, or go at once if the player has left.</summary>
+    /// <summary>Shows the result after the server has taken the report. If the player has left, the battle closes at once.</summary>
     public void SetResultUI()
     {
         isReported = true;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The same stage once more.
+// Plays the same stage once more.
 public partial class Tov_SceneController
 {
     /// <summary>Clears the field and asks the server for another go.</summary>

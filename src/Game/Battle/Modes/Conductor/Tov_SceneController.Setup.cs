@@ -125,9 +125,10 @@ public partial class Tov_SceneController
     /// <summary>A group begins to act.</summary>
     public void FSMPlay(string group) => SetState(group, "Idle");
 
+    /// <summary>A group stands still. Nothing calls it at present.</summary>
     public void FSMWait(string group) => SetState(group, "Wait");
 
-    /// <summary>Puts the units of a test of units in play.</summary>
+    /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
     public void TestAddUnit()
     {
         if (!characterTest)

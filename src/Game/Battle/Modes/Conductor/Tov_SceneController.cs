@@ -9,6 +9,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 {
+    /// <summary>Damage that counts one in the raid's score.</summary>
+    public const int DamagePerScore = 10;
+
     public Tov_SceneGameType sceneGameType;
 
     /// <summary>A developer scene, which sets itself up.</summary>
@@ -17,7 +20,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>A test of units, without a screen around the battle.</summary>
     public bool characterTest;
 
-    /// <summary>Scenes follow each other; a battle that stands alone neither begins nor leaves by itself.</summary>
+    /// <summary>The battle is one of the game's scenes, so it begins and leaves by itself. One that stands alone does neither.</summary>
     public bool sceneManger;
 
     public Tov_Map? sceneMap;
@@ -110,7 +113,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>The field as it lies before the camera.</summary>
+    /// <summary>The part of the field that lies before the camera.</summary>
     public virtual Box GetGroundBouns()
     {
         if (!sceneMap.Exists())
@@ -156,7 +159,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     {
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
-            resultInfo.getScore += (int)dam / 10;
+            resultInfo.getScore += (int)dam / DamagePerScore;
             gameUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }

@@ -8,7 +8,7 @@ public abstract class DuelResultUI : Component
     /// <summary>Seconds until the score begins to count, and until the player may leave.</summary>
     private const float CountDelay = 1, ExitDelay = 1.5f;
 
-    /// <summary>The count takes about this many frames; a smaller change goes in steps of <see cref="SmallStep"/>.</summary>
+    /// <summary>The count takes about this many frames. A change of fewer points goes in steps of <see cref="SmallStep"/>.</summary>
     private const int Steps = 10, SmallStep = 5;
 
     /// <summary>The score, and what the duel changed of it.</summary>

@@ -37,14 +37,14 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         }
 
         Units.SetAutoSkill(true);
-        _ = sceneController.March("P_Player_1") && sceneController.March("P_Enemy_1");
+        _ = sceneController.March(DuelSquad.SoldierGroup(Tov_SideLayer.Player)) && sceneController.March(DuelSquad.SoldierGroup(Tov_SideLayer.Enemy));
     }
 
     public override void GameStart()
     {
         bGameEnd = false;
         SpeedUP(Screen?.bSpeedUp == true);
-        sceneController.bStart = sceneController.March("P_Player") && sceneController.March("P_Enemy");
+        sceneController.bStart = sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Player)) && sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Enemy));
     }
 
     public override void CheckGameEnd()

@@ -19,7 +19,7 @@ public abstract partial class DuelUI : PausableUI
     /// <summary>Each carries the mode's <see cref="DuelResultUI"/>.</summary>
     public Node winUi, loseUi;
 
-    /// <summary>Everything that makes way for the result.</summary>
+    /// <summary>Everything that is hidden when the result shows.</summary>
     public Node controls;
 
     [State]

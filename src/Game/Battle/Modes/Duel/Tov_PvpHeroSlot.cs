@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A hero's portrait on a battle's screen (the piece "interface/duel-portrait"). It flashes at a hit and is crossed out while the hero is down.</summary>
 public sealed class Tov_PvpHeroSlot : Component
 {
+    /// <summary>Seconds for which the portrait flashes.</summary>
     private const float FlashTime = 0.15f;
 
     public Picture heroIcon;

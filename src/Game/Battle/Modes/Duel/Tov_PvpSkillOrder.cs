@@ -12,6 +12,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     /// <summary>How far to the right of its place a new card begins.</summary>
     private const float SlideIn = 95;
 
+    /// <summary>Part of the way to its place that a card slides in a second.</summary>
     private const float Pace = 20;
 
     /// <summary>From the top; there are more than the longest queue.</summary>
@@ -29,7 +30,10 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     [State]
     public List<Node> skillItems = [];
 
-    /// <summary>Runs before the queue inserts the entry, and finds the same index: before those who can't cast, unless the hero is one of them.</summary>
+    /// <summary>
+    /// Adds a hero's card. It is called before the queue inserts the entry, and finds the same index: before those who can't cast, unless the hero is one
+    /// of them.
+    /// </summary>
     public void AddSkill(Tov_Soldier_Hero hero, bool player)
     {
         if (!hero.Exists())
@@ -67,7 +71,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 
     public void ConditionAwake(int index) => Card(index).SetCondition(false);
 
-    /// <summary>The card and those that it passes jump to their new places.</summary>
+    /// <summary>Moves a card to another index. The card and those that it passes jump to their new places.</summary>
     public void ChangeSkillPos(int from, int to)
     {
         Node card = skillItems[from];
@@ -81,7 +85,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 
     protected override void OnLateUpdate()
     {
-        // At the end of the fight the queue is emptied without a word.
+        // At the end of the fight the queue is emptied without telling the cards.
         while (Tov_SceneController.Instance.bWillEnd && skillItems.Count > 0)
         {
             RemoveSkill(0);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The squad sets off.</summary>
+/// <summary>Lets the squad set off.</summary>
 public sealed class Tov_StartEvent : Tov_Event
 {
     public override void Init() => targetName = "StartEvent";
@@ -10,7 +10,7 @@ public sealed class Tov_StartEvent : Tov_Event
     public override void DoEvent(int param) => Conductor.RushStart();
 }
 
-/// <summary>The ground runs out: its hindmost piece goes to the front.</summary>
+/// <summary>Moves the hindmost piece of the ground to the front when the army comes to its end.</summary>
 public sealed class Tov_GroundEvent : Tov_Event
 {
     public override void Init() => targetName = "Focus";
@@ -22,7 +22,7 @@ public sealed class Tov_GroundEvent : Tov_Event
     }
 }
 
-/// <summary>The end of the map, which counts as a victory.</summary>
+/// <summary>Ends the battle with a victory at the end of the map.</summary>
 public sealed class Tov_EndEvent : Tov_Event
 {
     public override void Init() => targetName = "Focus";
@@ -34,7 +34,7 @@ public sealed class Tov_EndEvent : Tov_Event
     }
 }
 
-/// <summary>Groups that begin to move, step by step; the first step brings the squad onto the field.</summary>
+/// <summary>Lets groups begin to move, step by step. The first step brings the squad onto the field.</summary>
 public sealed class Tov_UnitMoveEvent : Tov_Event
 {
     public List<Tov_LoadSquence> squence = [];
@@ -73,12 +73,12 @@ public sealed class Tov_UnitMoveEvent : Tov_Event
     public override void EventReset() => index = 0;
 }
 
-/// <summary>Groups that join the battle, step by step.</summary>
+/// <summary>Lets groups join the battle, step by step.</summary>
 public sealed class Tov_LoadEvent : Tov_Event
 {
     public List<Tov_LoadSquence> squence = [];
 
-    /// <summary>The first step doesn't come by itself, and nobody is sent off.</summary>
+    /// <summary>The first step doesn't come by itself, and the groups only come into play, without beginning to act.</summary>
     public bool disableInitLoad;
 
     [State]

@@ -2,10 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Few enemies are left: the boss comes.</summary>
+/// <summary>Brings the boss when few enemies are left.</summary>
 public sealed class Tov_BossEvent : Tov_Event
 {
-    /// <summary>So many enemies call it.</summary>
+    // Game seconds from the announcement until the boss's escort marches in, and from then until the boss lands.
+    private const float TimeToEscort = 1.8f;
+    private const float TimeToBoss = 1.2f;
+
+    /// <summary>The boss comes when no more than so many enemies are left.</summary>
     public int eventCount;
 
     public string bossEffectName = "";
@@ -28,9 +32,9 @@ public sealed class Tov_BossEvent : Tov_Event
 
     private static IEnumerator<Wait> Enter()
     {
-        yield return Wait.Seconds(1.8f);
+        yield return Wait.Seconds(TimeToEscort);
         Units.ReadyUnitByDropBoss();
-        yield return Wait.Seconds(1.2f);
+        yield return Wait.Seconds(TimeToBoss);
         Units.DropBoss();
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Groups that join when the boss's health falls below marks.</summary>
+/// <summary>Lets a group join each time the boss's health falls below the next mark.</summary>
 public sealed class Tov_BossHealthEvent : Tov_Event
 {
     /// <summary>Parts of the boss's full health, the highest first.</summary>
@@ -87,7 +87,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
 
     private static List<Node> UnitsOf(Node points) => Units.unitGroup.GetValueOrDefault(points.Name) ?? [];
 
-    /// <summary>The blow that fells the boss ends the battle, and calls nobody.</summary>
+    /// <summary>Watches the boss's health until the battle is decided.</summary>
     private IEnumerator<Wait> Watch()
     {
         while (isEnable && !Conductor.bWillEnd)

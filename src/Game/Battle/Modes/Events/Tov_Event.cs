@@ -2,12 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that a stage does when its moment comes.</summary>
+/// <summary>Something that happens on a stage when its moment comes, such as the arrival of a wave.</summary>
 public class Tov_Event : Component
 {
     public string eventName = "";
 
-    /// <summary>Name of the object whose coming sets it off.</summary>
+    /// <summary>Name of the object that sets the event off when it comes to a <see cref="Tov_EventChecker"/>.</summary>
     [State]
     public string? targetName;
 

@@ -6,18 +6,19 @@ namespace Hollin.TovRPG;
 /// <summary>A place of the map that sets off an event when the right object comes by.</summary>
 public sealed class Tov_EventChecker : Component
 {
+    /// <summary>Width and height of the place, in world units.</summary>
     private static readonly Vector2 Reach = new(4, 6);
 
     /// <summary>The event.</summary>
     public string eventName = "";
 
-    /// <summary>Handed to the event.</summary>
+    /// <summary>A number for the event, whose meaning each event knows.</summary>
     public int param;
 
-    /// <summary>Game seconds to wait before.</summary>
+    /// <summary>Game seconds between the object's coming and the event.</summary>
     public float delay;
 
-    /// <summary>Goes once it has worked.</summary>
+    /// <summary>The place is switched off once it has set off its event.</summary>
     public bool checkOnce = true;
 
     public void Active(bool on) => Node.SetActive(on);

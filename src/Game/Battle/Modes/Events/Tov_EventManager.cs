@@ -28,7 +28,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
     /// <summary>Runs an event; false when it is unknown, off, or waits for somebody else.</summary>
     /// <param name="eventName">The event.</param>
     /// <param name="targetName">Who sets it off; null counts as the right one.</param>
-    /// <param name="param">What the event makes of it.</param>
+    /// <param name="param">A number whose meaning each event knows.</param>
     public bool EventExcute(string eventName, string? targetName, int param)
     {
         if (eventList.Count == 0)

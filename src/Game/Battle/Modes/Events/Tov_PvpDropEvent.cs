@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Groups in reserve that drop onto the field after their time, or when their side has nobody left there.</summary>
+/// <summary>Lets groups in reserve drop onto the field after some time, or earlier when their side has nobody left there.</summary>
 public sealed class Tov_PvpDropEvent : Tov_Event
 {
     /// <summary>Hero slots before those that show the reserves.</summary>
@@ -49,7 +49,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
 
     public override void EventReset() => isEnable = false;
 
-    /// <summary>A side has somebody on the field.</summary>
+    /// <summary>Whether a side has somebody on the field, despite the name.</summary>
     public bool CheckEmptyUnit(bool player) => Units.GetActiveUnitCount(player ? Tov_SideLayer.Player : Tov_SideLayer.Enemy) > 0;
 
     private IEnumerator<Wait> Drop(Tov_SideLayer side, string[] groups, float timer, int entry)

@@ -2,13 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Waves without end, each stronger than the last.</summary>
+/// <summary>Brings waves without end, each stronger than the last.</summary>
 public sealed class Tov_RegenEvent : Tov_Event
 {
     // The two bosses that take turns.
     private const int FirstBoss = 9005;
     private const int LastBoss = 9006;
 
+    /// <summary>Game seconds between two looks whether the next wave is due.</summary>
     private const float CheckTime = 0.2f;
 
     /// <summary>Game seconds between two waves at least.</summary>
@@ -20,8 +21,12 @@ public sealed class Tov_RegenEvent : Tov_Event
     /// <summary>Game seconds until the next wave comes, however many are left.</summary>
     public float waveTimer;
 
+    /// <summary>Levels that each wave has more than the last.</summary>
     public int levelPlus;
+
+    /// <summary>What each wave adds to the factors on its units' numbers.</summary>
     public Tov_UnitStatus statusPlus = new();
+
     public string bossEffectName = "";
 
     [State]
@@ -45,7 +50,8 @@ public sealed class Tov_RegenEvent : Tov_Event
 
     public override bool CheckCondition()
     {
-        if (!isEnable || (Stage.Clock.Time - startTime <= waveTimer && Units.GetActiveUnitCount(Tov_SideLayer.Enemy) > 1))
+        bool isDue = Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= 1;
+        if (!isEnable || !isDue)
         {
             return false;
         }

@@ -9,6 +9,9 @@ public abstract partial class HeroSlotsUI
     /// <summary>The part of their way that the bars slide in a second.</summary>
     private const float SlidePace = 4;
 
+    /// <summary>Distance of both bars from their places at which they count as arrived.</summary>
+    private const float Arrived = 0.1f;
+
     public Node upPanel, downPanel;
     public Tov_EnemyGauge? bossGauge;
 
@@ -77,7 +80,7 @@ public abstract partial class HeroSlotsUI
     {
         Place up = upPanel.UsePlace();
         Place down = downPanel.UsePlace();
-        while (MathF.Abs(up.Position.Y) + MathF.Abs(down.Position.Y) > 0.1f)
+        while (MathF.Abs(up.Position.Y) + MathF.Abs(down.Position.Y) > Arrived)
         {
             float left = 1 - Math.Min(1, SlidePace * Stage.Clock.Delta);
             up.Position *= left;

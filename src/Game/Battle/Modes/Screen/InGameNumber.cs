@@ -9,12 +9,13 @@ public sealed class InGameNumber : Component
     /// <summary>The highest number that is written.</summary>
     private const int Most = 999999;
 
+    /// <summary>Game seconds for which the number shows.</summary>
     private const float Life = 1;
 
     /// <summary>Game seconds from the first blow in which further ones are added to it.</summary>
     private const float AddsFor = 0.4f;
 
-    /// <summary>What the player's own units lose.</summary>
+    /// <summary>The colour of numbers over the player's own units.</summary>
     private static readonly Colour OwnLoss = new(0.88235295f, 0.5176471f, 0.5176471f);
 
     public Text number;

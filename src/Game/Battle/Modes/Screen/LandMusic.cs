@@ -14,7 +14,7 @@ public sealed class LandMusic : Component
     /// <summary>Takes over when the boss steps on stage, and is null from then on.</summary>
     public SoundClip? boss;
 
-    /// <summary>Begins to make the sounds. Called on the map's template, it does so before there is a map.</summary>
+    /// <summary>Begins to make the sounds. It may be called on the map's template, so that they are ready when the map comes.</summary>
     public void Prepare()
     {
         foreach (SoundClip? clip in (SoundClip?[])[tune, drums, boss])

@@ -31,7 +31,7 @@ public abstract class PausableUI : Tov_GameUI
 
     public virtual void ResumeGame() => SetPaused(false);
 
-    /// <summary>The player wants to leave. What that costs is said first.</summary>
+    /// <summary>Leaves the battle. If that costs something, the player is asked first.</summary>
     public void ExitGame()
     {
         if (Conductor.LeavingCosts() is { } loss)
@@ -44,7 +44,7 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>The player closes the window. False when that costs something, which is asked first.</summary>
+    /// <summary>Whether the window may close now. If that costs something, the answer is no, and the player is asked.</summary>
     public bool MayClose()
     {
         if (Conductor.LeavingCosts() is not { } loss)

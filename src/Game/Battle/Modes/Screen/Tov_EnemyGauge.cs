@@ -7,9 +7,10 @@ namespace Hollin.TovRPG;
 /// <summary>Health and portrait of the enemy hero that was hit last, or of the boss.</summary>
 public sealed class Tov_EnemyGauge : Component
 {
-    /// <summary>Game seconds after the last hit.</summary>
+    /// <summary>Game seconds for which the gauge shows after the last hit.</summary>
     private const float ShowTime = 5;
 
+    // After a death the mark goes and comes so often, each time after so many seconds.
     private const float BlinkTime = 0.2f;
     private const int Blinks = 5;
 

@@ -32,7 +32,7 @@ public sealed class Tov_InGamUI_HeroButton : Component
         btn.Interactable = enable;
     }
 
-    /// <summary>The press area over the button was let go.</summary>
+    /// <summary>Called when the press area over the button is let go.</summary>
     public void Release()
     {
         if (btn.IsUsable)

@@ -2,9 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Hears what the clips of a hero slot say.</summary>
+/// <summary>The clips of a hero slot call these methods.</summary>
 public sealed class Tov_InGameSkillEvent : Component
 {
+    /// <summary>No clip calls it at present.</summary>
     public void SetSkillOn() => Get<Animator>()?.SetFlag("skillon", false);
 
     public void SetSkillEnd()

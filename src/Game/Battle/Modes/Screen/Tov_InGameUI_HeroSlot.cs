@@ -6,9 +6,12 @@ namespace Hollin.TovRPG;
 /// <summary>A hero on the battle screen: its health, its charge, and the button that casts its skill.</summary>
 public class Tov_InGameUI_HeroSlot : Component
 {
-    /// <summary>Toasts for a press in vain: the skill isn't charged, or another hero has the stage.</summary>
+    // The texts that explain a press in vain: the skill isn't charged, or another hero is casting.
     private const string NotCharged = "ToastMessage_79";
     private const string NotNow = "ToastMessage_80";
+
+    /// <summary>Seconds in which the sound of a charged skill isn't played twice.</summary>
+    private const float SoundPause = 2;
 
     public Picture coolGauge;
     public Picture hpGauge;
@@ -48,6 +51,7 @@ public class Tov_InGameUI_HeroSlot : Component
         coolTime = hero?.maxCool ?? 0;
     }
 
+    /// <summary>Shows another picture on the slot. Nothing calls it at present.</summary>
     public void SetHeroButton(Sprite sprite)
     {
         heroButton.SetHeroImg(sprite);
@@ -78,12 +82,12 @@ public class Tov_InGameUI_HeroSlot : Component
             coolGauge.Fill = 1;
             heroButton.SetEnable(true);
             ShowReady();
-            Tov_SoundManager.PlayRarely(SoundId.SkillReady, seconds: 2);
+            Tov_SoundManager.PlayRarely(SoundId.SkillReady, SoundPause);
             bSkillCool = false;
         }
     }
 
-    /// <summary>For whoever stops the clock before the glow of a full charge could come up.</summary>
+    /// <summary>Shows the glow of a full charge without its beginning, for a guide that stops the clock at once.</summary>
     public void GlowAtOnce() => Moves?.Play("ready");
 
     /// <summary>The hero casts: the charge begins anew.</summary>
@@ -96,7 +100,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Off while another hero has the stage.</summary>
+    /// <summary>Says whether presses count. They don't while another hero casts.</summary>
     public void ButtonEnable(bool enable)
     {
         if (!HasLivingHero || enable == bActive)
@@ -126,7 +130,7 @@ public class Tov_InGameUI_HeroSlot : Component
     {
         StopRoutines();
 
-        // A hero that lives again has its colours back.
+        // The clip gives a hero who lives again its colours back.
         Moves?.Play("idle");
         GaugesOf().SetActive(true);
         coolGauge.Fill = 0;
@@ -146,7 +150,9 @@ public class Tov_InGameUI_HeroSlot : Component
         Moves?.SetTrigger("die");
     }
 
-    /// <summary>The slot was pressed, by the player or by a hero that casts by itself. Whoever reaches nobody yet walks up to the enemy first.</summary>
+    /// <summary>
+    /// Called when the slot is pressed, by the player or by a hero that casts by itself. A hero who would reach nobody yet walks up to the enemy first.
+    /// </summary>
     public void ButtonEvent()
     {
         if (hero.Exists() && hero.waitSkill && bActive && !hero.SkillFindsTarget)
@@ -199,6 +205,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
+    /// <summary>Lets the slot pulse when its hero gets something.</summary>
     public void ItemGet()
     {
         if (itemGet is not { IsDone: false })

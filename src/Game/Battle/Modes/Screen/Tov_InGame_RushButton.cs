@@ -9,12 +9,21 @@ public sealed class Tov_InGame_RushButton : Component
     /// <summary>The part of the gauge from which on the level counts with its bonus.</summary>
     private const float BonusFrom = 0.5f;
 
+    /// <summary>The part of the gauge up to which the button counts as unused.</summary>
+    private const float Unused = 0.02f;
+
     private const int TopLevel = 2;
 
     // Parts of the gauge a second: what a tap brings in a frame, and what is lost.
     private const float Gain = 2.2f;
     private const float BonusGain = 2;
     private const float Loss = 0.2f;
+
+    /// <summary>Part of the remaining way to its new size that the button covers in a second.</summary>
+    private const float SizePace = 10;
+
+    /// <summary>The button heads for a size that lies this far beyond the one where it stops, since it slows down before it arrives.</summary>
+    private const float Beyond = 0.1f;
 
     public Picture rushGauge;
     public Picture rushEffect;
@@ -40,7 +49,7 @@ public sealed class Tov_InGame_RushButton : Component
     [State]
     public int rushLevel;
 
-    public bool IsActive => rushGauge.Fill > 0.02f;
+    public bool IsActive => rushGauge.Fill > Unused;
 
     public bool IsRushBonus => gaugeRate > BonusFrom;
 
@@ -126,10 +135,11 @@ public sealed class Tov_InGame_RushButton : Component
         Picture? back = backImage.Get<Picture>();
         for (bool grows = true; grows || size > 1;)
         {
-            size = float.Lerp(size, grows ? scale + 0.1f : 0.9f, Math.Min(1, 10 * Stage.Clock.Delta));
+            size = float.Lerp(size, grows ? scale + Beyond : 1 - Beyond, Math.Min(1, SizePace * Stage.Clock.Delta));
             grows &= size < scale;
             rushEffect.Node.SetActive(grows);
-            if (back != null && gaugeSprite.ElementAtOrDefault((rushLevel == 0 ? 0 : 2) + (grows ? 1 : 0)) is { } sprite)
+            int look = (rushLevel == 0 ? 0 : 2) + (grows ? 1 : 0);
+            if (back != null && gaugeSprite.ElementAtOrDefault(look) is { } sprite)
             {
                 back.Sprite = sprite;
             }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero speaks in the middle of the fight.</summary>
+/// <summary>Shows what a hero says in the middle of the fight.</summary>
 public sealed class Tov_ScenarioEventPanel : Component
 {
     public Picture hero;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Volumes and vibration, in the middle of a battle.</summary>
+/// <summary>The pause panel's controls for the volumes and for vibration.</summary>
 public sealed class Tov_ScenarioPause : Component
 {
     public Slider scrollbarBGM;

@@ -38,6 +38,7 @@ public sealed class Tov_UI_ForceGauge : Component
         Show();
     }
 
+    /// <summary>Nothing calls it at present: reserves count from the beginning.</summary>
     public void ChangeMaxHP(float maxHp)
     {
         maxTotalHp = maxHp;

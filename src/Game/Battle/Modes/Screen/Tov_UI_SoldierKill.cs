@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Marks the place where a soldier fell at one blow.</summary>
 public sealed class Tov_UI_SoldierKill : Component
 {
+    /// <summary>Game seconds for which the mark shows.</summary>
+    private const float Life = 1;
+
     [State]
     public Node? target;
 
@@ -15,6 +18,6 @@ public sealed class Tov_UI_SoldierKill : Component
             OverTarget.Hold(Node, target.Position);
         }
 
-        After(1, Node.Destroy);
+        After(Life, Node.Destroy);
     }
 }

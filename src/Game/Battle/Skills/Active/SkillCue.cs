@@ -28,7 +28,7 @@ public enum CuePlace
 [Record]
 public sealed class SkillCue
 {
-    /// <summary>Effects on more targets than these are smaller, so that one sees who was struck.</summary>
+    /// <summary>Effects get smaller when there are more targets than this, so that one still sees who was struck.</summary>
     private const float FewTargets = 2.5f;
 
     public int moment = (int)CueMoment.Start;
@@ -36,11 +36,14 @@ public sealed class SkillCue
     /// <summary>Seconds after the moment.</summary>
     public float time;
 
-    /// <summary>Goes by itself when it has played.</summary>
+    /// <summary>The picture's template. A copy is gone by itself when it has played.</summary>
     public Node? effect;
 
     public CuePlace place;
+
+    /// <summary>World units from the place.</summary>
     public Vector2 at;
+
     public float size = 1;
 
     /// <summary>Id of a sound, 0 for none.</summary>

@@ -13,7 +13,7 @@ public class Tov_ActiveSkill : Tov_Skill
 
     public Tov_ActiveSkill_Effect?[] activeEffect = [];
 
-    /// <summary>Seconds by level.</summary>
+    /// <summary>Seconds that the skill takes to charge, by its level.</summary>
     public float[] coolTime = [];
 
     /// <summary>What is seen and heard of a cast, in the order of their times.</summary>
@@ -66,7 +66,7 @@ public class Tov_ActiveSkill : Tov_Skill
     /// <summary>What is seen and heard of a blow.</summary>
     public void ShowStrike(int index) => Show((int)CueMoment.FirstStrike + index);
 
-    /// <summary>A shot or a summon of the skill strikes. What is seen there counts as the first blow's.</summary>
+    /// <summary>Shows the strike of a shot or a summon, which looks like the hero's first blow.</summary>
     internal void ShowHits(IEnumerable<Tov_Soldier> struck)
     {
         // What somebody has called in may go on striking after its death, but then nobody is left to show it.
@@ -84,7 +84,7 @@ public class Tov_ActiveSkill : Tov_Skill
     /// <summary>A visual object of the skill has played to its end. The next cast brings new ones.</summary>
     public virtual void SkillAnimEnd(Node effect) => effect.Destroy();
 
-    /// <summary>The hero is done; others may cast.</summary>
+    /// <summary>Called when the hero's part is over, so that others may cast.</summary>
     public virtual void SkillEnd()
     {
         if (!IsPreview)
@@ -93,7 +93,7 @@ public class Tov_ActiveSkill : Tov_Skill
         }
     }
 
-    /// <summary>Hands the value of the present level on.</summary>
+    /// <summary>Gives the effects the skill's value at its present level.</summary>
     internal void FillEffects()
     {
         foreach (Tov_ActiveSkill_Effect effect in Effects)

@@ -16,7 +16,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     /// <summary>Where each strike's window begins, in world units along the hero's look; below 0 behind its back.</summary>
     public float[] rangeStart = [];
 
-    /// <summary>How far it goes from there.</summary>
+    /// <summary>How long each strike's window is, in world units.</summary>
     public float[] range = [];
 
     [State]
@@ -24,7 +24,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 
     public override bool CheckCondition() => true;
 
-    /// <summary>Somebody stands where the first blow falls, and will stay there. During the wind-up nobody walks, but whoever was pushed slides on.</summary>
+    /// <summary>Somebody stands where the first blow falls, and stays there. During the wind-up nobody walks, but whoever was pushed slides on.</summary>
     public override bool FindsTarget()
     {
         if (range.Length == 0 || rangeStart.Length == 0)

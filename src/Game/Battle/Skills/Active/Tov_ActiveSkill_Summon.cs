@@ -17,19 +17,19 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
 
     public Node summonObject;
 
-    /// <summary>How many come in from the edge. 0 places them anywhere, for as long as <see cref="skillTime"/> says.</summary>
+    /// <summary>How many weapons come in from the edge. 0 places them anywhere, for as long as <see cref="skillTime"/> says.</summary>
     public int summonCount;
 
-    /// <summary>Seconds between two.</summary>
+    /// <summary>Seconds between two weapons.</summary>
     public float attackSpeed = 0.5f;
 
-    /// <summary>They stand on the children of the object "Point", one on each.</summary>
+    /// <summary>The weapons stand on the children of the object "Point", one on each.</summary>
     public bool summonPoint;
 
     /// <summary>Seconds that each of them lives.</summary>
     public float summonTime;
 
-    /// <summary>Seconds for which they go on coming; 0 until the hero is done.</summary>
+    /// <summary>Seconds for which new weapons come; 0 for as long as the hero casts.</summary>
     public float skillTime;
 
     [State]

@@ -26,7 +26,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     private Routine? running;
     private Vector2 headPlace;
 
-    /// <summary>Gauges and signs hang on it, above the head that shows.</summary>
+    /// <summary>The place above the head on which gauges and signs hang.</summary>
     private Node? Head => soldier.UnitUIManager?.posObject is { Name: "unit_life" } head ? head : null;
 
     private Pace Pace => new(status.speed, status.agility, 1);
@@ -135,7 +135,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         }
     }
 
-    /// <summary>All that belongs to the unit's model leads to this one from now on.</summary>
+    /// <summary>Makes a model the unit's own: whatever looks for the unit's body, head or shadow finds those of this model.</summary>
     private void Wear(Node model, Vector2 headAt)
     {
         Node? unit = model.Find("unit");

@@ -9,6 +9,9 @@ internal readonly record struct Pace(float Speed, float Agility, float Animation
 /// </summary>
 internal sealed class PaceChanges(Tov_Soldier soldier)
 {
+    /// <summary>Two numbers that differ by a smaller part than this differ only by rounding.</summary>
+    private const float RoundingError = 0.001f;
+
     private readonly List<Pace> running = [];
     private float ownSpeed;
     private float ownAgility;
@@ -17,7 +20,7 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
 
     public bool IsSlowed => running.Exists(static pace => pace.Speed < 1);
 
-    /// <summary>For seconds of game time. The unit gets its pace back whatever becomes of those who changed it.</summary>
+    /// <summary>Changes the pace for some seconds of game time. The unit gets it back whatever becomes of those who changed it.</summary>
     public void Change(float seconds, Pace pace)
     {
         Begin(pace);
@@ -47,6 +50,6 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
 
     public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);
 
-    /// <summary>Exactly the old number, unless something else has changed it meanwhile.</summary>
-    private float Back(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * 0.001f ? own : value;
+    /// <summary>Gives exactly the number from before the first change, unless something else has changed it meanwhile.</summary>
+    private float Back(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * RoundingError ? own : value;
 }

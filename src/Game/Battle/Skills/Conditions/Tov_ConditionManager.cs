@@ -23,7 +23,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
 
     public Tov_Soldier soldier = soldier;
 
-    /// <summary>Seconds that the conditions with an end last, from when they began.</summary>
+    /// <summary>For each condition that ends by itself, how many seconds it lasts from its beginning.</summary>
     public Dictionary<Tov_Condition, float> endTimes = [];
 
     public Tov_UnitUIManager? uiManager => soldier.UnitUIManager;
@@ -40,10 +40,12 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
 
     public bool IsStiff() => CheckCondition(Stiff);
 
-    /// <summary>A hero like this can't cast.</summary>
+    /// <summary>Whether a condition keeps the hero from casting.</summary>
     public bool IsNoSkill() => CheckCondition(NoSkill);
 
-    /// <summary>Adds a condition for seconds of game time; 0 keeps it until it is removed. One that is there already lasts longer.</summary>
+    /// <summary>Adds a condition. If the unit has it already, it lasts so much longer.</summary>
+    /// <param name="condition">The condition.</param>
+    /// <param name="endTime">Seconds of game time; 0 keeps it until it is removed.</param>
     public void AddCondition(Tov_Condition condition, float endTime)
     {
         if (Refuses(condition))
@@ -132,7 +134,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
 
     public void EvadeNameObject() => Label()?.Evade(uiManager!.posObject);
 
-    /// <summary>Bites for as long as it was told, whether or not the condition still shows.</summary>
+    /// <summary>Takes health again and again for some seconds, even if the condition is removed meanwhile.</summary>
     public IEnumerator<Wait> DamageHealth(float endTime)
     {
         for (float passed = 0; passed < endTime && !soldier.isDead; passed += BitePause)
@@ -158,8 +160,13 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
             return true;
         }
 
-        return Hero is { } hero
-            && ((hero.castSkill && condition is not (Tov_Condition.Invincible or Tov_Condition.Heal)) || CheckAntiCondition(condition, hero));
+        if (Hero is not { } hero)
+        {
+            return false;
+        }
+
+        bool helps = condition is Tov_Condition.Invincible or Tov_Condition.Heal;
+        return (hero.castSkill && !helps) || CheckAntiCondition(condition, hero);
     }
 
     private void Begin(Tov_Condition condition, ConditionRule rule, float endTime)
@@ -190,7 +197,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Back to what the unit was at, unless it is dead, or a hero busy with a skill or a hit.</summary>
+    /// <summary>Lets the unit act again, unless it is dead, or a hero busy with a skill or a hit.</summary>
     private void GoOn()
     {
         if (!soldier.isDead && (Hero == null || soldier.sfsm.curStateName is not ("Skill" or "Hit")))

@@ -6,11 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>A word that floats over a unit for a moment: a condition, a passive skill, a dodged blow.</summary>
 public sealed class Tov_SkillCondition : Component
 {
+    /// <summary>Seconds for which the word shows.</summary>
     private const float Life = 1;
 
-    // The numbers of the words' pictures, by what they say.
+    /// <summary>The number of the picture for a dodged blow.</summary>
     private const int EvadeText = 10;
 
+    /// <summary>The numbers of the pictures for conditions.</summary>
     private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()
     {
         [Tov_Condition.Invincible] = 0,
@@ -23,6 +25,7 @@ public sealed class Tov_SkillCondition : Component
         [Tov_Condition.Fainting] = 12,
     };
 
+    /// <summary>The numbers of the pictures for passive skills, by the skills' ids.</summary>
     private static readonly Dictionary<int, int> PassiveTexts = new()
     {
         [2001] = 15,

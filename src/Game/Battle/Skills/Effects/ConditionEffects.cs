@@ -43,7 +43,7 @@ public sealed class Tov_ActiveSkill_Effect_Shock : SkillConditionEffect
     protected override Tov_Condition Condition => Tov_Condition.Shock;
 }
 
-/// <summary>Soldiers have no skills to forget.</summary>
+/// <summary>Keeps heroes from casting. Soldiers have no skills, so nothing happens to them.</summary>
 public sealed class Tov_ActiveSkill_Effect_Silence : SkillConditionEffect
 {
     protected override Tov_Condition Condition => Tov_Condition.Silence;
@@ -64,7 +64,7 @@ public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
 
 public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 {
-    /// <summary>Without effect, like the damage below: every poison has the same, which the condition itself keeps.</summary>
+    /// <summary>Has no effect, and neither has <see cref="dmg"/>: all poison works alike, as the condition itself says.</summary>
     public float delay = 0.5f;
 
     public float dmg = 0.005f;
@@ -82,13 +82,13 @@ public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
     protected override Tov_Condition Condition => Tov_Condition.Blood;
 }
 
-/// <summary>Halts the target's steps and blows for the strike's seconds.</summary>
+/// <summary>Makes the target walk and strike more slowly for the strike's seconds.</summary>
 public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 {
-    /// <summary>Divides pace and animation.</summary>
+    /// <summary>How many times slower the target walks and moves.</summary>
     public float slow = 1.5f;
 
-    // Of the unit that was slowed last.
+    // The numbers of the unit that was slowed last, from before it was slowed.
 
     [State]
     public float speed;

@@ -47,7 +47,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
         Skill.landed++;
         target.GetDamage(hit, force: false);
 
-        // A blow that bounced off counts too.
+        // The damage counts as dealt even if the target has taken none.
         if (hit.soldier is Tov_Soldier_Hero { sideLayer: Tov_SideLayer.Player } hero)
         {
             Tov_SceneController.Instance.HeroDamage(hit.damage, hero);
@@ -66,7 +66,7 @@ public sealed class Tov_ActiveSkill_Effect_Airbone : SkillHitEffect
     protected override Tov_HitType HitType => Tov_HitType.JumpUp;
 }
 
-/// <summary>Throws the target far back. A single blow is never held off by the gate.</summary>
+/// <summary>Throws the target far back. On a single target it always counts, however short a time ago the last such hit was.</summary>
 public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Flyback;
@@ -80,7 +80,7 @@ public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
     }
 }
 
-/// <summary>Fetches the target. It hurts no more than the hero's plain strength.</summary>
+/// <summary>Pulls the target towards the hero. What strengthens skills doesn't make it hurt more.</summary>
 public sealed class Tov_ActiveSkill_Effect_Pull : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Pull;

@@ -5,6 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>Heals the targets again and again for the strike's seconds, each time by the skill's value in percent.</summary>
 public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
 {
+    /// <summary>Seconds for which the sign of healing shows at first.</summary>
+    private const float SignTime = 1.2f;
+
+    /// <summary>Seconds after the last healing until the sign is gone.</summary>
+    private const float LastLook = 0.5f;
+
     /// <summary>Seconds between two healings.</summary>
     public float delay = 0.5f;
 
@@ -16,7 +22,7 @@ public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
         Tov_Soldier[] targets = [.. Present];
         foreach (Tov_Soldier target in targets)
         {
-            target.conditionManager.AddCondition(Tov_Condition.Heal, 1.2f);
+            target.conditionManager.AddCondition(Tov_Condition.Heal, SignTime);
         }
 
         for (float passed = 0; passed < duration; passed += delay)
@@ -32,7 +38,7 @@ public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
             yield return Wait.Seconds(delay);
         }
 
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(LastLook);
         foreach (Tov_Soldier target in targets)
         {
             if (target.Exists())
@@ -59,7 +65,7 @@ public sealed class Tov_ActiveSkill_Effect_Invincible : Tov_ActiveSkill_Effect
     }
 }
 
-/// <summary>Does nothing by itself.</summary>
+/// <summary>Does nothing. Skills may name it where a blow has no effect beside its look.</summary>
 public sealed class Tov_ActiveSkill_Effect_Strike : Tov_ActiveSkill_Effect
 {
 }

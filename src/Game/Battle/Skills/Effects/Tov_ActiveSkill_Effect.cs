@@ -12,13 +12,13 @@ public class Tov_ActiveSkill_Effect : Component
     public Tov_SideLayer targetSide;
     public string effectName = "";
 
-    /// <summary>By strike: the push of a hit, or the seconds of a condition.</summary>
+    /// <summary>For each strike the push of a hit, or the seconds of a condition.</summary>
     public float[] effectValue = [];
 
     public int valueIndex;
     public int valueCount;
 
-    /// <summary>A unit takes no second hit of this kind within so many seconds; 0 for no gate.</summary>
+    /// <summary>A unit takes no second hit of this kind within so many seconds. 0 for hits that always count.</summary>
     public float skillTimer;
 
     /// <summary>The skill's value: factor of a hit, percent of a healing, or seconds.</summary>
@@ -43,16 +43,16 @@ public class Tov_ActiveSkill_Effect : Component
     /// <summary>Those of the targets who are still there. A copy, since what happens to one may change the list.</summary>
     protected IEnumerable<Tov_Soldier> Present => targetSoldiers.ToArray().Where(static target => target.Exists());
 
-    /// <summary>Whether it acts at that moment by itself.</summary>
+    /// <summary>Whether the effect acts at that moment without being called for.</summary>
     public virtual bool CheckCondition(Tov_ActiveEffectType type) => true;
 
-    /// <summary>For all targets.</summary>
+    /// <summary>Does its work on all of <see cref="targetSoldiers"/>.</summary>
     public virtual IEnumerator<Wait> EffectApply()
     {
         yield return Wait.Frame;
     }
 
-    /// <summary>For one unit.</summary>
+    /// <summary>Does its work on one unit.</summary>
     public virtual IEnumerator<Wait> EffectApply(Tov_Soldier target)
     {
         yield return Wait.Frame;

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Gives the leader's whole side, or those heroes of it that it is for, a better number for the battle.</summary>
+/// <summary>Improves a number of the leader's heroes for the whole battle, or of some of them, such as those of one element.</summary>
+/// <param name="buff">The number.</param>
+/// <param name="heroes">The heroes who get it.</param>
+/// <param name="logs">Whether the log tells of it.</param>
 public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
     public override void Init()

@@ -7,7 +7,7 @@ public sealed class Tov_BuffManager
 {
     public Dictionary<int, Tov_BuffInfo> buffList = [];
 
-    /// <summary>Stores a buff. One that is there already grows instead, for those who come later.</summary>
+    /// <summary>Stores a buff. If it is there already, it grows, and units that come later get the higher value.</summary>
     public bool AddBuff(Tov_BuffInfo buff)
     {
         if (buffList.TryAdd(buff.buffId, buff))
@@ -19,6 +19,7 @@ public sealed class Tov_BuffManager
         return false;
     }
 
+    /// <summary>Gives a unit all the buffs that are meant for it.</summary>
     public void CheckBuff(Node unit)
     {
         if (unit.Get<Tov_Soldier>() is not { } soldier)
@@ -35,7 +36,7 @@ public sealed class Tov_BuffManager
         }
     }
 
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The ids of all buffs, in the order in which they came.</summary>
     public int[] GetBuffIdList() => [.. buffList.Keys];
 
     public void RemoveBuff(int id) => buffList.Remove(id);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when the hero begins an attack, or has killed.
 
-/// <summary>Walks and strikes faster for a while. Another rage meanwhile makes it last, not stronger.</summary>
+/// <summary>The hero walks and strikes faster for a while. If it begins to rage again meanwhile, that lasts longer but gets no stronger.</summary>
 public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger, "passive_rage_unit")
 {
     private static readonly Pace Quick = new(1.5f, 0.5f, 2);
@@ -44,7 +44,7 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
         }
 
         ShowName();
-        return RageFor(4);
+        return RageFor(seconds: 4);
     }
 }
 
@@ -86,7 +86,7 @@ public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_un
     public override void Apply()
     {
         AttackHit.damage *= 2;
-        StartRoutine(ShowEffect(1));
+        StartRoutine(ShowEffect(seconds: 1));
     }
 
     public override void PassiveEnd()
@@ -128,7 +128,7 @@ public sealed class Tov_Skill_2024() : TriggeredPassive(Attack, "passive_cooldow
     public override IEnumerator<Wait> SkillEffect()
     {
         Owner.skillCool++;
-        return ShowEffect(1.2f);
+        return ShowEffect(seconds: 1.2f);
     }
 }
 

@@ -5,9 +5,11 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when a plain hit reaches the hero, before anything softens it.
 
-/// <summary>Dodges better for a while. It counts from the evasion that the hero was born with.</summary>
+/// <summary>Dodges better for a while. The value adds to the evasion of the hero's template, whatever else has changed it.</summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
+    private const float Duration = 4;
+
     public override bool CheckCondition()
     {
         soldier.status.evasion = soldier.unit.status.evasion;
@@ -17,7 +19,7 @@ public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
     public override IEnumerator<Wait> SkillEffect()
     {
         soldier.status.evasion += Value;
-        yield return Wait.Seconds(4);
+        yield return Wait.Seconds(Duration);
         soldier.status.evasion = soldier.unit.status.evasion;
         active = false;
     }
@@ -74,7 +76,7 @@ public sealed class Tov_Skill_2023() : Rage(BeAttacked)
     public override IEnumerator<Wait> SkillEffect()
     {
         ShowName();
-        return RageFor(3);
+        return RageFor(seconds: 3);
     }
 }
 

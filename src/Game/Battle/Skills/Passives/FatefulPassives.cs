@@ -5,12 +5,13 @@ namespace Hollin.TovRPG;
 
 // Passive skills about the end of a skill, and of a hero.
 
-/// <summary>A passive slot that holds it counts as empty.</summary>
+/// <summary>Stands in a passive slot that is empty.</summary>
 public sealed class Tov_Skill_2000 : Tov_Skill;
 
-/// <summary>After its skill the hero takes a part of the charge of all enemy heroes. That alone never fills it up.</summary>
+/// <summary>After its skill the hero takes a part of the charge of all enemy heroes, but never so much that it could cast again at once.</summary>
 public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_mp_unit")
 {
+    /// <summary>The part of its own charge up to which the hero is filled.</summary>
     private const float Most = 0.9f;
 
     public override bool CheckCondition() => targetSoldier.Count > 0;
@@ -29,13 +30,16 @@ public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_m
         }
 
         ShowName();
-        return ShowEffect(1);
+        return ShowEffect(seconds: 1);
     }
 }
 
 /// <summary>Grants another life, with a part of the full health.</summary>
 public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger)
 {
+    /// <summary>Seconds until the skill's name shows over the fallen hero.</summary>
+    private const float TimeToName = 0.5f;
+
     [State]
     public int revivalCount = 1;
 
@@ -45,7 +49,7 @@ public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassiv
         hero.revivalHealth = Value * hero.MaxHp();
         hero.isRevive = true;
         revivalCount--;
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(TimeToName);
         if (hero.Exists())
         {
             hero.conditionManager.PassiveNameObject(id);

@@ -63,7 +63,7 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
     }
 }
 
-/// <summary>Every fourth strike heals by a part of its damage: that of the level before, so the first level heals nothing.</summary>
+/// <summary>Every fourth strike heals by a part of its damage. The part is that of the level before, so the first level heals nothing.</summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
     public override bool CheckCondition() => IsTurn(4);
@@ -76,7 +76,7 @@ public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_
         }
 
         ShowName();
-        return ShowEffect(1);
+        return ShowEffect(seconds: 1);
     }
 }
 
@@ -96,7 +96,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
         Owner.skillCool += charge;
         target.skillCool -= charge;
         ShowName();
-        return ShowEffect(1);
+        return ShowEffect(seconds: 1);
     }
 }
 
@@ -108,13 +108,16 @@ public abstract class AfflictingStrike(Tov_Condition condition, float seconds) :
     public override void Apply() => Target?.conditionManager.AddCondition(condition, seconds);
 }
 
-public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, 3);
+public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, seconds: 3);
 
-public sealed class Tov_Skill_2005() : AfflictingStrike(Tov_Condition.Freezing, 3);
+public sealed class Tov_Skill_2005() : AfflictingStrike(Tov_Condition.Freezing, seconds: 3);
 
 /// <summary>By chance, the target is slow for a while. It stays slow when the hero leaves the field before the spell ends.</summary>
 public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 {
+    private const float Duration = 4;
+
+    /// <summary>How many times slower the target walks and moves.</summary>
     public float slow = 1.5f;
 
     public override bool CheckCondition() => HasLuck();
@@ -129,7 +132,7 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
         var pace = new Pace(1 / slow, 1, 1 / slow);
         target.conditionManager.AddCondition(Tov_Condition.Slow, 0);
         target.conditionManager.Pace.Begin(pace);
-        yield return Wait.Seconds(4);
+        yield return Wait.Seconds(Duration);
         if (!target.Exists())
         {
             yield break;
@@ -143,19 +146,20 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
     }
 }
 
-public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, 5)
+public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }
 
-public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, 3);
+public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, seconds: 3);
 
-public sealed class Tov_Skill_2011() : AfflictingStrike(Tov_Condition.Poison, 3);
+public sealed class Tov_Skill_2011() : AfflictingStrike(Tov_Condition.Poison, seconds: 3);
 
 /// <summary>By chance, lightning takes a fifth of the target's full health.</summary>
 public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightning_unit")
 {
     private const float Part = 0.2f;
+    private const float BoltTime = 1;
 
     public override bool CheckCondition() => HasLuck();
 
@@ -169,13 +173,13 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
             target.GetDamage(Part * target.MaxHp());
         }
 
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(BoltTime);
         bolt?.Destroy();
     }
 }
 
-/// <summary>Soldiers have no skills to forget.</summary>
-public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, 5)
+/// <summary>By chance, the target can't cast for a while. Soldiers have no skills, so nothing happens to them.</summary>
+public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, seconds: 5)
 {
     public override void Apply()
     {
@@ -204,7 +208,7 @@ public sealed class Tov_Skill_2026() : HardStrike(Strike)
 /// <summary>A part of each strike also hits everybody near the target, and the target once more.</summary>
 public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
 {
-    /// <summary>World units.</summary>
+    /// <summary>World units around the target.</summary>
     public float range = 3;
 
     [State]

@@ -4,8 +4,14 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>What the passive skills share. The value is a chance, a part or seconds, as each one says.</summary>
+/// <param name="trigger">The moment at which the skill may act.</param>
+/// <param name="effect">Template of what shows then; empty for nothing.</param>
+/// <param name="package">The package of that template.</param>
 public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effect = "", string package = "ingameui") : Tov_PassiveSkill
 {
+    /// <summary>Part of the full health below which a hero counts as badly hurt.</summary>
+    private const float BadlyHurt = 0.3f;
+
     /// <summary>How often the skill was asked, or how many attacks have ended, since it acted last.</summary>
     [State]
     public int attackCount;
@@ -24,7 +30,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
     /// <summary>The hit that the hero is about to take.</summary>
     protected Tov_DamageInfo IncomingHit => soldier.getDamageInfo!;
 
-    protected bool IsBadlyHurt => soldier.status.health < 0.3f * soldier.MaxHp();
+    protected bool IsBadlyHurt => soldier.status.health < BadlyHurt * soldier.MaxHp();
 
     public override void Init()
     {

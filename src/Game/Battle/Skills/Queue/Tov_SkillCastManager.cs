@@ -11,7 +11,7 @@ public sealed class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>Those who can't cast at present stand behind all who can.</summary>
+    /// <summary>The heroes who wait, the next one first. Those who can't cast at present stand behind all who can.</summary>
     public List<CastSkill> skillQueueList = [];
 
     /// <summary>The player's hero whose turn comes next.</summary>
@@ -20,10 +20,10 @@ public sealed class Tov_SkillCastManager
     /// <summary>The one after that.</summary>
     public Tov_Soldier_Hero? nextSkillHero;
 
-    /// <summary>Told at the end of each cast. Whoever has waited for its turn is named, but not a player's hero that cast at once.</summary>
+    /// <summary>Called at the end of each cast, with the hero if it had to wait for its turn, and with null if it cast at once.</summary>
     public Action<Tov_Soldier_Hero?>? actionSkillEnd;
 
-    /// <summary>A hero of the player waits or casts. Not in duels.</summary>
+    /// <summary>A hero of the player waits or casts. In duels it is never set.</summary>
     public bool playerSkill;
 
     /// <summary>The playing skill came from the queue.</summary>
@@ -88,7 +88,7 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Gives the place, or 0 when it is the last one.</summary>
+    /// <summary>Adds an entry to the queue and gives its place, or 0 when that is the last one.</summary>
     public int AddSkillList(CastSkill entry)
     {
         int place = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
@@ -228,6 +228,7 @@ public sealed class Tov_SkillCastManager
 
     private int Find(Tov_Soldier_Hero hero) => skillQueueList.FindIndex(entry => entry.hero == hero);
 
+    /// <summary>Lets a hero of the player wait. There is room for two; another one takes the place of the second.</summary>
     private void Park(Tov_Soldier_Hero hero)
     {
         playerSkill = true;

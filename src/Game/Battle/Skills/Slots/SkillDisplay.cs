@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells a skill what the clips of its visual effects raise.</summary>
+/// <summary>Lets the clips of a skill's visual effects call the skill.</summary>
 public sealed class Tov_Skill_AnimEvent : Component
 {
     public Tov_ActiveSkill? activeSkill;
@@ -20,6 +20,7 @@ public sealed class Tov_SkillStart : Component
     public SpriteView? skillSprite;
     public string spritename = "skillname_";
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetSkill(int id)
     {
         skillSprite?.Sprite = Tov_AssetLoader.Instance.Find<Sprite>("effect", spritename + id.ToString(CultureInfo.InvariantCulture));

@@ -7,7 +7,7 @@ public class Tov_Skill : Component
 {
     public Tov_SkillType type;
 
-    /// <summary>In a template 8 means the owner's side and all else the other; a loaded skill has the real one.</summary>
+    /// <summary>The side on which the skill acts. In a template "Player" stands for the owner's side, and all else for the other one.</summary>
     public Tov_SideLayer targetSide;
 
     public int id;
@@ -17,7 +17,7 @@ public class Tov_Skill : Component
 
     public string explain = "";
 
-    /// <summary>By level.</summary>
+    /// <summary>What the skill's class takes it for, such as a chance or a number of seconds. One value for each level.</summary>
     public float[] skillValue = [];
 
     [State]

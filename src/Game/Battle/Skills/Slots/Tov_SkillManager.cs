@@ -4,7 +4,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The five skill slots of a hero: active, two for a leader, two passives; and what its equipment adds. Hangs right under the hero.</summary>
+/// <summary>
+/// The five skill slots of a hero: the active skill, two that work when the hero leads, and two passive ones. Beside them are the passive skills that
+/// equipment adds. It hangs right under the hero.
+/// </summary>
 public sealed class Tov_SkillManager : Component
 {
     private const string Package = "skill";
@@ -81,14 +84,14 @@ public sealed class Tov_SkillManager : Component
         Use(SecondLeader);
     }
 
-    /// <summary>The hero's animation has come to the skill.</summary>
+    /// <summary>Called when the hero's animation has come to the point at which the skill begins to work.</summary>
     public void ActiveSkillCasting()
     {
         skills[Active]?.skillObject?.SetActive(true);
         Use(Active);
     }
 
-    /// <summary>For heroes on show in menus.</summary>
+    /// <summary>Loads only the active skill, for a hero on show in a menu.</summary>
     public Tov_ActiveSkill? LoadActiveSkill()
     {
         if (skills[Active] is not { } slot)

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Strikes those who stand in its box at that moment.</summary>
+/// <summary>A weapon that strikes whoever stands in its box at that moment.</summary>
 public abstract class BoxSummon : Tov_Summon
 {
-    /// <summary>All that it has struck so far. A second strike hits them again, wherever they are.</summary>
+    /// <summary>All units that it has struck so far. A second strike hits them again, wherever they are.</summary>
     [State]
     public List<Tov_Soldier> targetSoldier = [];
 

@@ -31,14 +31,14 @@ public abstract class Tov_Summon : Component
     [State]
     public Tov_ActiveSkill_Effect?[] skillEffect = [];
 
-    /// <summary>The field.</summary>
+    /// <summary>Where the field is.</summary>
     [State]
     public Box skillBounds;
 
-    /// <summary>They go with their hero, who may fall before the weapon strikes.</summary>
+    /// <summary>The effects that still exist. They are gone with their hero, who may fall before the weapon strikes.</summary>
     protected IEnumerable<Tov_ActiveSkill_Effect> Effects => skillEffect.OfType<Tov_ActiveSkill_Effect>().Where(static effect => effect.Exists());
 
-    /// <summary>The weapon has been placed.</summary>
+    /// <summary>Called when the weapon has been placed.</summary>
     public virtual void SummonIn() => bReady = false;
 
     public virtual void Ready() => bReady = true;
@@ -51,7 +51,7 @@ public abstract class Tov_Summon : Component
 
     public virtual void AttackEnd() => bAttack = false;
 
-    /// <summary>Weapons of the enemy leave the camera alone.</summary>
+    /// <summary>Shakes the camera, unless the weapon is the enemy's.</summary>
     public void CameraShake(int type)
     {
         if (targetLayer != Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)

@@ -8,9 +8,10 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
     /// <summary>Seconds for which the area is open.</summary>
     private const float OpenTime = 0.5f;
 
+    /// <summary>Seconds between two looks at who is in the area.</summary>
     private const float BetweenLooks = 0.2f;
 
-    /// <summary>Stops looking.</summary>
+    /// <summary>Set to end the looks.</summary>
     public bool bEnd;
 
     private Collider? Area => Get<Collider>();
@@ -22,7 +23,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         Ready();
     }
 
-    /// <summary>A skill that places it on a point calls again, and then it looks twice as often.</summary>
+    /// <summary>Begins to look. A skill that places the weapon on a point calls it a second time, and then it looks twice as often.</summary>
     public override void Ready()
     {
         base.Ready();
@@ -61,7 +62,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
 
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {
-            // Its feet and its body touch the area, one after the other.
+            // A unit's feet and its body touch the area, one after the other.
             if (!effect.targetSoldiers.Contains(unit))
             {
                 effect.targetSoldiers.Add(unit);

@@ -24,7 +24,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
         Ready();
     }
 
-    /// <summary>A skill that places it on a point calls again, and then it runs twice as fast.</summary>
+    /// <summary>Begins to run. A skill that places the weapon on a point calls it a second time, and then it runs twice as fast.</summary>
     public override void Ready()
     {
         base.Ready();

@@ -60,6 +60,6 @@ public sealed class Tov_ItemInfo
     /// <summary>Name of the template, of its pool and of every copy.</summary>
     public string objectName = "";
 
-    /// <summary>Every drop has its own.</summary>
+    /// <summary>Makes a copy, since every drop keeps a value of its own.</summary>
     public Tov_ItemInfo Clone() => (Tov_ItemInfo)MemberwiseClone();
 }

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Who lets something drop, and what it becomes.
+// Makes the drops of fallen units, boxes and carts.
 public sealed partial class Tov_ItemManager
 {
     /// <summary>The chance that a box holds something that helps the player's units. Otherwise it holds a coin.</summary>
@@ -11,7 +11,7 @@ public sealed partial class Tov_ItemManager
 
     /// <summary>A slain soldier's coin.</summary>
     /// <param name="pos">Where it comes from.</param>
-    /// <param name="height">Of the ground on which it lands; 0 for the ground there.</param>
+    /// <param name="height">Height of the ground on which it lands; 0 for the ground at its source.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, 1, height);
 
     public void GoldItem(Node pos, int count, float height)
@@ -45,7 +45,7 @@ public sealed partial class Tov_ItemManager
 
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
-    /// <summary>Lets a kind drop that somebody drew.</summary>
+    /// <summary>Lets something of the drawn kind drop.</summary>
     public void SetBoxItem(Tov_ItemType type, Node box)
     {
         switch (type)
@@ -113,7 +113,7 @@ public sealed partial class Tov_ItemManager
         }
         else if (pos.Get<Tov_UnitUIManager>()?.shadow is { } ground)
         {
-            // Who was hit in the air drops it from there, down to the ground.
+            // Something that was hit in the air lets the drop fall down to the ground.
             drop.floorHeight = ground.Position.Y;
         }
 
@@ -126,7 +126,7 @@ public sealed partial class Tov_ItemManager
         itemList.Add(made);
     }
 
-    /// <summary>Consumables look as their templates do.</summary>
+    /// <summary>The picture of a reward. Coins, food and potions look as their templates do.</summary>
     private static string? PictureOf(Tov_ItemInfo info) => info.type switch
     {
         >= Tov_ItemType.GradeUp_Fire => $"item_grade_{(int)info.value}_1",

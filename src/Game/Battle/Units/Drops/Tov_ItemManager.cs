@@ -8,6 +8,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     /// <summary>Gold that a coin of a battle holds.</summary>
     private const int CoinValue = 10;
 
+    // Copies that are ready from the start: of the coin, and of each other kind.
     private const int CoinPool = 60;
     private const int OtherPool = 10;
 
@@ -98,7 +99,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
 
     public void RemoveItem(Node item) => itemList.Remove(item);
 
-    /// <summary>For another go of the same battle.</summary>
+    /// <summary>Removes all drops and forgets what was gathered, so that the same battle can begin anew.</summary>
     public void ClearAll()
     {
         foreach (Node drop in itemList)
@@ -127,7 +128,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
 
     private static Node? Template(Tov_ItemInfo info) => Tov_AssetLoader.Instance.GetObjectFromFile("ingameitem", info.objectName);
 
-    /// <summary>Coins and rewards come by themselves, all else goes when the army is far away.</summary>
+    /// <summary>Removes food or a potion that lies far away from the army. Coins and rewards come by themselves.</summary>
     private void LeaveBehind(Tov_ItemObject drop, Box ground)
     {
         float x = drop.Node.Position.X;

@@ -12,7 +12,14 @@ public sealed partial class Tov_ItemObject
     /// <summary>Distance from the counter, across and down, at which a coin has arrived.</summary>
     private const float Arrived = 0.5f;
 
+    /// <summary>Part of the remaining way to the counter that a coin covers in a second.</summary>
     private const float FlightSpeed = 4;
+
+    /// <summary>Seconds until food, a potion or a reward is gone after its use.</summary>
+    private const float UseTime = 0.9f;
+
+    /// <summary>Seconds until the box of a rescued soldier is gone.</summary>
+    private const float RescueTime = 0.5f;
 
     private bool isCounted;
 
@@ -43,7 +50,7 @@ public sealed partial class Tov_ItemObject
         }
     }
 
-    /// <summary>A flash, then the coin sets off.</summary>
+    /// <summary>Shows a short flash that shrinks, then sends the coin to the counter.</summary>
     private IEnumerator<Wait> CoinTouchEffect()
     {
         effect?.SetActive(true);
@@ -86,7 +93,7 @@ public sealed partial class Tov_ItemObject
         Leave();
     }
 
-    /// <summary>Where the counter is in the world now; a battle without one counts the coin at once.</summary>
+    /// <summary>Finds where the counter is in the world now. A battle without a counter counts the coin at once.</summary>
     private bool FindTarget()
     {
         if (!target.Exists() || Camera.Main is not { } camera)
@@ -122,7 +129,7 @@ public sealed partial class Tov_ItemObject
                 break;
         }
 
-        yield return Wait.Seconds(0.9f);
+        yield return Wait.Seconds(UseTime);
         Leave();
     }
 
@@ -165,7 +172,7 @@ public sealed partial class Tov_ItemObject
     {
         animator?.SetFlag("play", false);
         Tov_UnitManager.Instance.AddSoldier(RescuedSoldier, Node.Position);
-        After(0.5f, Leave);
+        After(RescueTime, Leave);
     }
 
     private void Leave()

@@ -6,10 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>A drop: it jumps out of its source, bounces, and waits to be gathered.</summary>
 public sealed partial class Tov_ItemObject : Component
 {
-    /// <summary>What a frame moves a drop, in seconds: it flies faster than things usually fall.</summary>
+    /// <summary>Seconds by which a drop's flight goes on in a frame. It flies faster than things usually fall.</summary>
     private const float FlightStep = 3.5f * Clock.FixedStep;
 
+    /// <summary>Upward speed below which a drop stays on the ground.</summary>
     private const float Rest = 0.2f;
+
+    private const float ShadowStrength = 0.8f;
 
     /// <summary>Game seconds after which it lies still, however it bounces.</summary>
     private const float LongestFall = 1.5f;
@@ -29,7 +32,7 @@ public sealed partial class Tov_ItemObject : Component
     [SoundNumber]
     public int sndHit;
 
-    /// <summary>Made by the drops' manager; other screens have drops of their own.</summary>
+    /// <summary>Whether the battle's manager made it. Other screens have drops of their own.</summary>
     public bool manager = true;
 
     /// <summary>The widget to which it flies.</summary>
@@ -39,11 +42,11 @@ public sealed partial class Tov_ItemObject : Component
     [State]
     public Tov_ItemInfo info = new();
 
-    /// <summary>Of the ground; 0 for where it begins.</summary>
+    /// <summary>Height of the ground; 0 for the height at which the drop begins.</summary>
     [State]
     public float floorHeight;
 
-    /// <summary>Takes a coin that has arrived, in place of the counter.</summary>
+    /// <summary>Gets a coin that has arrived, where there is no counter.</summary>
     [State]
     public Action<Node>? actionItemGet;
 
@@ -65,6 +68,7 @@ public sealed partial class Tov_ItemObject : Component
 
     private static Tov_ItemManager Items => Tov_ItemManager.Instance;
 
+    /// <summary>Nothing calls it at present.</summary>
     public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
 
     public void SetImage(Sprite? sprite)
@@ -129,14 +133,14 @@ public sealed partial class Tov_ItemObject : Component
             Node.Position = fall.Step(Node.Position, FlightStep);
             if (fall.Landed)
             {
-                ShowShadow(0.8f);
+                ShowShadow(ShadowStrength);
             }
 
             yield return Throw.NextFrame;
         }
 
         Node.Position = Node.Position with { Y = floorHeight };
-        ShowShadow(0.8f);
+        ShowShadow(ShadowStrength);
         dropDown = true;
         if (manager && ComesByItself)
         {

@@ -7,7 +7,7 @@ internal static class ColourFade
 {
     private const float Speed = 3;
 
-    /// <summary>How near the red must come to its aim.</summary>
+    /// <summary>The fade ends when its red differs from the aim's by less than this.</summary>
     private const float Near = 0.05f;
 
     /// <param name="show">Gets the colour of each frame, and at last the aim itself.</param>

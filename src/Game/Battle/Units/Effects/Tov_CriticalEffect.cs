@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The mark of a critical hit. It stays where the blow fell, and fades.</summary>
 public sealed class Tov_CriticalEffect : Component
 {
+    /// <summary>Seconds for which the mark stands, and then the same time again in which it fades.</summary>
     private const float Hold = 0.5f;
 
     [State]
@@ -28,7 +29,7 @@ public sealed class Tov_CriticalEffect : Component
         {
             if (img.Exists())
             {
-                img.Colour = Colour.Clear.WithAlpha(Math.Max(0, 1 - (2 * passed)));
+                img.Colour = Colour.Clear.WithAlpha(Math.Max(0, 1 - (passed / Hold)));
             }
 
             yield return Wait.Frame;

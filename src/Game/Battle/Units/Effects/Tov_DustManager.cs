@@ -7,7 +7,7 @@ public sealed class Tov_DustManager : Component
 {
     private const int PoolSize = 50;
 
-    /// <summary>The usual one if empty.</summary>
+    /// <summary>The puff; the template <see cref="templateName"/> if empty.</summary>
     public Node? dustTemplate;
 
     public string templateName = "fx_dust";
@@ -61,7 +61,7 @@ public sealed class Tov_DustManager : Component
         }
     }
 
-    /// <summary>The routine is gone with the unit's activity.</summary>
+    /// <summary>A unit that is switched off loses its routines, and with them the dust.</summary>
     protected override void OnDisabled() => bDustOn = false;
 
     private IEnumerator<Wait> CreateDust()

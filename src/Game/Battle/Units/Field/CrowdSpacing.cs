@@ -103,6 +103,7 @@ public sealed class CrowdSpacing : Component
                 {
                     depthWay = a.Number < b.Number ? 1 : -1;
                 }
+
                 Vector2 push = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant)) * (1 - apart.Length()) * stiffness;
 
                 // The smaller one gives way more, so soldiers make room for heroes.

@@ -16,7 +16,7 @@ public sealed class Tov_MapWarePoint : Component
 /// <summary>A neutral walker that a map brings.</summary>
 public sealed class Tov_MapNPCPoint : Component
 {
-    /// <summary>By which events call it.</summary>
+    /// <summary>The number by which the battle's events call the walker.</summary>
     public int npcID;
 
     public Node npcObject;

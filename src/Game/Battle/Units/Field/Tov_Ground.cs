@@ -58,7 +58,7 @@ public sealed class Tov_Ground : Component
         LoadWare();
     }
 
-    /// <summary>Back to its first place. Its wares have gone with the others of the map.</summary>
+    /// <summary>Moves the piece back to its first place and forgets its wares, which the map has removed already.</summary>
     public void Reset()
     {
         Node.LocalPosition = Node.LocalPosition with { X = initX };

@@ -38,7 +38,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
 
     public void SetShakeTypeValue() => typeValues[shakeType] = shake;
 
-    /// <summary>One that runs goes on with the new strength.</summary>
+    /// <summary>Starts the chosen shake. If another one runs, it goes on with the new strength. Nothing calls it at present.</summary>
     public void GroundShake()
     {
         if (!isRunning)

@@ -32,19 +32,16 @@ public sealed partial class Tov_Map
 
     internal void MakeUnit(Tov_MapUnitPoint point, string place, string groupName)
     {
-        bool isHero = point.unitType == Tov_MapUnitPoint.MapUnitType.Hero;
-        point.unitObject = Tov_AssetLoader.Instance.GetObjectFromFile(isHero ? "hero" : "soldier", $"{point.unitId}");
-        if (point.unitObject == null)
+        if (Copy(point) is not { } unit)
         {
-            Log.Error($"The point {point.Node.Path} asks for the unit {point.unitId}, which isn't there");
             return;
         }
 
-        Node unit = Stage.Copy(point.unitObject);
         unit.Name = $"{place}_{unit.Name}";
         unit.Position = point.Node.Position;
         if (unit.Get<Tov_Soldier>() is not { } soldier)
         {
+            // Something that doesn't fight stands among the wares.
             unit.Layer = (int)point.side;
             unit.Tag = point.side.ToString();
             unit.Parent = wareRoot;
@@ -61,7 +58,32 @@ public sealed partial class Tov_Map
             unit.Parent = root.Find(place) ?? root.AddChild(place);
         }
 
-        if (soldier is Tov_Soldier_Hero hero)
+        SetNumbers(soldier, point);
+
+        // A stage's boss and its escort enter when their moment has come.
+        bool comesLater = soldier is Tov_Soldier_Hero
+            ? point.boss && Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
+            : place == "P_Boss";
+        unit.SetActive(!comesLater);
+    }
+
+    private Node? Copy(Tov_MapUnitPoint point)
+    {
+        bool isHero = point.unitType == Tov_MapUnitPoint.MapUnitType.Hero;
+        point.unitObject = Tov_AssetLoader.Instance.GetObjectFromFile(isHero ? "hero" : "soldier", $"{point.unitId}");
+        if (point.unitObject == null)
+        {
+            Log.Error($"The point {point.Node.Path} asks for the unit {point.unitId}, which isn't there");
+            return null;
+        }
+
+        return Stage.Copy(point.unitObject);
+    }
+
+    private void SetNumbers(Tov_Soldier soldier, Tov_MapUnitPoint point)
+    {
+        var hero = soldier as Tov_Soldier_Hero;
+        if (hero != null)
         {
             point.SetHeroData(hero);
             hero.autoSkill = point.side == Tov_SideLayer.Enemy && enemyAutoSkill;
@@ -76,15 +98,11 @@ public sealed partial class Tov_Map
             is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
         soldier.status.AddPerStatus(point.settingStatus);
         soldier.originalStatus.health = soldier.status.health;
-        bool comesLater = place == "P_Boss";
-        if (soldier is Tov_Soldier_Hero caster)
+        if (hero != null)
         {
-            comesLater = point.boss && Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario;
-            caster.skillCool = point.settingStatus.skillCool == 1 ? 0 : caster.maxCool * point.settingStatus.skillCool;
+            // A factor of 1, which changes nothing elsewhere, means here that the skill isn't charged at all.
+            hero.skillCool = point.settingStatus.skillCool == 1 ? 0 : hero.maxCool * point.settingStatus.skillCool;
         }
-
-        // A stage's boss and its escort enter when their moment has come.
-        unit.SetActive(!comesLater);
     }
 
     private static void SetSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)

@@ -6,6 +6,18 @@ namespace Hollin.TovRPG;
 /// <summary>A battlefield: where units, wares and walkers come from, and the land behind them.</summary>
 public sealed partial class Tov_Map : Component
 {
+    // What the camera may show of a stage, in world units: half its width, half its height, and the height of its middle.
+    private const float StageHalfWidth = 12.41f;
+    private const float WideStageHalfWidth = 14;
+    private const float StageHalfHeight = 9;
+    private const float StageMiddle = 1.955587f;
+
+    /// <summary>Seconds until a test map begins by itself.</summary>
+    private const float TimeToStart = 0.5f;
+
+    /// <summary>Seconds of the battle without anything from the sky.</summary>
+    private const float TimeBeforeEffects = 1.5f;
+
     /// <summary>All groups come with the squad.</summary>
     public bool allLoad = true;
 
@@ -66,7 +78,7 @@ public sealed partial class Tov_Map : Component
         SetStartPoint();
         if (startPlay)
         {
-            After(0.5f, Tov_SceneController.Instance.StartScene);
+            After(TimeToStart, Tov_SceneController.Instance.StartScene);
         }
     }
 
@@ -178,8 +190,8 @@ public sealed partial class Tov_Map : Component
 
         if (mode == Tov_SceneGameType.Scenario)
         {
-            mapCentre = new Vector2(0, 1.955587f);
-            mapExtents = new Vector2(Tov_UnitManager.Instance.View.IsWide ? 14 : 12.41f, 9);
+            mapCentre = new Vector2(0, StageMiddle);
+            mapExtents = new Vector2(Tov_UnitManager.Instance.View.IsWide ? WideStageHalfWidth : StageHalfWidth, StageHalfHeight);
         }
 
         if (formation.Get<Tov_StartFomation>() is { } start)
@@ -193,7 +205,7 @@ public sealed partial class Tov_Map : Component
 
     private IEnumerator<Wait> PlayEffects()
     {
-        yield return Wait.Seconds(1.5f);
+        yield return Wait.Seconds(TimeBeforeEffects);
         while (true)
         {
             Box ground = Tov_SceneController.Instance.GetGroundBouns();

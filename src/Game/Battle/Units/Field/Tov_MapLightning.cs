@@ -14,7 +14,7 @@ public sealed class Tov_MapLightning : Component
     [State]
     public bool bHit;
 
-    /// <summary>The clip's flash is over.</summary>
+    /// <summary>Called by the clip when its flash is over: from now on the bolt strikes nobody.</summary>
     public void HitEnd()
     {
         if (Get<Collider>() is { } bolt)

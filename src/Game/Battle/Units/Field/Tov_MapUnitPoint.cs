@@ -43,7 +43,7 @@ public sealed class Tov_MapUnitPoint : Component
     public float bossScale = 1;
     public Tov_AntiCondition[] antiConditions = [];
 
-    /// <summary>The chance to resist each of them.</summary>
+    /// <summary>The chance to resist each of <see cref="antiConditions"/>.</summary>
     public float[] antiConditionValue = [];
 
     /// <summary>The part by which a hit of the element that beats the hero hurts it more than others.</summary>
@@ -68,7 +68,7 @@ public sealed class Tov_MapUnitPoint : Component
         Tov_SceneController.Instance.sceneMap?.MakeUnit(this, root.Name, group);
     }
 
-    /// <summary>A map's hero counts all its levels at its grade.</summary>
+    /// <summary>Gives a hero its numbers. All the levels of a map's hero count within the band that its grade names.</summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)

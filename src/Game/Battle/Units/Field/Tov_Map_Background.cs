@@ -83,9 +83,10 @@ public sealed class Tov_Map_Background : Component
         OpenEnds();
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void ChangeColor(Colour color) => Get<Tov_SpriteColor>()?.SetSpriteColor(color);
 
-    /// <summary>Puts the ground into the order in which the first piece is followed by the last.</summary>
+    /// <summary>Puts the ground into the order in which the first piece is followed by the last. Nothing calls it at present.</summary>
     public void GroundBossKill()
     {
         int wanted = firstGound + 1;

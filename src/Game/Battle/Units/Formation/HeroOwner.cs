@@ -15,7 +15,7 @@ public sealed record HeroOwner
     /// <summary>Three or more heroes of the squad share an element.</summary>
     public bool SharesElement { get; init; }
 
-    /// <summary>The one who plays.</summary>
+    /// <summary>What strengthens the heroes of the one who plays.</summary>
     public static HeroOwner Player()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

@@ -6,6 +6,13 @@ public partial class HeroStatistics
     /// <summary>What a piece of the hero's own element adds to its base values.</summary>
     public const float OwnElementBonus = 0.2f;
 
+    /// <summary>How many of a piece's options, from the first, are its base values.</summary>
+    private const int BaseValues = 2;
+
+    // Passive skills that equipment brings.
+    private const int LifestealSkill = 2002;
+    private const int ThornsSkill = 2027;
+
     private void AddEquipment()
     {
         foreach (int key in data.equipInvenKey)
@@ -15,15 +22,18 @@ public partial class HeroStatistics
                 continue;
             }
 
-            // The two base values always count. Each second level opens one of the others.
-            for (int i = 0; i < Math.Min(piece.option.Length, piece.value.Length) && (i < 2 || piece.level >= (2 * i) - 2); i++)
+            int options = Math.Min(piece.option.Length, piece.value.Length);
+            for (int i = 0; i < options && IsOpen(piece, i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool growsWithLevel = i < 2 && option is EquipOption.Attack or EquipOption.Health;
+                bool growsWithLevel = i < BaseValues && option is EquipOption.Attack or EquipOption.Health;
                 AddOption(option, growsWithLevel ? BaseValue(piece, i) : piece.value[i]);
             }
         }
     }
+
+    /// <summary>The base values always count. Each second level opens one of the other options.</summary>
+    private static bool IsOpen(Tov_InvenEquipData piece, int i) => i < BaseValues || piece.level >= (2 * i) - 2;
 
     private float BaseValue(Tov_InvenEquipData piece, int i)
     {
@@ -72,10 +82,10 @@ public partial class HeroStatistics
                 Status.reduceElemnetDamage += value;
                 break;
             case EquipOption.Lifesteal:
-                hero.skillMan?.SetEquipPassiveSkill(2002, value, Tov_PassiveCheckType.Strike);
+                hero.skillMan?.SetEquipPassiveSkill(LifestealSkill, value, Tov_PassiveCheckType.Strike);
                 break;
             case EquipOption.Thorns:
-                hero.skillMan?.SetEquipPassiveSkill(2027, value, Tov_PassiveCheckType.BeAttacked);
+                hero.skillMan?.SetEquipPassiveSkill(ThornsSkill, value, Tov_PassiveCheckType.BeAttacked);
                 break;
             case EquipOption.Cooldown:
                 ShortenCoolTime(value);

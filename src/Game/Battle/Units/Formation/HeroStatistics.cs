@@ -4,7 +4,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Makes the numbers of a hero's record those of its unit, in three steps: <see cref="Begin"/>, <see cref="AddBonuses"/> and
-/// <see cref="End"/>. A mode with rules of its own puts them in between. All bonuses are measured by what <see cref="Begin"/> gave, so their order is free.
+/// <see cref="End"/>. A mode with rules of its own puts them in between. Every bonus is a part of the numbers that <see cref="Begin"/> gave, so
+/// it doesn't matter which comes first.
 /// </summary>
 public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
 {
@@ -14,7 +15,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// <summary>Seconds of the skill's cool-down. Reductions count from the full one.</summary>
     private float coolTime;
 
-    /// <summary>Bonuses on defence count from the table's, not from the template's.</summary>
+    /// <summary>Bonuses on defence are parts of the table's value, not of the template's.</summary>
     public bool MeasuresDefence { get; init; }
 
     public Tov_UnitStatus Status => hero.status;
@@ -32,7 +33,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// <summary>Attack, health and defence of a hero at a level.</summary>
     public static void SetLevel(Tov_UnitStatus status, CharacterData.Param row, int level)
     {
-        // Beyond the last band its numbers go on.
+        // Levels beyond the last band go on growing as that band does.
         int band = Math.Min(Tov_Data.Instance.HeroLevelGrade(level), row.attack.Length - 1);
         SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
     }
@@ -148,40 +149,52 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
                 && tables.GetHeroParam(friends.relationId[place]) is { } friend
                 && tables.GetRelationAbilityData(friend.worth - 1, place + 1)?.grade is { Length: > 0 } values)
             {
-                AddFriend(place, values[Math.Min(band, values.Length - 1)]);
+                AddFriend((FriendBonus)place, values[Math.Min(band, values.Length - 1)]);
             }
         }
     }
 
-    /// <summary>Adds what an old friend gives, which follows from the friend's place in the table.</summary>
-    protected virtual void AddFriend(int place, float value)
+    protected virtual void AddFriend(FriendBonus bonus, float value)
     {
-        switch (place)
+        switch (bonus)
         {
-            case 0:
+            case FriendBonus.Attack:
                 AddAttack(value);
                 break;
-            case 1:
+            case FriendBonus.Health:
                 AddHealth(value);
                 break;
-            case 2:
+            case FriendBonus.Agility:
                 Status.agility -= Reference.agility * value;
                 break;
-            case 3:
+            case FriendBonus.Defence:
                 Status.defence += Reference.defence * value;
                 break;
-            case 4:
+            case FriendBonus.CriticalChance:
                 Status.criticalChance += value;
                 break;
-            case 5:
+            case FriendBonus.Evasion:
                 Status.evasion += value;
                 break;
-            case 6:
+            case FriendBonus.SkillDamage:
                 Status.addSkillDamage += value;
                 break;
-            case 7:
+            case FriendBonus.Cooldown:
                 ShortenCoolTime(value);
                 break;
         }
+    }
+
+    /// <summary>What an old friend gives, by the friend's place in the table.</summary>
+    protected enum FriendBonus
+    {
+        Attack,
+        Health,
+        Agility,
+        Defence,
+        CriticalChance,
+        Evasion,
+        SkillDamage,
+        Cooldown,
     }
 }

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// How a formation counts that has no rules of its own: bonuses are measured by the template's numbers, and overpower comes on top of the
-/// hero's own.
+/// The numbers of a hero in a formation without rules of its own. Bonuses are parts of the template's numbers, and overpower adds to the hero's
+/// own numbers instead of multiplying them.
 /// </summary>
 internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner) : HeroStatistics(hero, data, owner)
 {
@@ -12,6 +12,7 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
         Status.health += Status.health * row.health;
     }
 
+    /// <summary>Keeps the template's numbers as the measure of all bonuses.</summary>
     protected override void Measure()
     {
     }
@@ -27,6 +28,7 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
                 Status.evasion += Reference.evasion * value;
                 break;
             case EquipOption.ElementReduction:
+                // This is meant: in such a formation the option protects from nothing, but lowers the wearer's own bonus against weaker elements.
                 Status.addElementDamage -= value;
                 break;
             default:
@@ -35,18 +37,18 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
         }
     }
 
-    protected override void AddFriend(int place, float value)
+    protected override void AddFriend(FriendBonus bonus, float value)
     {
-        switch (place)
+        switch (bonus)
         {
-            case 4:
+            case FriendBonus.CriticalChance:
                 Status.criticalChance += Reference.criticalChance * value;
                 break;
-            case 5:
+            case FriendBonus.Evasion:
                 Status.evasion += Reference.evasion * value;
                 break;
             default:
-                base.AddFriend(place, value);
+                base.AddFriend(bonus, value);
                 break;
         }
     }

@@ -21,7 +21,7 @@ public sealed class Tov_InGameUI : Component
     public SpriteView heroMp;
     public SpriteView bossMp;
 
-    /// <summary>Begins a hero's gauges.</summary>
+    /// <summary>The sign of a hero's element, at the left end of its gauges.</summary>
     public SpriteView? element;
 
     [State]
@@ -44,7 +44,7 @@ public sealed class Tov_InGameUI : Component
     [State]
     public float hpY;
 
-    /// <summary>Seconds for which somebody still wants the gauges shown.</summary>
+    /// <summary>Seconds of all wishes to show the gauges that haven't run out yet.</summary>
     [State]
     public float showGaugeTime;
 

@@ -8,7 +8,10 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>Seconds for which everybody else stands still when a skill begins.</summary>
     private const float CutInTime = 1.7f;
 
+    /// <summary>Seconds after that until the effect of the beginning is gone.</summary>
     private const float CutInEnd = 0.4f;
+
+    /// <summary>Place of the bursting ice in <see cref="conditionName"/>.</summary>
     private const int IceBreak = 12;
 
     private static readonly string[] UsualNames =
@@ -20,7 +23,7 @@ public sealed class Tov_InGameUIManager : Component
         "passive_continue_unit", "buff_fx_mpup_life",
     ];
 
-    /// <summary>Places in the list of names.</summary>
+    /// <summary>Places of the conditions' effects in <see cref="conditionName"/>.</summary>
     private static readonly Dictionary<Tov_Condition, int> Signs = new()
     {
         [Tov_Condition.AtkUp] = 0,
@@ -119,7 +122,10 @@ public sealed class Tov_InGameUIManager : Component
         cutInEffect?.Destroy();
     }
 
-    /// <summary>What the player casts crosses the field; all other skills are told at the side. A boss that is being announced has the better right to the place.</summary>
+    /// <summary>
+    /// Announces a skill: across the field if the player cast it, and otherwise on a strip at the side. While a boss is being announced, there is no
+    /// room for it.
+    /// </summary>
     private static void ShowBanner(Tov_Soldier_Hero hero)
     {
         if (Conductor.gameUI is { uiPosition: { } place, IsBossAlarmOn: false })

@@ -180,7 +180,7 @@ public sealed class Tov_UnitUIManager : Component
         pieces.Destroy();
     }
 
-    /// <summary>Draws the body above others, or back among them.</summary>
+    /// <summary>Draws the body above others, or back among them. Nothing calls it at present.</summary>
     public void BodySpriteOrder(bool up)
     {
         if (body != null)

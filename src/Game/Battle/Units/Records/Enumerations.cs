@@ -8,14 +8,28 @@ public enum Tov_SideLayer
     Neutral = 10,
 }
 
+/// <summary>The mode to which a battle belongs.</summary>
 public enum Tov_SceneGameType
 {
+    /// <summary>A stage of the campaign.</summary>
     Scenario = 0,
+
+    /// <summary>A duel of the arena.</summary>
     PVP = 1,
+
+    /// <summary>The weekday's dungeon.</summary>
     Week = 2,
+
+    /// <summary>The guild's raid.</summary>
     Raid = 3,
+
+    /// <summary>The first battle of a new player.</summary>
     Intro = 4,
+
+    /// <summary>A floor of a tower.</summary>
     Top = 5,
+
+    /// <summary>A fight of the guild war.</summary>
     War = 6,
     Explore = 7,
     Test = 8,

@@ -3,10 +3,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that was thrown: it falls and bounces, each time half as high, until it rests.</summary>
+/// <summary>Something that was thrown: it falls and bounces, each time more slowly, until it rests.</summary>
+/// <param name="velocity">The speed with which it is thrown.</param>
+/// <param name="floor">Height of the ground.</param>
+/// <param name="rest">Upward speed after a landing below which it stays on the ground.</param>
 public struct Throw(Vector2 velocity, float floor, float rest)
 {
     private const float Gravity = 9.8f;
+
+    /// <summary>Part of the speed that is left after a landing.</summary>
+    private const float Bounce = 0.5f;
 
     /// <summary>The shortest way of a frame that still counts as movement.</summary>
     private const float Still = 0.05f;
@@ -40,7 +46,7 @@ public struct Throw(Vector2 velocity, float floor, float rest)
         if (Landed)
         {
             place.Y = floor;
-            Velocity = new Vector2(Velocity.X, -Velocity.Y) * 0.5f;
+            Velocity = new Vector2(Velocity.X, -Velocity.Y) * Bounce;
             Rests = Math.Abs(Velocity.Y) < rest;
         }
 

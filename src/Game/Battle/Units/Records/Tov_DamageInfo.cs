@@ -23,27 +23,28 @@ public sealed class Tov_DamageInfo
     /// <summary>No number is shown for this hit.</summary>
     public bool drop;
 
-    /// <summary>Seconds since the target's last gated skill hit that must have passed for this one to count; 0 for no gate.</summary>
+    /// <summary>The target ignores this hit if another such hit struck it less than so many seconds ago. 0 for a hit that always counts.</summary>
     public float skillTimer;
 
     public Tov_DamageInfo Clone() => (Tov_DamageInfo)MemberwiseClone();
 
     /// <summary>Rolls for a critical hit, which hits harder and pushes twice as far.</summary>
-    public bool SetCritical(float critical, float criticalChance)
+    public bool SetCritical(float criticalFactor, float criticalChance)
     {
         if (!IsCritical(criticalChance))
         {
             return false;
         }
 
-        damage *= critical;
+        damage *= criticalFactor;
         knockbackValue *= 2;
         return true;
     }
 
     public bool IsCritical(float criticalChance) => Chance.Value < criticalChance;
 
-    /// <summary>Whether a skill hit counts. <paramref name="lastSkillTime"/> is the target's own mark, 0 before the first.</summary>
+    /// <summary>Whether a skill hit counts, by <see cref="skillTimer"/>.</summary>
+    /// <param name="lastSkillTime">When such a hit last counted for the target; 0 before the first.</param>
     public bool CheckSkillDamage(ref float lastSkillTime)
     {
         if (!skillDamage || skillTimer == 0)

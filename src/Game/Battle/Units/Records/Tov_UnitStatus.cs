@@ -19,8 +19,14 @@ public sealed class Tov_UnitStatus
     public float range;
 
     public float skillCool;
+
+    /// <summary>World units a second at a walk.</summary>
     public float speed;
+
+    /// <summary>How far the unit's hits push others.</summary>
     public float knockBack;
+
+    /// <summary>How much less far the unit is pushed.</summary>
     public float regKnockBack;
 
     /// <summary>Factor on the damage of a critical hit.</summary>
@@ -64,6 +70,7 @@ public sealed class Tov_UnitStatus
     /// <summary>Multiplies field by field.</summary>
     public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetStatus(Tov_UnitStatus other) => Combine(other, static (_, value) => value);
 
     private void Combine(Tov_UnitStatus other, Func<float, float, float> rule)

@@ -20,7 +20,7 @@ public sealed class Tov_UnitCollider : Component
     [State]
     public bool bColliderOn;
 
-    /// <summary>The full one.</summary>
+    /// <summary>The full radius.</summary>
     [State]
     public float radius;
 
@@ -29,6 +29,7 @@ public sealed class Tov_UnitCollider : Component
     {
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void ColliderEnable(bool enable)
     {
         circleCollider?.IsOn = enable;

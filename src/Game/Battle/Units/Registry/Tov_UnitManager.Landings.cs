@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 // Units that drop onto the field while the battle runs. What lands throws the other side back.
 public sealed partial class Tov_UnitManager
 {
+    /// <summary>The strongest of the camera's shakes.</summary>
     private const int HeavyShake = 5;
 
     /// <summary>Seconds from the beginning of a landing until the unit is on its feet.</summary>
@@ -16,6 +17,13 @@ public sealed partial class Tov_UnitManager
 
     /// <summary>Distance from the field's edge at which reinforcements land at least.</summary>
     private const float LandingInset = 15;
+
+    // How far from the field's right edge a stage's boss lands, and how far from the map's edge the boss of a wave.
+    private const float BossInset = 6;
+    private const float WaveBossInset = 2;
+
+    /// <summary>How far the other side is thrown back, and the same in the raid.</summary>
+    private const float Push = 8, RaidPush = 18;
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
@@ -28,7 +36,7 @@ public sealed partial class Tov_UnitManager
     public void UnitDrop(string group, int index)
     {
         SetActiveUnit(group);
-        if (GetUnits(group)?.ElementAtOrDefault(index) is not { } o || !o.Exists() || o.Get<Tov_Soldier>() is not { } soldier)
+        if (GetUnits(group)?.ElementAtOrDefault(index) is not { } unit || !unit.Exists() || unit.Get<Tov_Soldier>() is not { } soldier)
         {
             return;
         }
@@ -41,8 +49,8 @@ public sealed partial class Tov_UnitManager
         Box ground = Conductor.GetGroundBouns();
         bool isPlayers = soldier.sideLayer == Tov_SideLayer.Player;
         Land(soldier, isPlayers
-            ? Math.Max(o.Position.X, ground.Min.X + LandingInset)
-            : Math.Min(o.Position.X, ground.Max.X - LandingInset));
+            ? Math.Max(unit.Position.X, ground.Min.X + LandingInset)
+            : Math.Min(unit.Position.X, ground.Max.X - LandingInset));
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
 
@@ -76,7 +84,7 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        LandBoss(boss, Conductor.GetGroundBouns().Max.X - 6);
+        LandBoss(boss, Conductor.GetGroundBouns().Max.X - BossInset);
         if (Conductor.gameUI is { } screen)
         {
             screen.SetBossAlarm(false);
@@ -90,7 +98,7 @@ public sealed partial class Tov_UnitManager
     {
         if (boss.Get<Tov_Soldier>() is { } soldier)
         {
-            LandBoss(soldier, (Conductor.sceneMap?.mapBound.Max.X ?? boss.Position.X) - 2);
+            LandBoss(soldier, (Conductor.sceneMap?.mapBound.Max.X ?? boss.Position.X) - WaveBossInset);
         }
     }
 
@@ -119,7 +127,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitDropAnim(effect, soldier));
     }
 
-    /// <summary>The earth shakes, and the effect begins where the unit lands. A unit lands without the effect too.</summary>
+    /// <summary>Shakes the earth and begins the effect where the unit lands. Where the effect is missing, the unit lands without it.</summary>
     private Node? BeginLanding(Tov_Soldier soldier, float x)
     {
         Conductor.camControl?.SetShakeValue(HeavyShake);
@@ -147,7 +155,7 @@ public sealed partial class Tov_UnitManager
         EndLanding(effect);
         if (boss.Exists())
         {
-            Tov_SoundManager.Instance.SoundPlayNameToHero("drop", 4, boss.anim.Node.Name);
+            Tov_SoundManager.Instance.PlayVoice("drop", boss.anim.Node.Name);
             boss.SetFsmState(AfterLanding);
             actionBossDrop?.Invoke();
         }
@@ -174,7 +182,7 @@ public sealed partial class Tov_UnitManager
         {
             hitType = Tov_HitType.Knockback,
             damage = 1,
-            knockbackValue = Conductor.sceneGameType == Tov_SceneGameType.Raid ? 18 : 8,
+            knockbackValue = Conductor.sceneGameType == Tov_SceneGameType.Raid ? RaidPush : Push,
             direction = direction,
             drop = !showsNumbers,
         };

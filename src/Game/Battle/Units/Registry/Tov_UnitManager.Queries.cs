@@ -47,6 +47,7 @@ public sealed partial class Tov_UnitManager
 
     public float GetTotalCurHP(Tov_SideLayer side) => SumOfGroups(side, static soldier => Math.Max(0, soldier.status.health));
 
+    /// <summary>Nothing calls it at present.</summary>
     public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());
 
     /// <summary>Units in play: soldiers, then heroes.</summary>
@@ -145,7 +146,7 @@ public sealed partial class Tov_UnitManager
             .MinBy(static place => place.X);
     }
 
-    /// <summary>The middle between two armies that have come near each other.</summary>
+    /// <summary>The middle between two armies that have come near each other. Nothing calls it at present.</summary>
     public Vector2 GetUnitCenterPos()
     {
         Vector2 player = GetTailUnitPos(Tov_SideLayer.Player);
@@ -156,6 +157,7 @@ public sealed partial class Tov_UnitManager
         return agoUnitCenterPos;
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public Vector2 GetLeadHeroPos() => Foremost(playerHeros, null) ?? GetLeadUitPos();
 
     private static IEnumerable<Tov_Soldier> Living(IEnumerable<Node> nodes) =>

@@ -20,6 +20,15 @@ public sealed partial class Tov_UnitManager
     /// <summary>How far behind the heroes those recruits drop in who fight from afar or only help.</summary>
     private const float RearDistance = 3.5f;
 
+    /// <summary>Upward speed of a rescued soldier's hop.</summary>
+    private const float HopSpeed = 6.5f;
+
+    /// <summary>Upward speed after a landing below which the soldier stands.</summary>
+    private const float HopRest = 0.07f;
+
+    /// <summary>Seconds by which a hop goes on in a frame.</summary>
+    private const float HopStep = 2.5f * Clock.FixedStep;
+
     /// <summary>A rescued soldier joins the player: it hops out of where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
@@ -54,7 +63,7 @@ public sealed partial class Tov_UnitManager
         Conductor.gameUI?.SoldierAdd();
     }
 
-    /// <summary>A unit of the player lands.</summary>
+    /// <summary>A unit of the player lands. Nothing calls it at present.</summary>
     public void AddDropUnit(int unitId, int level, int grade, bool bHero, float scale, bool isBound)
     {
         if (Join(bHero ? "hero" : "soldier", unitId, scale, level, grade) is not { } soldier)
@@ -145,10 +154,10 @@ public sealed partial class Tov_UnitManager
         SetCollider(soldier, false);
         soldier.Model.Sorting?.SetOrders(DepthSorting.OneUnit);
         soldier.anim.SetFlag("hit", true);
-        var hop = new Throw(new Vector2(0, 6.5f), floor, 0.07f);
+        var hop = new Throw(new Vector2(0, HopSpeed), floor, HopRest);
         for (float passed = 0; !hop.Rests && passed < LandingTime; passed += unit.Stage!.Clock.Delta)
         {
-            unit.Position = hop.Step(unit.Position, 2.5f * Clock.FixedStep);
+            unit.Position = hop.Step(unit.Position, HopStep);
             PutShadow();
             yield return Throw.NextFrame;
         }

@@ -8,8 +8,29 @@ public sealed class Tov_Arrow : Tov_Projectile
 {
     public const string Pool = "Arrow";
 
-    /// <summary>Arrows from the pool fall faster than other things; templates give the same number.</summary>
+    /// <summary>How much faster than other things an arrow falls. Templates give the same number.</summary>
     private const float Heaviness = 6;
+
+    /// <summary>How far to the left of its target's middle an arrow is aimed, in world units.</summary>
+    private const float AimLeft = 0.5f;
+
+    /// <summary>World units that every arrow flies further than to its aim.</summary>
+    private const float Overshoot = 0.3f;
+
+    /// <summary>An arrow's path is this many times as long as it is high.</summary>
+    private const float Flatness = 5;
+
+    /// <summary>Part of the missing angle by which an arrow turns into its way in a second.</summary>
+    private const float TurnPace = 15;
+
+    /// <summary>How far below its aim an arrow is in the ground.</summary>
+    private const float Depth = 0.1f;
+
+    /// <summary>Part of a stuck arrow's length that still looks out of the ground.</summary>
+    private const float LengthOutside = 0.8f;
+
+    /// <summary>Seconds for which an arrow sticks in the ground before it fades.</summary>
+    private const float StuckTime = 0.1f;
 
     [State]
     public Vector2 targetPosition;
@@ -35,7 +56,7 @@ public sealed class Tov_Arrow : Tov_Projectile
         if (body != null)
         {
             body.Velocity = Vector2.Zero;
-            body.Push(Launch(Node.Position, targetPosition - new Vector2(0.5f, 0)));
+            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(AimLeft, 0)));
         }
 
         float? bossScale = damageInfo?.soldier is { isBoss: true } boss ? boss.bossScale : null;
@@ -44,7 +65,7 @@ public sealed class Tov_Arrow : Tov_Projectile
         bShot = true;
     }
 
-    /// <summary>A hero's own shot must not come out of the archers' pool later; copies of a pool have its name.</summary>
+    /// <summary>Puts the arrow back into the pool that its name tells. A hero's own arrow came from none, and is destroyed.</summary>
     public override void DestroyObject() => Tov_Utility.Destroy(Node, Node.Name);
 
     protected override void OnCreated()
@@ -72,8 +93,8 @@ public sealed class Tov_Arrow : Tov_Projectile
         Vector2 way = body.Velocity;
         float turn = Node.Rotation.Z;
         float missing = MathF.IEEERemainder((MathF.Atan2(way.Y, way.X) * (180 / MathF.PI)) - turn, 360);
-        Node.Rotation = new Vector3(0, 0, turn + (missing * Math.Min(1, Stage.Clock.Delta * 15)));
-        if (way.Y < 0 && Node.Position.Y < targetPosition.Y - 0.1f)
+        Node.Rotation = new Vector3(0, 0, turn + (missing * Math.Min(1, Stage.Clock.Delta * TurnPace)));
+        if (way.Y < 0 && Node.Position.Y < targetPosition.Y - Depth)
         {
             Stick();
         }
@@ -106,7 +127,7 @@ public sealed class Tov_Arrow : Tov_Projectile
         DestroyObject();
     }
 
-    /// <summary>Ready for the next archer.</summary>
+    /// <summary>Makes the arrow ready for the next archer.</summary>
     protected override void OnDisabled()
     {
         bShot = false;
@@ -123,12 +144,15 @@ public sealed class Tov_Arrow : Tov_Projectile
         }
     }
 
-    /// <summary>Speed with which a thing comes down at the height where it began.</summary>
-    private Vector2 Launch(Vector2 from, Vector2 to)
+    /// <summary>
+    /// The push that brings an arrow down at the height where it began. It is the speed for a thing that falls as fast as others. An arrow has a mass
+    /// of 1/√<see cref="Heaviness"/>, so the same push makes it faster by just as much as its quick fall needs.
+    /// </summary>
+    private Vector2 LaunchImpulse(Vector2 from, Vector2 to)
     {
         float gravity = Math.Max(0.1f, Stage.Physics.Gravity.Length());
-        float distance = Math.Abs(to.X - from.X) + 0.3f;
-        float up = MathF.Sqrt(2 * gravity * distance / 5);
+        float distance = Math.Abs(to.X - from.X) + Overshoot;
+        float up = MathF.Sqrt(2 * gravity * distance / Flatness);
         float along = distance / (2 * up / gravity);
         return new Vector2(to.X > from.X ? along : -along, up);
     }
@@ -139,7 +163,7 @@ public sealed class Tov_Arrow : Tov_Projectile
         : tag.StartsWith("Player", StringComparison.Ordinal) ? false
         : null;
 
-    /// <summary>Missed: it sticks in the ground and fades.</summary>
+    /// <summary>Lets an arrow that has missed stick in the ground and fade.</summary>
     private void Stick()
     {
         bShot = false;
@@ -155,13 +179,13 @@ public sealed class Tov_Arrow : Tov_Projectile
             return;
         }
 
-        Sprite.Size = Sprite.ActualSize * new Vector2(0.8f, 1);
+        Sprite.Size = Sprite.ActualSize * new Vector2(LengthOutside, 1);
         StartRoutine(Fade(Sprite));
     }
 
     private IEnumerator<Wait> Fade(SpriteView sprite)
     {
-        yield return Wait.Seconds(0.1f);
+        yield return Wait.Seconds(StuckTime);
         for (float alpha = 1; alpha > 0; alpha -= Stage.Clock.Delta)
         {
             sprite.Colour = Colour.White.WithAlpha(alpha);

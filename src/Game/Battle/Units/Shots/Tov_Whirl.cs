@@ -6,7 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>Runs along the ground in waves, through all that it meets.</summary>
 public sealed class Tov_Whirl : Tov_Projectile
 {
-    /// <summary>Place on its wave.</summary>
+    /// <summary>How far the whirl is on its wave in each step.</summary>
+    private const float WaveStep = 0.1f;
+
+    /// <summary>The end of the wave, after which it begins anew.</summary>
+    private const float WaveEnd = 360;
+
+    /// <summary>Place on the wave.</summary>
     [State]
     public float angle;
 
@@ -30,7 +36,7 @@ public sealed class Tov_Whirl : Tov_Projectile
     protected override void OnStarted()
     {
         renderObject = Sprite?.Node;
-        angle = Chance.Between(0.1f, 360);
+        angle = Chance.Between(WaveStep, WaveEnd);
         bShot = true;
     }
 
@@ -42,8 +48,8 @@ public sealed class Tov_Whirl : Tov_Projectile
             return;
         }
 
-        angle += 0.1f;
-        angle = angle > 360 ? angle - 360 : angle;
+        angle += WaveStep;
+        angle = angle > WaveEnd ? angle - WaveEnd : angle;
         if (bBound)
         {
             bBound = false;

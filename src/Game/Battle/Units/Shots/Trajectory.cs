@@ -3,12 +3,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Speeds with which a thrown thing reaches a place.</summary>
+/// <summary>Finds the speed with which something must be thrown to reach a place. No weapon uses it.</summary>
 public static class Trajectory
 {
     /// <param name="origin">Where it is thrown.</param>
     /// <param name="target">Where it comes down.</param>
-    /// <param name="offsetY">Height by which it rises above a higher target.</param>
+    /// <param name="offsetY">How much higher than a higher target the curve's top lies.</param>
     public static Vector2 GetParableInitialVelocity(Vector2 origin, Vector2 target, float offsetY)
     {
         float gravity = Math.Max(0.1f, Stage.Current.Physics.Gravity.Length());

@@ -15,7 +15,7 @@ public abstract class DepthSorting : Component
     [State]
     public Dictionary<SpriteView, int> spriteMeshDict = [];
 
-    /// <summary>Keeps its place whatever the height.</summary>
+    /// <summary>The object keeps its drawing order, wherever it stands.</summary>
     [State]
     public bool setOrder;
 
@@ -69,7 +69,7 @@ public abstract class DepthSorting : Component
         }
     }
 
-    /// <summary>Sorts an object from now on that another one has sorted so far.</summary>
+    /// <summary>Takes over the sprites of an object that another sorting has kept in order so far.</summary>
     public void TakeOver(Node part, DepthSorting? from)
     {
         foreach (SpriteView sprite in part.GetAllBelow<SpriteView>(inactiveToo: true))

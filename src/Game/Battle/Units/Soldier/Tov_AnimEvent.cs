@@ -38,7 +38,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     /// <summary>The camera, if it may look closer: only a skill that the player casts by hand gets a close look.</summary>
     private Tov_CameraControl? CloseLook => Hero is { IsByHand: true } ? Camera : null;
 
-    /// <summary>The state has played to its end.</summary>
+    /// <summary>The state has played to its end. Nothing calls it at present.</summary>
     public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 
     public void Idle()

@@ -2,12 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Draws what stands lower on the field above what stands higher. The owner calls for each pass.</summary>
+/// <summary>Draws what stands lower on the field above what stands higher. Its owner calls <see cref="DepthSorting.Sort"/> whenever it has moved.</summary>
 public sealed class Tov_ObjectSorting : DepthSorting
 {
 }
 
-/// <summary>The same, by itself in every frame.</summary>
+/// <summary>Draws what stands lower above what stands higher, and sorts itself in every frame.</summary>
 public sealed class Tov_ObjectSortingUpdate : DepthSorting
 {
     protected override void OnLateUpdate() => Sort();
@@ -28,7 +28,7 @@ public sealed class Tov_ObjectSorting_Static : Component
     }
 }
 
-/// <summary>Takes its depth from outside. Each value adds to those before.</summary>
+/// <summary>Gets its depth from others. Each value that is set lifts the object further.</summary>
 public sealed class Tov_ObjectSorting_Val : Component
 {
     private int heightID;

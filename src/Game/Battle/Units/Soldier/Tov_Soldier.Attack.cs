@@ -9,6 +9,15 @@ public partial class Tov_Soldier
     /// <summary>Most seconds that a soldier dawdles before its next attack.</summary>
     private const float Dawdle = 0.7f;
 
+    /// <summary>How far a spark is looked for, as a part of the unit's reach.</summary>
+    private const float SparkReach = 1.5f;
+
+    /// <summary>World units by which a spark shows higher than the place where the blow lands.</summary>
+    private const float SparkLift = 0.5f;
+
+    /// <summary>Part of its reach at which a unit notices a thing in its way.</summary>
+    private const float ThingReach = 0.3f;
+
     /// <summary>The hit that landed last: a copy, so that a critical one leaves the attack as it was.</summary>
     protected Tov_DamageInfo struck = new();
 
@@ -36,7 +45,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Writes the unit's hit anew.</summary>
+    /// <summary>Fills <see cref="attackDamageInfo"/> for the next attack.</summary>
     public void MakeDamageInfo()
     {
         bool misses = conditionManager.CheckCondition(Tov_Condition.Miss);
@@ -52,7 +61,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>The blow lands.</summary>
+    /// <summary>Called by the clip of an attack at the moment when the blow lands.</summary>
     public virtual void Strike()
     {
         struck = attackDamageInfo;
@@ -84,14 +93,14 @@ public partial class Tov_Soldier
     {
     }
 
-    /// <summary>The unit's hit killed another.</summary>
+    /// <summary>Called when the unit's hit has killed another one.</summary>
     public virtual void Killed(Tov_Soldier soldier)
     {
     }
 
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
-    /// <summary>A spark where a line from body to body meets the target.</summary>
+    /// <summary>Shows a spark where a line from body to body meets the target.</summary>
     public void SetHitEffectTarget(Node? target)
     {
         if (!target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
@@ -104,12 +113,12 @@ public partial class Tov_Soldier
         Vector2 way = otherBody.Position + new Vector2(0, other.unit.height / 2) - from;
         BoxCollider? aim = other.Model.Collider;
         if (way == Vector2.Zero
-            || Stage.Physics.Ray(from, Vector2.Normalize(way), status.range * 1.5f, filter: collider => collider == aim) is not { } hit)
+            || Stage.Physics.Ray(from, Vector2.Normalize(way), status.range * SparkReach, filter: collider => collider == aim) is not { } hit)
         {
             return;
         }
 
-        ShowHitEffect(hit.Point + new Vector2(0, 0.5f));
+        ShowHitEffect(hit.Point + new Vector2(0, SparkLift));
     }
 
     /// <summary>The spark of the unit's blows and shots.</summary>
@@ -130,10 +139,10 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>A thing in the way of a unit that marches: it is smashed.</summary>
+    /// <summary>Attacks a box or jar that stands in the unit's way.</summary>
     public void CheckObject()
     {
-        if (isSpecial || Stage.Physics.Ray(Node.Position, Vector2.UnitX, 0.3f * status.range)?.Collider.Node is not { Layer: BattleLayers.Ware } ware
+        if (isSpecial || Stage.Physics.Ray(Node.Position, Vector2.UnitX, ThingReach * status.range)?.Collider.Node is not { Layer: BattleLayers.Ware } ware
             || ware.Get<Tov_Ware>() is not { breakable: true })
         {
             return;

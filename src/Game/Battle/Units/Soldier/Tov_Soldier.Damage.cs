@@ -5,7 +5,11 @@ namespace Hollin.TovRPG;
 // What a unit takes: hits and healing.
 public partial class Tov_Soldier
 {
-    /// <summary>Damage that no hit brings: poison, lightning.</summary>
+    // Seconds for which a soldier's gauge shows after a hit, and after it was healed.
+    private const float GaugeTimeAfterHit = 3;
+    private const float GaugeTimeAfterHealing = 2;
+
+    /// <summary>Takes damage that no hit brings, such as that of poison or lightning.</summary>
     public virtual void GetDamage(float dmg)
     {
         if (isDead || IsInvincible())
@@ -48,7 +52,8 @@ public partial class Tov_Soldier
             return false;
         }
 
-        status.health = ValueGuard.HealthAfter(status.health, status.defence, dmgInfo.damage);
+        // Defence is the part of the damage that is kept off.
+        status.health -= Math.Max(0, dmgInfo.damage * (1 - status.defence));
         ShowDamage(dmgInfo);
         getDamageInfo = dmgInfo.Clone();
         if (dmgInfo.hitType == Tov_HitType.Critical)
@@ -86,7 +91,7 @@ public partial class Tov_Soldier
         return true;
     }
 
-    /// <summary>Counts what one of the player's heroes has dealt.</summary>
+    /// <summary>Counts what one of the player's heroes has dealt. Nothing calls it at present.</summary>
     public void SetSkillDamage(Tov_DamageInfo damageInfo)
     {
         if (damageInfo.soldier is Tov_Soldier_Hero { Node.Layer: (int)Tov_SideLayer.Player } hero)
@@ -105,7 +110,7 @@ public partial class Tov_Soldier
         status.health = Math.Min(status.health + heal, MaxHp());
         if (unit.unitType == Tov_UnitType.SOLDIER)
         {
-            hpUI?.ShowHpGaugeInTime(2);
+            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHealing);
         }
 
         hpUI?.SetHp(status.health / MaxHp());
@@ -122,7 +127,7 @@ public partial class Tov_Soldier
     {
         if (unit.unitType == Tov_UnitType.SOLDIER && Conductor.sceneGameType != Tov_SceneGameType.Raid)
         {
-            hpUI?.ShowHpGaugeInTime(3);
+            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHit);
         }
 
         if (IsInvincible())

@@ -8,9 +8,14 @@ public partial class Tov_Soldier
     /// <summary>Share of the enemy soldiers that drop something.</summary>
     private const float DropChance = 0.1f;
 
-    /// <summary>Seconds for which a folded puppet lies there, and in which it fades.</summary>
+    // Seconds for which a fallen unit lies there, and in which it then fades.
     private const float LyingTime = 1.1f;
     private const float FadeTime = 0.4f;
+
+    // Seconds of a revival: the unit lies there, the effect shines, the unit rises, and only then the condition goes.
+    private const float TimeBeforeRevival = 0.5f;
+    private const float TimeToRise = 0.2f;
+    private const float TimeToRecover = 0.6f;
 
     private bool isDeathTold;
 
@@ -88,7 +93,7 @@ public partial class Tov_Soldier
         DestroyNavi();
     }
 
-    /// <summary>One death is told once, whether the hit or the end of the animation comes first.</summary>
+    /// <summary>Counts a death once, whether the hit or the end of the animation comes first.</summary>
     internal void TellDeath()
     {
         if (isDead && !isDeathTold)
@@ -109,7 +114,7 @@ public partial class Tov_Soldier
         }
         else if (Conductor.herokillItems is { Count: > 0 } items)
         {
-            // Without any weight it is the last kind.
+            // A table whose weights are all 0 gives its last kind.
             int pick = kUtils.RandomTable([.. items.Values]);
             Tov_ItemManager.Instance.SetBoxItem(items.Keys.ElementAt(pick < 0 ? items.Count - 1 : pick), Node);
         }
@@ -121,11 +126,11 @@ public partial class Tov_Soldier
         yield return Wait.Frame;
         if (conditionManager.CheckCondition(Tov_Condition.revival))
         {
-            yield return Wait.Seconds(0.5f);
+            yield return Wait.Seconds(TimeBeforeRevival);
             conditionManager.Revival();
-            yield return Wait.Seconds(0.2f);
+            yield return Wait.Seconds(TimeToRise);
             SetRevival();
-            yield return Wait.Seconds(0.6f);
+            yield return Wait.Seconds(TimeToRecover);
             conditionManager.RemoveCondition(Tov_Condition.revival);
             yield break;
         }

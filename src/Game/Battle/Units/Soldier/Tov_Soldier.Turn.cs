@@ -6,9 +6,12 @@ namespace Hollin.TovRPG;
 // How a unit is set up, and its turn in each frame.
 public partial class Tov_Soldier
 {
-    /// <summary>Sparks in the pool that all units of a kind share, and in one for a look of its own.</summary>
+    // Sparks that are ready in the pool that all units share, and in one for a look of its own.
     private const int UsualSparks = 50;
     private const int OwnSparks = 12;
+
+    /// <summary>Seconds of a slide, and the part of the remaining way that it covers in a second.</summary>
+    private const float SlideTime = 0.5f, SlidePace = 4;
 
     private UnitModel? model;
     private Node? knownTarget;
@@ -47,7 +50,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>There is something left to fight.</summary>
+    /// <summary>Whether the target can still be fought.</summary>
     internal bool TargetLives => TargetUnit is { } target
         ? !target.isDead && target.status.health > 0
         : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
@@ -55,7 +58,7 @@ public partial class Tov_Soldier
     /// <summary>A hit has thrown the unit into the air.</summary>
     internal bool IsThrown => isJump || isCriticalBack;
 
-    /// <summary>Nothing takes the unit to the field's ends; see <see cref="KeepInBand"/>.</summary>
+    /// <summary>Whether the unit is kept away from the field's ends; see <see cref="KeepInBand"/>.</summary>
     internal bool IsKeptInBand { get; private set; }
 
     /// <summary>Where the unit stands, or where the last push sends it.</summary>
@@ -137,7 +140,7 @@ public partial class Tov_Soldier
         NaviArrow();
     }
 
-    /// <summary>Before the set-up: whom the unit fights for, and whom it fights.</summary>
+    /// <summary>Says for whom the unit fights, and against whom. It must be called before <see cref="SetSoldier"/>.</summary>
     public void JoinSide(Tov_SideLayer side)
     {
         Node.Layer = (int)side;
@@ -149,7 +152,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>After the set-up: marches, blows and neighbours don't take the unit to the field's ends.</summary>
+    /// <summary>Says whether marches, blows and neighbours may take the unit to the field's ends. It must be called after <see cref="SetSoldier"/>.</summary>
     public void KeepInBand(bool on)
     {
         IsKeptInBand = on;
@@ -161,23 +164,23 @@ public partial class Tov_Soldier
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);
 
-    /// <summary>Changes the pace for a while.</summary>
+    /// <summary>Changes the unit's pace for some seconds.</summary>
     public void SetSpeedChange(float timer, float value) => StartRoutine(SpeedChange(timer, value));
 
-    /// <summary>A push varies by a fifth, at most by 2.</summary>
+    /// <summary>Varies the strength of a push by a fifth, but never by more than 2.</summary>
     public float GetRandomValue(float value)
     {
         float most = Math.Min(value / 5, 2);
         return value + Chance.Between(-most, most);
     }
 
-    /// <summary>A slide without a reaction.</summary>
+    /// <summary>Slides the unit back while it goes on with what it does.</summary>
     public IEnumerator<Wait> Knockback(float knockBack)
     {
         Vector2 goal = Node.Position + ((getDamageInfo?.direction ?? default) * GetRandomValue(knockBack - status.regKnockBack));
-        for (float passed = 0; passed < 0.5f; passed += Stage.Clock.Delta)
+        for (float passed = 0; passed < SlideTime; passed += Stage.Clock.Delta)
         {
-            Node.Position = Vector2.Lerp(Node.Position, goal, Math.Min(1, Stage.Clock.Delta * 4));
+            Node.Position = Vector2.Lerp(Node.Position, goal, Math.Min(1, Stage.Clock.Delta * SlidePace));
             yield return Throw.NextFrame;
         }
     }
@@ -207,7 +210,7 @@ public partial class Tov_Soldier
         conditionManager = new Tov_ConditionManager(this);
     }
 
-    /// <summary>A template with a hole in it still gives a unit.</summary>
+    /// <summary>Adds a component that the template has forgotten, so that there is a unit all the same.</summary>
     private T Missing<T>()
         where T : Component, new()
     {

@@ -9,6 +9,9 @@ public partial class Tov_Soldier
     /// <summary>Width beside the screen that still counts as on it.</summary>
     private const float Beside = 100;
 
+    /// <summary>How much higher than its unit a mark at the edge stands, as a part of the screen.</summary>
+    private const float MarkLift = 0.1f;
+
     public bool IsInCamera()
     {
         BattleView view = Tov_UnitManager.Instance.View;
@@ -46,7 +49,7 @@ public partial class Tov_Soldier
         }
 
         Place place = naviObject.UsePlace();
-        place.AnchorMin = place.AnchorMax = new Vector2(x, part.Y + 0.1f);
+        place.AnchorMin = place.AnchorMax = new Vector2(x, part.Y + MarkLift);
     }
 
     /// <summary>An enemy hero greets the player once, a boss from wherever it is, others when they are seen.</summary>

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A unit of the battle: soldiers as they are, heroes and specials by what they change.</summary>
+/// <summary>A unit of the battle. Soldiers are just this; heroes and specials derive from it.</summary>
 public partial class Tov_Soldier : Component
 {
     // Filled by the template
@@ -17,12 +17,12 @@ public partial class Tov_Soldier : Component
     /// <summary>Moves the model; the one below the unit if empty.</summary>
     public Animator anim;
 
-    /// <summary>Empty for the one that fits the kind of unit.</summary>
+    /// <summary>Template of the spark that the unit's blows strike; empty for the usual one.</summary>
     public string hitEffectName = "";
 
     // State of play
 
-    /// <summary>A unit's object or a ware's.</summary>
+    /// <summary>What the unit fights, heals or smashes: the object of another unit, or of a ware.</summary>
     [State]
     public Node? targetObject;
 
@@ -106,7 +106,7 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_ConditionManager conditionManager = null!;
 
-    /// <summary>By kind, then by index.</summary>
+    /// <summary>The buffs on the unit, by their kind and then by their number.</summary>
     [State]
     public Dictionary<Tov_Condition, Dictionary<int, Tov_BuffInfo>> buffInfo = [];
 

@@ -12,7 +12,7 @@ public partial class Tov_Soldier_Hero
             return;
         }
 
-        // On top of what the unit's turn adds: a hero at its enemy strikes twice as often as its number says.
+        // The unit's turn adds the frame's time too, so a hero who stands at its enemy strikes twice as often as its number says.
         timer += Stage.Clock.Delta;
         if (timer <= status.agility || !anim.IsInState("idle"))
         {

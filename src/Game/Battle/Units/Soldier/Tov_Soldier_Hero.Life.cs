@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // How a hero takes hits, dies and comes back.
 public partial class Tov_Soldier_Hero
 {
-    /// <summary>What a hero adds against the element that it beats.</summary>
+    /// <summary>The part by which a hero's hits hurt more if its element beats the other's.</summary>
     private const float ElementBonus = 0.1f;
 
     public override void GetDamage(float dmg)
@@ -65,10 +65,10 @@ public partial class Tov_Soldier_Hero
 
     public override void Dead()
     {
-        // May grant another life.
+        // One of these skills may grant the hero another life.
         TryPassives(Tov_PassiveCheckType.Dead);
         base.Dead();
-        Tov_SoundManager.Instance.SoundPlayNameToHero("die", 3, anim.Node.Name);
+        Tov_SoundManager.Instance.PlayVoice("die", anim.Node.Name);
         if (IsPlayers && !conditionManager.CheckCondition(Tov_Condition.revival))
         {
             Conductor.HeroDead();

@@ -8,7 +8,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 {
     // Filled by the template
 
-    /// <summary>The one below the hero if empty.</summary>
+    /// <summary>The hero's skills; found below the hero if empty.</summary>
     public Tov_SkillManager? skillMan;
 
     public Node? fx;

@@ -3,15 +3,15 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Changes a number of every unit of a side while it stands and plays. Each strike takes in those who came meanwhile;
-/// when it runs after the army, or dies, all of it ends.
+/// A drummer or flag-bearer, who changes a number of every unit of a side. Each beat reaches those who have come since the last one. When the
+/// special runs after its army, or dies, the change ends for all.
 /// </summary>
 public abstract class AuraSpecial : Tov_Special
 {
     [State]
     public Tov_SideLayer targetSide;
 
-    /// <summary>Tells this one's aura from those of others, so that they add up.</summary>
+    /// <summary>The number of this special's buff. Each has its own, so that several specials add up.</summary>
     [State]
     public int buffIndex;
 
@@ -28,7 +28,7 @@ public abstract class AuraSpecial : Tov_Special
 
     public override void SpecialEffect()
     {
-        // The strike that was under way when it fell still comes.
+        // A beat that was under way when the special fell still comes, and must do nothing.
         if (isDead)
         {
             return;
@@ -57,7 +57,7 @@ public abstract class AuraSpecial : Tov_Special
 
     protected abstract Tov_SideLayer Affects(Tov_SideLayer ownSide);
 
-    /// <summary>Its attack without what flags add: they raise their bearers too, and mustn't grow by that.</summary>
+    /// <summary>The special's attack without what flags add to it, since a flag would otherwise raise its own strength.</summary>
     private float Strength()
     {
         float raised = 0;

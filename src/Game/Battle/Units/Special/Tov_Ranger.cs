@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>An archer. Its arrows deal the damage.</summary>
 public class Tov_Ranger : Tov_Soldier
 {
-    /// <summary>Archers of one kind don't all stand in line.</summary>
+    /// <summary>World units by which the reach of archers differs at most, so that they don't all stand in line.</summary>
     private const float RangeSpread = 1.5f;
 
     /// <summary>Arrows of a kind that lie ready.</summary>
@@ -61,7 +61,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         base.Init();
     }
 
-    /// <summary>The arrow does what other heroes do at this moment.</summary>
+    /// <summary>Shoots an arrow, which then does what the blow of another hero would do.</summary>
     public override void Strike()
     {
         if (!targetObject.Exists() || castSkill)
@@ -73,7 +73,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         arrow.Position = projectilePos.Position;
         if (isBoss)
         {
-            // From a giant's bow it would pass over small heroes.
+            // A boss is a giant, and from its bow the arrow would pass over small heroes.
             float feet = Node.Position.Y;
             kUtils.SetPosition(arrow, 0, feet + ((projectilePos.Position.Y - feet) / bossScale));
         }

@@ -27,7 +27,10 @@ public class Tov_Special : Tov_Soldier
     {
     }
 
-    /// <summary>It walks round wares, as far as the floor goes.</summary>
+    /// <summary>Part of its pace at which a special walks round a ware.</summary>
+    private const float PaceAside = 0.5f;
+
+    /// <summary>Walks round a ware, as far as the floor goes.</summary>
     protected override void OnTouchStay(Collider other)
     {
         if (other.Node.Layer != BattleLayers.Ware)
@@ -36,7 +39,7 @@ public class Tov_Special : Tov_Soldier
         }
 
         Vector2 place = Node.Position;
-        float step = status.speed * 0.5f * Stage.Clock.Delta;
+        float step = status.speed * PaceAside * Stage.Clock.Delta;
         float edge = Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.GroundBouns().Max.Y : float.PositiveInfinity;
         Node.Position = place with { Y = Math.Max(place.Y, Math.Min(place.Y + step, edge)) };
     }
@@ -45,6 +48,9 @@ public class Tov_Special : Tov_Soldier
 /// <summary>Heals one friend at a time.</summary>
 public sealed class Tov_Special_Healer : Tov_Special
 {
+    /// <summary>Seconds for which the sign of healing shows.</summary>
+    private const float HealingTime = 1.2f;
+
     public override void SpecialEffect()
     {
         if (TargetUnit is not { } friend)
@@ -54,13 +60,13 @@ public sealed class Tov_Special_Healer : Tov_Special
 
         if (!friend.conditionManager.CheckCondition(Tov_Condition.Heal))
         {
-            friend.conditionManager.AddCondition(Tov_Condition.Heal, 1.2f);
+            friend.conditionManager.AddCondition(Tov_Condition.Heal, HealingTime);
         }
 
         friend.SetHeal(status.attack);
     }
 
-    /// <summary>Then it looks for the next one.</summary>
+    /// <summary>Forgets the friend who was healed, so that the healer looks for the next one.</summary>
     public override void AttackEnd()
     {
         base.AttackEnd();

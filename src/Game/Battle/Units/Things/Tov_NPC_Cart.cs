@@ -7,7 +7,11 @@ namespace Hollin.TovRPG;
 public sealed class Tov_NPC_Cart : Tov_NPC
 {
     private const string EffectPool = "CartEffect";
+    private const int EffectsAtOnce = 30;
+
+    /// <summary>Seconds for which the effect of a touch shows.</summary>
     private const float EffectTime = 2;
+
     private const int CoinsOfTouch = 3;
 
     /// <summary>How far below the cart's middle its coins land.</summary>
@@ -37,7 +41,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
         base.SetNPC();
         if (effect != null)
         {
-            kObjectPool.Instance.CreatePooledObject(EffectPool, 30, effect);
+            kObjectPool.Instance.CreatePooledObject(EffectPool, EffectsAtOnce, effect);
         }
 
         collider = Get<Collider>();
@@ -93,6 +97,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
         }
     }
 
+    /// <summary>Shows the load that is left, in fifths. The full load is what the cart shows from the start.</summary>
     private void ShowLoad(float left)
     {
         int look = left switch

@@ -6,17 +6,21 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Ware : Component
 {
     private const float TouchDamage = 10;
+
+    /// <summary>The health of a ware that is used again.</summary>
+    private const float FullHealth = 10;
+
+    /// <summary>Seconds for which a hit shows.</summary>
     private const float HitTime = 0.2f;
 
     /// <summary>Seconds for which the pieces lie there.</summary>
     private const float BreakTime = 2;
 
-    /// <summary>Id of the ware that drops by the first sheet of the drop table.</summary>
+    // The ids of the wares that drop by the first to the fourth sheet of the drop table.
     private const int FirstTable = 101;
-
     private const int LastTable = 104;
 
-    /// <summary>From here on the id is the sheet's.</summary>
+    /// <summary>From this id on a ware has a sheet of the same number for itself.</summary>
     private const int OwnTable = 1000;
 
     /// <summary>Weights by kind of drop, in the template's order.</summary>
@@ -33,11 +37,11 @@ public sealed class Tov_Ware : Component
     [SoundNumber]
     public int sndBreak;
 
-    /// <summary>Takes the place of the drop.</summary>
+    /// <summary>If set, it runs in place of the drop.</summary>
     [State]
     public Action<Node>? actionItemDrop;
 
-    /// <summary>Takes the place of the removal.</summary>
+    /// <summary>If set, it runs in place of the removal.</summary>
     [State]
     public Action<Node>? actionBreak;
 
@@ -105,7 +109,7 @@ public sealed class Tov_Ware : Component
     {
         anim?.SetFlag("die", false);
         anim?.Play("idle");
-        health = 10;
+        health = FullHealth;
         isDead = false;
         SetCollider(true);
     }

@@ -12,6 +12,12 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
     private const float Beyond = 10;
 
+    // Seconds of the airship's way: until it sets off, for which its clip is told so, to the next stage, and to the end of the land.
+    private const float TimeToSetOff = 0.5f;
+    private const float SignalTime = 0.2f;
+    private const float TimeToNextStage = 1.5f;
+    private const float TimeToLandsEnd = 2.2f;
+
     public Text chapterNumber;
 
     /// <summary>The land's name.</summary>
@@ -150,7 +156,7 @@ public sealed partial class Tov_MapMenuUI
 
     private static Sprite? Arrow(bool isEnd) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isEnd ? "UI_Arrow01" : "UI_Arrow02");
 
-    /// <summary>The page in view first, then its neighbours, one at a time.</summary>
+    /// <summary>Loads the land of the page in view first, then those of its neighbours, one at a time.</summary>
     private IEnumerator<Wait> BringLands()
     {
         foreach (int i in (int[])[curChapter, curChapter + 1, curChapter - 1, curChapter + 2])
@@ -190,18 +196,18 @@ public sealed partial class Tov_MapMenuUI
             yield break;
         }
 
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(TimeToSetOff);
         shipAnim!.SetFlag("next", true);
-        yield return Wait.Seconds(0.2f);
+        yield return Wait.Seconds(SignalTime);
         shipAnim.SetFlag("next", false);
         if (Campaign.lastPlayStage % Campaign.StageCountInChapter != Campaign.StageCountInChapter - 1)
         {
-            yield return Wait.Seconds(1.5f);
+            yield return Wait.Seconds(TimeToNextStage);
             page.moveShip = false;
             yield break;
         }
 
-        yield return Wait.Seconds(2.2f);
+        yield return Wait.Seconds(TimeToLandsEnd);
         page.moveShip = false;
         NextChapter();
         sailing = StartRoutine(Arrive());

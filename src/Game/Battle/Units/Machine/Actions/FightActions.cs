@@ -61,7 +61,7 @@ public sealed class Tov_Action_Skill : UnitAction
     public override void OnExit() => soldier.anim.SetFlag("skill", false);
 }
 
-/// <summary>Passes straight on.</summary>
+/// <summary>Ends the state at once, so that the unit stands.</summary>
 public sealed class Tov_Action_ToIdle : UnitAction
 {
     public override void OnUpdate() => Finish();

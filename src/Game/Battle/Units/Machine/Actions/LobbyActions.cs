@@ -56,6 +56,8 @@ public sealed class Tov_Action_LobbyAction : UnitAction
     public override void OnEnter()
     {
         time = fsm.Stage.Clock.Time;
+
+        // From one to three seconds.
         targetTime = 2 + Chance.Whole(-1, 2);
         if (soldier.unit.unitType != Tov_UnitType.HERO)
         {

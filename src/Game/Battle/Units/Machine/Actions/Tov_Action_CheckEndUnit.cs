@@ -57,7 +57,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
         soldier.anim.SetFlag("attack", false);
         SetWalking(true);
         (soldier as Tov_Special)?.FollowRun();
-        speed = Math.Min(speed + acc, 2 * soldier.status.speed);
+        speed = Math.Min(speed + acc, RunFactor * soldier.status.speed);
         float pace = soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
         gameObject.Position = place + new Vector2(Forward * pace * FrameTime, 0);
     }

@@ -10,6 +10,7 @@ public sealed class Tov_Action_CheckInRange : UnitAction
     /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
     public bool condition;
 
+    /// <summary>The unit is on the march, and stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
     public override void OnUpdate()
@@ -20,7 +21,7 @@ public sealed class Tov_Action_CheckInRange : UnitAction
         }
 
         Vector2 place = gameObject.Position;
-        float range = moveRange ? soldier.status.range * 0.8f : soldier.status.range;
+        float range = moveRange ? soldier.status.range * Tov_Action_CheckRange.MarchPart : soldier.status.range;
         if (Vector2.Distance(place, soldier.TargetContact(place)) < range == condition)
         {
             fsm.curEvent = finishEvent;

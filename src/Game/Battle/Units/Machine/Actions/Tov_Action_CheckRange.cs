@@ -8,14 +8,19 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>Distance from the field's edges at which units may fight.</summary>
     internal const float BandInset = 11;
 
-    /// <summary>A unit on the march stops only when it has come a little nearer.</summary>
-    private const float MarchPart = 0.8f;
+    /// <summary>Part of its reach at which a unit on the march stops.</summary>
+    internal const float MarchPart = 0.8f;
+
+    // Degrees between the way to the target and straight ahead.
+    private const float Beside = 18;
+    private const float AboveOrBelow = 70;
 
     public string finishEvent = "";
 
     /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
     public bool condition;
 
+    /// <summary>The unit is on the march, and stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
     /// <summary>What a melee unit's reach tends to when the target stands obliquely.</summary>
@@ -69,18 +74,18 @@ public sealed class Tov_Action_CheckRange : UnitAction
     }
 
     /// <summary>
-    /// A blow reaches furthest straight ahead, least at 18 degrees beside, and from there on further again up to 70 degrees.
-    /// Beyond that the target stands above or below, where the reach is the same for all.
+    /// A blow reaches furthest straight ahead and least at <see cref="Beside"/>. From there on it reaches further again, up to
+    /// <see cref="AboveOrBelow"/>, beyond which the reach is the same for all.
     /// </summary>
     private float MeleeRange(Vector2 way, float distance)
     {
         float angle = distance == 0 ? 0 : MathF.Acos(Math.Clamp(Vector2.Dot(gameObject.Right, way) / distance, -1, 1)) * (180 / MathF.PI);
-        if (angle > 70)
+        if (angle > AboveOrBelow)
         {
             return vRange;
         }
 
-        float straight = Math.Max(0, 1 - (angle / 18));
+        float straight = Math.Max(0, 1 - (angle / Beside));
         return Math.Min((angle / 90 * minRange) + (straight * soldier.status.range), soldier.status.range);
     }
 }

@@ -60,6 +60,8 @@ public sealed class Tov_Action_FindWound : UnitAction
             best = score;
             Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
             looksPast = friend.Node;
+
+            // A ware in the way ends the search of this frame.
             if (fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node.Layer == BattleLayers.Ware)
             {
                 return null;

@@ -15,11 +15,24 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The least height at which a flight begins to look flatter, however little room there is.</summary>
     private const float LeastTrueHeight = 0.3f;
 
+    /// <summary>Part of the remaining way that a slide covers in a second, so that it starts fast and ends gently.</summary>
+    private const float SlidePace = 4;
+
+    // A body that lands turned by less than the first angle stays lying at the second one. Both are in degrees.
+    private const float NearlyUpright = 40;
+    private const float LyingAngle = 20;
+
+    /// <summary>World units that such a body slips back for each second that its flight has lasted.</summary>
+    private const float Slip = 0.02f;
+
+    /// <summary>Degrees by which a spinning body turns in a frame, for each second that its flight has lasted.</summary>
+    private const float SpinGrowth = 30;
+
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
         Vector2 place = gameObject.Position;
-        float lean = Chance.Whole(-30, 30);
+        float lean = RandomLean;
         float angle = 0;
         for (float elapsed = 0; elapsed < seconds; elapsed += FrameTime)
         {
@@ -29,7 +42,7 @@ public sealed partial class Tov_Action_HitMotion
                 LeanTo(angle);
             }
 
-            place = Vector2.Lerp(place, goal, Math.Min(4 * FrameTime, 1));
+            place = Vector2.Lerp(place, goal, Math.Min(SlidePace * FrameTime, 1));
             if (checkBound && !isPull)
             {
                 place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
@@ -127,7 +140,7 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>A body that lands nearly upright comes to lie there; all others turn faster and faster.</summary>
+    /// <summary>Lets a body that lands nearly upright stay there. All others turn faster and faster.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)
@@ -137,14 +150,14 @@ public sealed partial class Tov_Action_HitMotion
 
         float turn = body.LocalRotation.Z % 360;
         turn = turn < 0 ? turn + 360 : turn;
-        if (landed && turn is > 0 and < 40)
+        if (landed && turn is > 0 and < NearlyUpright)
         {
-            gameObject.Position += gameObject.Right * (elapsed * Hit.direction.X * -0.02f);
-            LeanTo((turn + 20) / 2);
+            gameObject.Position += gameObject.Right * (elapsed * Hit.direction.X * -Slip);
+            LeanTo((turn + LyingAngle) / 2);
         }
         else if (landed || inAir)
         {
-            LeanTo(turn + (elapsed * 30));
+            LeanTo(turn + (elapsed * SpinGrowth));
         }
     }
 
@@ -182,7 +195,7 @@ public sealed partial class Tov_Action_HitMotion
         node?.Position = node.Position with { Y = floorHeight };
     }
 
-    /// <summary>Back on the ground, and on the layer where the unit belongs by now.</summary>
+    /// <summary>Ends a reaction: the unit stands on the ground and on the layer where it belongs by now.</summary>
     private void End()
     {
         PutOnFloor(gameObject);
@@ -197,9 +210,10 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>What tells the flights apart.</summary>
     private sealed class Flight
     {
+        /// <summary>The landing that ends the flight.</summary>
         public int Landings { get; init; } = int.MaxValue;
 
-        /// <summary>Counts as being in the air for the next hit.</summary>
+        /// <summary>The next hit finds the unit in the air.</summary>
         public bool IsJump { get; init; }
 
         public bool IsCritical { get; init; }
@@ -213,6 +227,7 @@ public sealed partial class Tov_Action_HitMotion
 
         public bool SpinsInAir { get; init; }
 
+        /// <summary>The unit can't leave the field's band.</summary>
         public bool KeepsBand { get; init; }
     }
 }

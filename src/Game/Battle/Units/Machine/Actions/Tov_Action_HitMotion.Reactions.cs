@@ -3,13 +3,25 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The reactions. Slides take their time; flights go a fixed step a frame, whatever a frame takes.
+// The reactions. Slides follow the game's clock. Flights move by a fixed step in each frame, however long the frame was.
+// Speeds are in world units for a second of flight, angles in degrees.
 public sealed partial class Tov_Action_HitMotion
 {
+    /// <summary>Seconds by which a flight goes on in a frame.</summary>
     private const float FlightStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>Most seconds of a flight.</summary>
+    /// <summary>Most seconds of game time that a flight lasts.</summary>
     private const float FlightTime = 1.56f;
+
+    // Seconds of a slide.
+    private const float KnockbackTime = 0.5f;
+    private const float PullTime = 0.8f;
+
+    /// <summary>World units by which a hit moves a unit that it can't push: the unit slides all the same, but stays on the spot.</summary>
+    private const float HardlyMoved = 0.000001f;
+
+    /// <summary>How far a body leans to either side at most while it slides or lands.</summary>
+    private const int GreatestLean = 30;
 
     /// <summary>Upward speed below which a unit stays on the ground.</summary>
     private const float Rest = 0.07f;
@@ -19,8 +31,10 @@ public sealed partial class Tov_Action_HitMotion
 
     private Node? Shadow => soldier.UnitUIManager?.shadow;
 
-    /// <summary>Where the unit's back is.</summary>
+    /// <summary>The direction behind the unit: 1 is right, -1 left.</summary>
     private float Backwards => -gameObject.Right.X;
+
+    private static int RandomLean => Chance.Whole(-GreatestLean, GreatestLean);
 
     /// <summary>A short slide. A second push while it lasts adds a third of its strength.</summary>
     public IEnumerator<Wait> Knockback()
@@ -31,30 +45,33 @@ public sealed partial class Tov_Action_HitMotion
             soldier.knockbackPos = gameObject.Position;
         }
 
-        // A hit that doesn't push makes the unit slide all the same, almost on the spot.
         float push = soldier.GetRandomValue(Hit.knockbackValue - soldier.status.regKnockBack);
         float strength = isFresh ? push : push / 3;
-        soldier.knockbackPos += Hit.direction * (push > 0 ? strength : 0.000001f);
+        soldier.knockbackPos += Hit.direction * (push > 0 ? strength : HardlyMoved);
         gameObject.Get<Tov_DustManager>()?.DustOn();
-        return Slide(soldier.knockbackPos, 0.5f, isPull: false);
+        return Slide(soldier.knockbackPos, KnockbackTime, isPull: false);
     }
 
     /// <summary>A slide along the hit's direction.</summary>
-    public IEnumerator<Wait> Pull() =>
-        Slide(gameObject.Position + (Hit.direction * Math.Max(0, soldier.GetRandomValue(Hit.knockbackValue))), 0.8f, isPull: true);
+    public IEnumerator<Wait> Pull()
+    {
+        float way = Math.Max(0, soldier.GetRandomValue(Hit.knockbackValue));
+        return Slide(gameObject.Position + (Hit.direction * way), PullTime, isPull: true);
+    }
 
     /// <summary>Straight up and down.</summary>
     public IEnumerator<Wait> Jumpup() => Fly(new Vector2(0, soldier.GetRandomValue(Hit.knockbackValue)), new Flight
     {
         IsJump = true,
-        Lean = Chance.Whole(-30, 30),
+        Lean = RandomLean,
     });
 
     /// <summary>Backwards, with up to four landings.</summary>
     public IEnumerator<Wait> Flyback()
     {
+        const float FastestPush = 5, Upwards = 8.5f;
         float push = soldier.GetRandomValue(Hit.knockbackValue) + Chance.Between(0.1f, 1);
-        return Fly(new Vector2(Hit.direction.X * Math.Min(push, 5), 8.5f), new Flight
+        return Fly(new Vector2(Hit.direction.X * Math.Min(push, FastestPush), Upwards), new Flight
         {
             IsJump = true,
             Landings = 4,
@@ -65,32 +82,43 @@ public sealed partial class Tov_Action_HitMotion
     }
 
     /// <summary>The death flight of a soldier.</summary>
-    public IEnumerator<Wait> InstanceKill() =>
-        Fly(new Vector2(Backwards * soldier.GetRandomValue(9), soldier.GetRandomValue(13)), new Flight { IsDeath = true, Spins = true, SpinsInAir = true });
+    public IEnumerator<Wait> InstanceKill()
+    {
+        const float Push = 9, Upwards = 13;
+        var velocity = new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards));
+        return Fly(velocity, new Flight { IsDeath = true, Spins = true, SpinsInAir = true });
+    }
 
     /// <summary>The heavy knock-back of a critical hit.</summary>
     public IEnumerator<Wait> Criticalback()
     {
+        const float CriticalFactor = 1.1f, FastestPush = 6, Upwards = 5.5f;
         soldier.isCriticalBack = true;
         gameObject.Layer = BattleLayers.Wall;
-        float push = soldier.GetRandomValue((1.1f * Hit.knockbackValue) - soldier.status.regKnockBack);
-        push = push <= 0 ? Chance.Between(0.5f, 1.2f) : Math.Min(push, 6);
-        return Fly(new Vector2(Hit.direction.X * push, 5.5f), new Flight { IsCritical = true, Landings = 5, Lean = 20, KeepsBand = checkBound });
+        float push = soldier.GetRandomValue((CriticalFactor * Hit.knockbackValue) - soldier.status.regKnockBack);
+
+        // Even whom the hit can't push goes back a little.
+        push = push <= 0 ? Chance.Between(0.5f, 1.2f) : Math.Min(push, FastestPush);
+        return Fly(new Vector2(Hit.direction.X * push, Upwards), new Flight { IsCritical = true, Landings = 5, Lean = 20, KeepsBand = checkBound });
     }
 
     /// <summary>The flight of a slain boss: slow at first, then faster and faster.</summary>
     public IEnumerator<Wait> FlybackBoss()
     {
-        const float Slow = 0.15f, SlowTime = 0.225f, LongestFlight = 7.8f;
+        const float Push = 2.7f, Upwards = 9;
+
+        // Parts of the usual pace, and how much it grows in a second. The times are seconds of the slowed flight.
+        const float Slow = 0.15f, SpeedUp = 1.5f, SlowTime = 0.225f, LongestFlight = 7.8f;
+        const int MostLandings = 4;
         soldier.anim.SetFlag("hit", true);
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
         SetCollider(false);
-        var flight = new Throw(new Vector2(Backwards * soldier.GetRandomValue(2.7f), soldier.GetRandomValue(9)), floorHeight, Rest);
+        var flight = new Throw(new Vector2(Backwards * soldier.GetRandomValue(Push), soldier.GetRandomValue(Upwards)), floorHeight, Rest);
         float elapsed = 0;
         int landings = 0;
-        while (landings < 4 && !flight.Rests && elapsed < LongestFlight)
+        while (landings < MostLandings && !flight.Rests && elapsed < LongestFlight)
         {
-            float pace = elapsed > SlowTime ? Slow + ((elapsed - SlowTime) * 1.5f) : Slow;
+            float pace = elapsed > SlowTime ? Slow + ((elapsed - SlowTime) * SpeedUp) : Slow;
             Move(ref flight, FlightStep * pace, checkBound);
             if (flight.Landed)
             {

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Turns a hit into movement. A hit that comes while a reaction runs starts the state anew; whether the old reaction ends
-/// depends on both. The first one to end ends the state.
+/// Turns a hit into movement. A hit that comes while a reaction runs starts the state anew, and <see cref="EndPrevious"/> decides whether the
+/// older reaction goes on beside the new one. The state is over as soon as one of them ends.
 /// </summary>
 public sealed partial class Tov_Action_HitMotion : UnitAction
 {
@@ -49,7 +49,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
 
         if (soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical)
         {
-            // The heavy knock-back that runs ends the state.
+            // The heavy knock-back that already runs will end the state.
             return;
         }
 
@@ -83,7 +83,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         Finish();
     }
 
-    /// <summary>A running reaction goes on.</summary>
+    /// <summary>Leaves the state, while a running reaction goes on.</summary>
     public override void OnExit() => soldier.anim.SetFlag("hit", false);
 
     private IEnumerator<Wait>? Reaction() => hitType switch
@@ -118,13 +118,11 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
+    /// <summary>Ends the reaction that runs, unless it is a heavy knock-back or a flight that goes on beside the new one.</summary>
     private void EndPrevious()
     {
-        if (!soldier.isCriticalBack && !soldier.isJump)
-        {
-            StopReaction();
-        }
-        else if (hitType == Tov_HitType.BossKill)
+        bool goesOn = soldier.isCriticalBack || soldier.isJump;
+        if (!goesOn || hitType == Tov_HitType.BossKill)
         {
             StopReaction();
         }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Stands for a moment.</summary>
 public sealed class Tov_Action_IdleUnit : UnitAction
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds for which the unit stands.</summary>
     public float time = 1;
 
     /// <summary>The state ends by itself after that time.</summary>

@@ -35,7 +35,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
             xBounds = checkBound ? GroundBand(BandInset) : default;
         }
 
-        runSpeed = 2 * soldier.status.speed;
+        runSpeed = RunFactor * soldier.status.speed;
     }
 
     public override void OnUpdate()
@@ -57,7 +57,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         dustman?.DustOff();
     }
 
-    /// <summary>Steps round a friend who stands in the way to the target.</summary>
+    /// <summary>Steps round a friend who stands in the way to the target. Nothing calls it at present.</summary>
     public bool CheckAlly(float range)
     {
         if (soldier.TargetUnit is not { } target)

@@ -5,12 +5,15 @@ namespace Hollin.TovRPG;
 /// <summary>Walks onto the field until somebody says otherwise.</summary>
 public sealed class Tov_Action_StartMove : UnitAction
 {
+    /// <summary>A unit that walks onto the field is this much faster than usual.</summary>
+    private const float MarchFactor = 1.5f;
+
     private float speed = 2.5f;
 
     public override void OnEnter()
     {
         SetWalking(true);
-        speed = 1.5f * soldier.status.speed;
+        speed = MarchFactor * soldier.status.speed;
     }
 
     public override void OnUpdate()

@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>Something that a unit does in a state.</summary>
 public abstract class UnitAction : kAction
 {
+    /// <summary>A unit that runs is this much faster than one that walks.</summary>
+    protected const float RunFactor = 2;
+
     protected Tov_Soldier soldier = null!;
 
     protected float FrameTime => fsm.Stage.Clock.Delta;

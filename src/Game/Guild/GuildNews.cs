@@ -1,0 +1,18 @@
+namespace Hollin.TovRPG;
+
+/// <summary>What the history of a guild tells. The chat has a text for most of them, <c>value_chat_guild_</c> and the number.</summary>
+public enum GuildNews
+{
+    Founded = 500,
+    Joined = 502,
+    Left = 503,
+    Buff = 504,
+    NewMaster = 505,
+    Notice = 506,
+    Flag = 507,
+    JoinType = 508,
+    Removed = 511,
+
+    /// <summary>A member's grade has changed. The grade stands at the end of the text's key.</summary>
+    Grade = 512,
+}

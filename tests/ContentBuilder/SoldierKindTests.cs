@@ -1,0 +1,30 @@
+using ContentBuilder.Building;
+using ContentBuilder.Puppets;
+using ContentBuilder.Puppets.Kit;
+using Xunit;
+
+namespace Tests.Content;
+
+public sealed class SoldierKindTests
+{
+    /// <summary>What a soldier does is decided by its row in the table, and only a bow needs somebody who can shoot it.</summary>
+    [Theory]
+    [InlineData(11001, "staff", "<Tov_Soldier ", false)]
+    [InlineData(21001, "drum", "<Tov_Special_Healer ", false)]
+    [InlineData(22001, "staff", "<Tov_Special_Drumer ", false)]
+    [InlineData(23001, "sword", "<Tov_Special_Flag ", false)]
+    [InlineData(13001, "bow", "<Tov_Ranger ", false)]
+    [InlineData(13001, "sword", "<Tov_Ranger ", true)]
+    [InlineData(12001, "bow", "<Tov_Soldier ", true)]
+    public void Soldiers_fight_as_their_row_says_whatever_they_hold(int id, string stance, string component, bool isFault)
+    {
+        string root = Folders.FindRoot(AppContext.BaseDirectory);
+        string art = Path.Combine(root, "content/art/puppets");
+        var kit = new PuppetKit(art);
+        var kinds = new UnitKind(Path.Combine(art, "kinds"), kit, new UnitNumbers(root));
+        Look look = kit.Looks.Single(look => look.Id == id) with { Stance = stance };
+
+        Assert.Contains(component, kinds.Unit(look), StringComparison.Ordinal);
+        Assert.Equal(isFault, kinds.Fault(look) != null);
+    }
+}
