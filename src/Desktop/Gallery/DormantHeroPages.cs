@@ -12,7 +12,7 @@ internal sealed class DormantHeroPages : PageFamily
         Page("OverPowerLevelUP", static () => Popups.Open<Tov_Popup_OverPowerLevelUP>(static popup => popup.heroData = AtStep(2))),
         Page("OverPowerMax", static () => Popups.Open<Tov_Popup_OverPowerMax>(static popup => popup.heroData = AtStep(5))),
         Page("OverpowerGuide", static () => Popups.Open<Tov_Popup_OverpowerGuide>(static popup => popup.heroId = Cinder)),
-        Page("ComposeMaxMileage", static () => Popups.Open<Tov_Popup_ComposeMaxMileage>(static popup => popup.worth = 2)),
+        Page("ComposeMaxMileage", ShowGauge),
         Page("MaterialSell", static () => Popups.Open<Tov_Popup_MaterialSell>(static popup => popup.amount.Value = 0.5f)),
         Page("MaterialSellResult", static () => Popups.Open<Tov_Popup_MaterialSellResult>(static popup => popup.gold = 1_200)),
         Page("BlacksmithLevelupReward", static () => Popups.Open<Tov_Popup_BlacksmithLevelupReward>()),
@@ -22,6 +22,13 @@ internal sealed class DormantHeroPages : PageFamily
     private static GamePage Page(string name, Action open) => new($"popup-{name}") { Open = open, Seconds = 2 };
 
     private static Tov_InvenHeroData AtStep(int step) => new() { heroId = Cinder, worth = 1, grade = 4, overpower = step };
+
+    private static void ShowGauge()
+    {
+        const int rankB = 2;
+        Tov_UserInfo.Instance.heroComposeMileage[rankB] = 5;
+        Popups.Open<Tov_Popup_ComposeMaxMileage>(static popup => popup.worth = rankB);
+    }
 
     private static void ShowBanners() => Tov_MainUI.Instance.curMenu!.Node.GetBelow<Tov_ShopPanel_Gatcha>()!.SetBanners();
 }

@@ -62,7 +62,8 @@ public sealed class Tov_Language
 
     public static string STR(string key, string value) => Put(STR(key), "#", value);
 
-    public static string STR(string key, string value1, string value2) => Put(Put(STR(key), "#1", value1), "#2", value2);
+    /// <summary>A "#2" in the first value is left alone, and a "#1" in the second.</summary>
+    public static string STR(string key, string value1, string value2) => string.Join(value1, STR(key).Split("#1").Select(part => Put(part, "#2", value2)));
 
     /// <param name="key">The text's key.</param>
     /// <param name="color">As in "#FFD61A".</param>

@@ -8,6 +8,9 @@ public sealed class Tov_EventBanner : Component
 {
     private const int MostGoods = 3;
 
+    /// <summary>Letters that can be read on a banner at two thirds of its size.</summary>
+    private const float LargeTitle = 28, LargeInfo = 23;
+
     public Vector2 size;
     public Text? title, info;
 
@@ -24,6 +27,9 @@ public sealed class Tov_EventBanner : Component
     public Action<int>? ationClickBanner;
 
     private int rowId;
+
+    /// <summary>There is no room for the goods' numbers.</summary>
+    private bool hidesCounts;
 
     /// <summary>Makes the banner of a row below a parent.</summary>
     public static Node? Make(EventShopData.Param row, Node parent, Action<int> pressed)
@@ -58,7 +64,16 @@ public sealed class Tov_EventBanner : Component
 
         goods?.Show(
             gifts,
-            static (RewardCell cell, (int Item, int Count) gift) => cell.Show((Tov_Property)gift.Item, gift.Count));
+            (RewardCell cell, (int Item, int Count) gift) => cell.Show((Tov_Property)gift.Item, hidesCounts ? 0 : gift.Count));
+    }
+
+    /// <summary>For a banner that is shown small.</summary>
+    public void UseLargeLetters()
+    {
+        title?.FontSize = LargeTitle;
+        info?.FontSize = LargeInfo;
+        hidesCounts = true;
+        goods?.Refresh();
     }
 
     protected override void OnCreated() => Get<Button>()?.Click.Add(() => ationClickBanner?.Invoke(rowId));

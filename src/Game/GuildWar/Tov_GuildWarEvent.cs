@@ -77,6 +77,8 @@ public sealed class Tov_GuildWarLog
     public string targetName = "";
     public ActionType actionType;
     public int param;
+    public int userKey;
+    public DateTime time;
 
     public static Tov_GuildWarLog From(Tov_NetGuildWarFieldInfo.LogData row) => new()
     {
@@ -84,5 +86,7 @@ public sealed class Tov_GuildWarLog
         targetName = row.target_user_name,
         actionType = (ActionType)row.action_type,
         param = row.action_param,
+        userKey = row.act_user_key,
+        time = Wire.ReadTime(row.create_date),
     };
 }

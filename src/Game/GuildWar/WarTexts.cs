@@ -18,14 +18,19 @@ public static class WarTexts
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
     /// <summary>The text of an entry of the log, or null for a kind that this version doesn't know.</summary>
-    public static string? Line(Tov_GuildWarLog entry)
+    /// <param name="entry">What has happened.</param>
+    /// <param name="friends">The colour of the names in the player's guild.</param>
+    /// <param name="foes">The colour of the names in the enemy's guild.</param>
+    public static string? Line(Tov_GuildWarLog entry, string friends, string foes)
     {
-        string actor = Text.Escape(entry.userName);
+        bool isOurs = Array.Exists(Tov_UserInfo.Instance.guildWarManager.ourGuild.members, member => member.userKey == entry.userKey);
+        string actor = $"<color={(isOurs ? friends : foes)}>{Text.Escape(entry.userName)}</color>";
+        string target = $"<color={(isOurs ? foes : friends)}>{Text.Escape(entry.targetName)}</color>";
         string Card() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");
         return entry.actionType switch
         {
-            Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, Text.Escape(entry.targetName)),
-            Tov_GuildWarLog.ActionType.battle_lose => Tov_Language.STR("value_Guild_war_log_2", actor, Text.Escape(entry.targetName)),
+            Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, target),
+            Tov_GuildWarLog.ActionType.battle_lose => Tov_Language.STR("value_Guild_war_log_2", actor, target),
             Tov_GuildWarLog.ActionType.get_event_all => Tov_Language.STR("value_Guild_war_log_3", actor, Card()),
             Tov_GuildWarLog.ActionType.get_event_private => Tov_Language.STR("value_Guild_war_log_4", actor, Card()),
             Tov_GuildWarLog.ActionType.revive => Tov_Language.STR("value_Guild_war_log_5", actor),

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/friend/recommend/list")]
 internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData, Tov_NetFriendRecommend.ResultInfo>
 {
-    private const int OnPage = 10;
+    private const int OnPage = 16;
     private const int Pages = 3;
 
     protected override Tov_NetFriendRecommend.ResultInfo Answer(Tov_NetFriendRecommend.userData body, Call call)

@@ -5,10 +5,10 @@ using Xunit;
 
 namespace Tests.Battle;
 
-/// <summary>Whether a battle on Auto can be read. It is looked at ten times a second, up to its decision.</summary>
+/// <summary>Whether a player can see what happens in a battle.</summary>
 public class ReadabilityTests
 {
-    /// <summary>A hero is hidden by another whose feet are nearer than this across the floor and in its depth.</summary>
+    /// <summary>Two heroes cover each other if their feet are nearer than this, across the floor and in its depth. In world units.</summary>
     private static readonly Vector2 Figure = new(0.6f, 0.8f);
 
     [Theory]
@@ -19,10 +19,12 @@ public class ReadabilityTests
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
         LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
+
+        // The battle is looked at ten times a second until it is decided. Each of these counts the looks at which something was wrong.
         int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0, cut = 0, behind = 0;
         for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
         {
-            battle.Stage.RunUntil(static () => false, frames: 6);
+            battle.Stage.RunSeconds(0.1f);
             Tov_UnitManager units = Tov_UnitManager.Instance;
             Tov_Soldier[] heroes = [.. units.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
             heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
@@ -37,6 +39,8 @@ public class ReadabilityTests
         }
 
         Assert.True(looks > 150, "The battle was too short to tell.");
+
+        // Heroes may cover each other for a moment while they fight, so each fault is allowed at some of the looks.
         Assert.True(
             heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && cut < looks / 50 && behind == 0 && dark == 0,
             $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {cut} half a number at the edge, {hidden} somebody behind the panels, {behind} gauges behind their hero and {dark} a dark field.");
@@ -57,9 +61,9 @@ public class ReadabilityTests
         Assert.True(camera.isZooming);
         Assert.All(units.GetUnits(Tov_SideLayer.Enemy), static enemy => Assert.Equal(Colour.White, enemy.anim.Get<Tov_SpriteColor>()!.GetSpriteColor()));
 
-        // As a hit does: the clip is left, and raises no more events.
+        // A hit ends a skill like this: its clip stops, and raises no more events.
         caster.SkillEnd();
-        battle.Stage.RunUntil(static () => false, frames: 3 * 60);
+        battle.Stage.RunSeconds(3);
         Assert.Equal((1, false), (land.Tint.R, camera.isZooming));
     }
 
@@ -101,7 +105,7 @@ public class ReadabilityTests
         using var battle = new RunningBattle();
         Tov_UnitManager.Instance.skillCastManager.PushSkill(battle.Screen.heroSlots[0].hero!, player: true);
         Popups.Toast("Found");
-        battle.Stage.RunUntil(static () => false, frames: 40);
+        battle.Stage.RunSeconds(0.7f);
         Box banner = OnScreen(battle.Screen.uiPosition!.GetBelow<SkillBanner>()!.strip.Node);
         Assert.False(banner.Overlaps(OnScreen(Tov_MessageManager.Instance.toastList.Single())));
     }
@@ -116,7 +120,7 @@ public class ReadabilityTests
     }
 
     [Fact]
-    public void The_power_saver_covers_the_battle_until_it_is_touched()
+    public void The_power_saver_covers_the_battle_until_it_is_touched_or_the_game_has_a_question()
     {
         using var battle = new RunningBattle();
         battle.Play("tap sleep");
@@ -128,7 +132,6 @@ public class ReadabilityTests
         battle.Play("tap wake");
         Assert.Equal(60, battle.Stage.Device.FrameRate);
 
-        // A question waits for the player.
         battle.Play("tap sleep");
         Popups.Message("?");
         battle.Stage.RunFrame();

@@ -38,12 +38,12 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
         editor.tapRemoves = false;
         editor.refusal = static _ => Tov_Language.STR("value_pvp2_fixed_squad");
         base.SetInven();
-        editor.hint.Node.SetActive(false);
+        editor.hint.Value = Tov_Language.STR("value_pvp2_hint");
         gradeObject.SetActive(true);
         foreach ((int i, int worth) in LimitedRanks.Index())
         {
             worthCount[i] = editor.Squad.Heroes.Count(hero => hero?.worth == worth);
-            worthCntText[i].Value = Format.Number(worthCount[i]);
+            worthCntText[i].Value = Format.Count(worthCount[i]);
         }
     }
 

@@ -53,8 +53,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         int shown = ShownLevel(info);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-        string now = info.level == 0 || isMax ? "" : $"<color={Ink.Gain}>{Format.Level(info.level)} ▶</color> ";
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)}\n<size=16>{now}<color={Ink.Name}>{Format.Level(shown)}</color></size>";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={Ink.Name}>{Format.Level(shown)}</color></size>";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
         ShowSteps(info.level, info.maxLevel);
         complete.SetActive(isMax);

@@ -67,7 +67,11 @@ public sealed class Tov_EquipInvenUI : Component
     /// <summary>Draws the list anew after a piece was locked or unlocked.</summary>
     public void LockItem() => items.Refresh();
 
-    protected override void OnCreated() => sortImage.Changed = OnSortType;
+    protected override void OnCreated()
+    {
+        sortImage.Changed = OnSortType;
+        items.ViewChanged = () => LoadEquipItem(listed);
+    }
 
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);

@@ -11,12 +11,17 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     /// <summary>The sign that cards have helped.</summary>
     public Node eventCard;
 
+    /// <summary>The names of one or two, or the first name with the number of the others.</summary>
+    public Text cardNames;
+
     /// <summary>The bonus for victories in a row.</summary>
     public Tov_WarEventIcon bonusCard;
 
     public Text bonusScore;
 
-    private static Tov_GuildWarGuild Guild => Tov_UserInfo.Instance.guildWarManager.ourGuild;
+    private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
+
+    private static Tov_GuildWarGuild Guild => War.ourGuild;
 
     public override void SetResult(Tov_ResultInfo result)
     {
@@ -26,6 +31,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         guildName.Value = $"{Text.Escape(Guild.guildInfo.guildName)} {Format.Level(Guild.guildInfo.level)}";
         addPoint.Value = $"+{Format.Number(result.getScore)}";
         eventCard.SetActive(result.getEventCount > 0);
+        cardNames.Value = CardNames();
         bonusCard.Node.SetActive(result.getGuildPoint > 0);
         if (result.getGuildPoint > 0)
         {
@@ -42,4 +48,10 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     }
 
     public IEnumerator<Wait> ScoreUp() => CountScore(Guild.warScore);
+
+    private static string CardNames()
+    {
+        string[] names = [.. War.myEvent.Select(static card => Tov_Language.STR_Data(card.name))];
+        return names.Length > 2 ? $"{names[0]} {Format.Gain(names.Length - 1)}" : string.Join(", ", names);
+    }
 }

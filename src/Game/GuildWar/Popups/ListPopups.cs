@@ -30,7 +30,7 @@ public sealed class Tov_Popup_GuildWarEventInfo : Tov_Popup
 public sealed class WarLogLine : Component
 {
     public Picture icon;
-    public Text words;
+    public Text words, time;
 
     /// <summary>The icon of each kind of entry.</summary>
     public Sprite[] icons = [];
@@ -38,6 +38,7 @@ public sealed class WarLogLine : Component
     public void Show(Tov_GuildWarLog entry)
     {
         icon.Sprite = icons[Math.Clamp((int)entry.actionType, 1, icons.Length) - 1];
-        words.Value = WarTexts.Line(entry) ?? words.Value;
+        words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? words.Value;
+        time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }
 }

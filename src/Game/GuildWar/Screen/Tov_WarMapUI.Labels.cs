@@ -15,7 +15,7 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
-    /// <summary>The height of a cell below which there is no room for the captains' names.</summary>
+    /// <summary>The height of a cell below which there is room only for the ships' power.</summary>
     private const float NameCell = 116;
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The labels of the player's guild, and those of the enemy's.</summary>
     public List<Tov_WarUserInfoUI> playerInfo = [], enemyInfo = [];
 
-    /// <summary>The plate of the ship that is <see cref="Chosen"/>. All others have a plain label on the water.</summary>
+    /// <summary>The label of the ship that is <see cref="Chosen"/>, on paper.</summary>
     public Tov_WarUserInfoUI chosenInfo;
 
     /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
@@ -162,7 +162,7 @@ public sealed partial class Tov_WarMapUI
         {
             label.Place(LabelPoint(member), LabelScale);
             label.SetInfo(member);
-            label.ShowName(CellUnits >= NameCell && !(label.IsBusy && map.HasShipBelow(member)));
+            label.ShowAll(CellUnits >= NameCell);
         });
     }
 }

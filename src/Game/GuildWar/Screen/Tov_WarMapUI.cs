@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The screen over the war's sea: both guilds' scores, time, fuel, cards, the log and the minimap.</summary>
 public sealed partial class Tov_WarMapUI : Component
 {
-    private const string TimeColour = Ink.OnDark, LogColour = Ink.OnDark;
+    private const string TimeColour = Ink.OnDark, LogColour = Ink.OnDark, FriendColour = "#A9E59B", FoeColour = "#FFB3A6";
 
     /// <summary>Seconds until the start is announced, seconds in which clouds cover the sea, and seconds in which they part again.</summary>
     private const float StartDelay = 1, CloudsClose = 1, CloudsPart = 1.5f;
@@ -60,7 +60,7 @@ public sealed partial class Tov_WarMapUI : Component
         SetRepairAlarm();
         foreach ((Text line, Tov_GuildWarLog entry) in logMessage.Zip(War.logList))
         {
-            if (WarTexts.Line(entry) is { } words)
+            if (WarTexts.Line(entry, FriendColour, FoeColour) is { } words)
             {
                 line.Value = $"<color={LogColour}>{Tov_Language.STR("value_Guild_war_log_place")}</color> {words}";
             }

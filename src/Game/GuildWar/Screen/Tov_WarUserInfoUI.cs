@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The label under a ship: its captain, the squad's power and what it is doing.</summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>How far the other lines move up when the name is hidden.</summary>
+    /// <summary>How far the power moves up when the name is hidden.</summary>
     private const float NameHeight = 18;
 
     /// <summary>The size of the label's paper, without and with the line that says what the ship is doing.</summary>
@@ -15,10 +15,13 @@ public sealed class Tov_WarUserInfoUI : Component
 
     public Text userName, battlePoint, actionInfo;
 
-    /// <summary>The lines below the name. They move up on labels that may hide it.</summary>
-    public Node? lines;
+    /// <summary>The plate behind the name, and the sign that says what the ship is doing. Labels that may hide them have both.</summary>
+    public Node? plate, sign;
 
-    /// <summary>The paper under the texts. Most labels have none and stand on the water.</summary>
+    /// <summary>Moves the power of such a label.</summary>
+    public Node? power;
+
+    /// <summary>The paper of the label that grows with what it says.</summary>
     public Node? ground;
 
     /// <summary>The upper part of the paper, in the colour of the ship's side.</summary>
@@ -35,10 +38,12 @@ public sealed class Tov_WarUserInfoUI : Component
 
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
 
-    public void ShowName(bool show)
+    /// <summary>Shows all that the label knows, or only the power.</summary>
+    public void ShowAll(bool all)
     {
-        userName.Node.SetActive(show);
-        lines?.LocalPosition = new Vector2(0, show ? 0 : NameHeight);
+        plate?.SetActive(all);
+        sign?.SetActive(all && IsBusy);
+        power?.LocalPosition = new Vector2(0, all ? 0 : NameHeight);
     }
 
     public void SetInfo(Tov_GuildWarUser user)
@@ -51,14 +56,16 @@ public sealed class Tov_WarUserInfoUI : Component
 
         shown = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond);
         TimeSpan left = user.actionEndTime - now;
+        bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
         userName.Value = user.IsHidden ? WarTexts.Hidden : WarTexts.NameAndLevel(user);
         battlePoint.Value = WarTexts.Power(user);
         actionInfo.Value = user.state switch
         {
             MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
-            MemberState.move when left > TimeSpan.Zero => Tov_Language.STR("value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
+            // The player's own ship has arrived already, and its crew rests.
+            MemberState.move when left > TimeSpan.Zero => Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
             MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),
-            MemberState.dead when left > TimeSpan.Zero && user.userKey == Tov_UserInfo.Instance.userKey => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
+            MemberState.dead when left > TimeSpan.Zero && isMine => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
             _ => "",
         };
         if (ground?.Place is { } paper)

@@ -61,13 +61,14 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public void OnWarSlotSet() => Popups.Open<Tov_Popup_GuildWarFomation>(popup => popup.actionOk = SlotOk);
 
-    /// <summary>Saves the squad, which makes the player ready for the war.</summary>
+    /// <summary>Saves the squad, which makes the player ready for the war, and asks the server for the guild's new power.</summary>
     public void SlotOk() => this.Ask(PlayerSquad.War.SaveRequest(), apply: static _ => War.myInfo?.isReady = true, show: _ =>
     {
         members.Refresh();
         members.ScrollTo(War.myInfo?.index ?? 0);
         redMark.SetActive(false);
         Flourish.Burst(slotSettingPanel, SoundId.Stamp);
+        this.Ask(new Tov_NetGuildWarMatchInfo(), apply: static answer => War.ourGuild.battlePoint = answer.match?.my_bp ?? 0, show: _ => ourGuild.SetGuildInfo(War.ourGuild), quiet: true);
     });
 
     private void ShowIsland()

@@ -53,9 +53,13 @@ public sealed partial class Tov_SlotInventory
         icon.SetIcon(entry.Hero, isNew: false);
         icon.NewIcon(showsNew && entry.Hero.isNew);
         icon.SelectIcon(entry == selected);
-        if (entry.isEquip || entry.isDuplicate)
+        if (entry.isEquip)
         {
             icon.SetEnableIcon();
+        }
+        else if (entry.isDuplicate || isBarred?.Invoke(entry.Hero) == true)
+        {
+            icon.Bar();
         }
     }
 

@@ -54,6 +54,10 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public int expChapter;
 
+    /// <summary>Tells who is darkened because he can't join this squad.</summary>
+    [State]
+    public Func<Tov_InvenHeroData, bool>? isBarred;
+
     private Tov_InventorySlotInfo? selected;
 
     public Node slotObject => scrollView.Model;

@@ -57,14 +57,14 @@ public sealed class OverpowerMaterial : Component
     {
         CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(heroId)!;
         icon.SetIcon(heroId, grade, level - 1, 0, hero.worth - 1, hero.nation - 1);
-        need.Value = $"{Tov_Language.STR("value_grade", Format.Number(grade))}\n{Format.Level(level)}";
+        need.Value = $"{Tov_Language.STR("value_grade", Format.Number(grade))}, {Format.Level(level)}";
     }
 }
 
 /// <summary>Shows the gauge that makes the next rank sure when heroes are combined.</summary>
 public sealed class Tov_Popup_ComposeMaxMileage : Tov_Popup
 {
-    public Picture worthIcon;
+    public Picture worthIcon, gauge;
     public Text mileageText;
 
     /// <summary>The rank, counted from 0. It must be one that has a gauge.</summary>
@@ -73,8 +73,9 @@ public sealed class Tov_Popup_ComposeMaxMileage : Tov_Popup
 
     public override void SetPopup()
     {
-        string gauge = Format.Fraction(Tov_UserInfo.Instance.heroComposeMileage[worth], Tov_Data.Instance.GetHeroCompostionData()[worth].maxmileage);
+        (int now, int full) = (Tov_UserInfo.Instance.heroComposeMileage[worth], Tov_Data.Instance.GetHeroCompostionData()[worth].maxmileage);
         worthIcon.Sprite = HeroBadges.Rank(worth);
-        mileageText.Value = $"{Tov_Language.STR("value_popup_composition_mileage")} {gauge}";
+        gauge.Fill = (float)now / full;
+        mileageText.Value = $"{Tov_Language.STR("value_popup_composition_mileage")} {Format.Fraction(now, full)}";
     }
 }

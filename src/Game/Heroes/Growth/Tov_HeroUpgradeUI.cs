@@ -136,7 +136,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         expNum.Value = growth.IsAtCap ? Tov_Language.STR("Text_max") : $"{Format.Number(growth.ExpInLevel)} / {Format.Number(price)}";
     }
 
-    /// <summary>Lets the pale gauge run through every level that a press would buy, and counts up the experience that they take.</summary>
+    /// <summary>Lets the pale gauge run once through every level that a press would buy, and counts up the experience that they take.</summary>
     private IEnumerator<Wait> Preview(HeroGrowth growth, int levels)
     {
         for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)
@@ -148,7 +148,6 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
 
         ShowExperience(growth, levels);
-        levelUpAmount.Fill = 1;
     }
 
     private void ShowLevelUp(int levels)

@@ -62,6 +62,7 @@ public sealed partial class Tov_InventoryUI : Component
     {
         eventAction = action;
         sortTabs.Changed = _ => ShowFromTop();
+        cardList.ViewChanged = ResetInven;
     }
 
     public void SetInven()

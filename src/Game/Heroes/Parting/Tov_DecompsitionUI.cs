@@ -44,10 +44,8 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Reset();
         decompHeros.AddRange(Player.heroInven.GetItemsSort(3, false).Where(HeroParting.MayLeave));
-        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
-            decompHeros.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
-            (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)),
-            SelectHero);
+        inventory.ViewChanged = ShowHeroes;
+        ShowHeroes();
         inventory.ScrollTo(0);
         ShowPicks();
     }
@@ -143,6 +141,11 @@ public sealed class Tov_DecompsitionUI : Component
             popup.closed = CloseDecompResult;
         });
     }
+
+    private void ShowHeroes() => inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
+        decompHeros.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
+        (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)),
+        SelectHero);
 
     private void ShowPicks()
     {

@@ -39,6 +39,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     public override void Open()
     {
         base.Open();
+        inventory.ViewChanged = ShowPicks;
         SetInven();
         SetMileage(TopRank);
     }

@@ -26,6 +26,9 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
     public Node use;
 
+    /// <summary>The tick on it, which a hero who can't be chosen goes without.</summary>
+    public Node? tick;
+
     public Node? special;
     public Node? strength;
     public Node? lockIcon;
@@ -94,6 +97,13 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void SetDisableIcon() => SetUsed(false);
 
+    /// <summary>Darkens a hero who can't be chosen.</summary>
+    public void Bar()
+    {
+        use.SetActive(true);
+        tick?.SetActive(false);
+    }
+
     public void NewIcon(bool on) => newIcon.SetActive(on);
 
     public void Lock(bool on) => lockIcon?.SetActive(on);
@@ -103,6 +113,7 @@ public sealed class Tov_HeroIcon_F : Component
     private void SetUsed(bool on)
     {
         use.SetActive(on);
+        tick?.SetActive(on);
         isUsed = on;
     }
 

@@ -26,6 +26,7 @@ public sealed class CellList : Component
     private Action<Node, int>? fillCell;
     private Action<int>? tapCell;
     private int? scrollTarget;
+    private int shownInView;
 
     public int Count => entries.Length;
 
@@ -34,6 +35,9 @@ public sealed class CellList : Component
 
     /// <summary>The number of cells in a grid that can be seen without scrolling, in whole lines.</summary>
     public int CountInView => view != null && Content.Get<ListLayout>() is { } layout ? layout.CellsWithin(view.Node.UsePlace().ActualSize.Y) : 0;
+
+    /// <summary>Runs when the window's shape has changed <see cref="CountInView"/>, by which some owners add empty places.</summary>
+    public Action? ViewChanged { get; set; }
 
     /// <summary>The hidden cell of which all others are copies.</summary>
     public Node Model => Content.Children[0];
@@ -59,6 +63,7 @@ public sealed class CellList : Component
         fillCell = (cell, index) => fill(cell.Get<TCell>()!, typed[index]);
         tapCell = index => onTap?.Invoke(typed[index]);
         scrollTarget = null;
+        shownInView = CountInView;
         empty?.SetActive(Count == 0);
         Refresh();
         TellMoved(before);
@@ -104,7 +109,15 @@ public sealed class CellList : Component
 
     protected override void OnCreated() => Content.Children.ElementAtOrDefault(0)?.SetActive(false);
 
-    protected override void OnUpdate() => MakeCells();
+    protected override void OnUpdate()
+    {
+        if (ViewChanged != null && Count > 0 && shownInView != CountInView)
+        {
+            ViewChanged();
+        }
+
+        MakeCells();
+    }
 
     protected override void OnLateUpdate()
     {

@@ -11,7 +11,6 @@ public sealed class Tov_LobbyBannerManager : Component
 {
     private const float SecondsPerBanner = 10;
     private const float BannerScale = 0.7f;
-    private const float TitleSize = 28;
 
     public Node bannerPos;
 
@@ -78,17 +77,7 @@ public sealed class Tov_LobbyBannerManager : Component
     {
         if (Tov_EventBanner.Make(row, bannerPos, OnClickBanner) is { } banner)
         {
-            // Nobody could read more than the title at this size.
-            Tov_EventBanner words = banner.Get<Tov_EventBanner>()!;
-            words.info?.Node.SetActive(false);
-            words.goods?.Node.SetActive(false);
-            if (words.title is { } title)
-            {
-                title.FontSize = TitleSize;
-                title.Node.UsePlace().SetActualSize(new Vector2(330, 2 * TitleSize));
-                title.Node.LocalPosition = title.Node.LocalPosition with { Y = 0 };
-            }
-
+            banner.Get<Tov_EventBanner>()!.UseLargeLetters();
             banner.LocalScale = new Vector2(BannerScale);
             banner.SetActive(false);
             bannerObject.Add(banner);

@@ -128,6 +128,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         int plays = Towers.TowerInfo().playCount;
         bool costsGems = plays <= 0 && Towers.SelectTowerType == 0 && !Towers.IsAtTop;
         ticketCount.Value = Format.Number(plays);
+        btnPlay.Get<ButtonLook>()?.Show(!Towers.IsAtTop);
         playIcon.SetActive(!costsGems);
         gemIcon.SetActive(costsGems);
         gemCount.Node.SetActive(costsGems);
