@@ -15,8 +15,11 @@ internal static class ModeReport
     /// <summary>Shares of battles may be off their goal by so many standard errors, which is chance.</summary>
     private const double Chance = 2;
 
-    /// <summary>Dungeons are fought at the hardest level that the heroes' level allows, so at least so many are won, and they take so many seconds.</summary>
+    /// <summary>On the hardest level that they fight, players win at least this part of the dungeons, and a fight takes so many seconds.</summary>
     private const double LeastDungeonsWon = 0.5, ShortestDungeon = 20, LongestDungeon = 180;
+
+    /// <summary>The part of all dungeons that must be fought on a level for it to count.</summary>
+    private const double LeastShare = 0.1;
 
     private static readonly int[] Days = [3, 7, 14, 30, 60];
 
@@ -46,7 +49,7 @@ internal static class ModeReport
     private static List<string> PrintDay(int day, DayRecord[] days, bool climbsAnew)
     {
         BattleRecord[] Battles(string mode) => [.. days.SelectMany(record => record.Of(mode).Battles)];
-        BattleRecord[] duels = Battles(nameof(Duelling)), dungeons = Battles(nameof(Quarrying));
+        BattleRecord[] duels = Battles(nameof(Duelling)), dungeons = OnHardestLevel(Battles(nameof(Quarrying)));
         double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
         double[] paying = [.. pay.Where((gold, mode) => gold > 0 && !(climbsAnew && Paid[mode] == nameof(Climbing)))];
         double widest = paying.Max() / paying.Min();
@@ -68,6 +71,16 @@ internal static class ModeReport
         Check("length of dungeons", dungeons.Length == 0 || Median(dungeons, static dungeon => dungeon.Seconds) is >= ShortestDungeon and <= LongestDungeon);
         Check("pay", widest <= WidestPay);
         return off;
+    }
+
+    /// <summary>
+    /// The dungeons on the hardest level that was fought more than now and then. Players also fight far easier ones, which bring more stones for a
+    /// ticket and don't tell how hard a dungeon is.
+    /// </summary>
+    private static BattleRecord[] OnHardestLevel(BattleRecord[] dungeons)
+    {
+        IEnumerable<IGrouping<double, BattleRecord>> levels = dungeons.GroupBy(static dungeon => dungeon.Opponent);
+        return [.. levels.Where(level => level.Count() >= LeastShare * dungeons.Length).OrderByDescending(static level => level.Key).Take(1).SelectMany(static level => level)];
     }
 
     /// <summary>Gold for a minute, menus included.</summary>

@@ -40,7 +40,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         var prints = new Fingerprints(Folders);
         string[] keys = [.. steps.Select(step => prints.OfFiles(step.Inputs.Concat(Steps.Sources(step, root))))];
         spriteCode = prints.OfFiles(["src/ContentBuilder/Packages/PackageSprites.cs"]);
-        string all = Fingerprints.Of([.. keys, spriteCode, prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]), TemplateStore.CodeMark]);
+        string templates = prints.OfFiles([Path.GetRelativePath(root, Folders.Templates), WantedAssets.List]);
+        string all = Fingerprints.Of([.. keys, spriteCode, templates, TemplateStore.CodeMark]);
         prints.Save();
         var last = new LastBuild(Folders);
         if (last.IsStill(all))
@@ -83,8 +84,11 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         }
     }
 
+    /// <summary>Sorts what the steps have made into packages, adds the templates, and checks what everything refers to.</summary>
     /// <param name="outputs">What the steps have made.</param>
-    /// <param name="areComplete">Whether every step has succeeded. If one hasn't, templates may miss something only because of that, so what they miss isn't told.</param>
+    /// <param name="areComplete">
+    /// Whether every step has succeeded. If one hasn't, templates may miss something only because of that, so what they miss isn't told.
+    /// </param>
     private void Collect(KeptOutput[] outputs, bool areComplete)
     {
         var templates = new TemplateStore(Folders);

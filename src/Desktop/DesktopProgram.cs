@@ -10,6 +10,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 {
     public const string Title = "Tov";
 
+    // Exit codes.
+    private const int Passed = 0, Failed = 1, CanNotRun = 2;
+
     /// <summary>The exit code by which a shell knows a program that was asked to end.</summary>
     private const int EndedFromOutside = 143;
 
@@ -32,7 +35,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     public int Run()
     {
         bool offscreen = options.IsHeadless || options.Gallery != null;
-        StageWindow.NameProgram(Title);
+        StageWindow.Prepare(Title);
         if (offscreen)
         {
             StageWindow.UseOffscreenDriver();
@@ -50,7 +53,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 StageWindow.ShowMessage(Title, missing);
             }
 
-            return 1;
+            return Failed;
         }
 
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
@@ -60,29 +63,21 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         string? refusal = session.IsBare ? null : FindRefusal(folderLock);
         if (refusal != null && (offscreen || options.IsScripted))
         {
-            return 1;
+            return Failed;
         }
 
         using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
-        window = new StageWindow(() => Furnish(refusal != null ? session.OpenRefusal(refusal) : session.Open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
-        {
-            Speed = options.Speed,
-            IsFixedTimeStep = !offscreen || options.IsRealTime,
-            DrawsOnDemand = offscreen && options.Draw == null,
-        };
+        window = MakeWindow(offscreen, () => refusal != null ? session.OpenRefusal(refusal) : session.Open());
         using (window)
         {
-            window.Window.Title = Title;
-            window.FramePlayed += PassOnAttention;
-            window.FramePlayed += ExitWhenTold;
             if (!offscreen && !StageWindow.HasDisplay)
             {
                 Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one.");
-                result = 2;
+                result = CanNotRun;
             }
 
             FollowScript();
-            if (result == 0)
+            if (result == Passed)
             {
                 Play();
             }
@@ -90,17 +85,17 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             if (isFollowing)
             {
                 Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
-                result = 1;
+                result = Failed;
             }
 
-            if (!offscreen && options.Tour == null && refusal == null && (result is 0 or EndedFromOutside))
+            if (!offscreen && options.Tour == null && refusal == null && (result is Passed or EndedFromOutside))
             {
                 folder.WriteWindow(window.CurrentPlace);
             }
 
             // From here on nothing can be lost, even if the window doesn't close.
             session.Dispose();
-            ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? 1 : result);
+            ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? Failed : result);
         }
 
         if (options.IsDataTemporary)
@@ -113,10 +108,10 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         foreach (string fault in watch?.Finish() ?? [])
         {
             Console.Error.WriteLine($"{options.Tour ?? "gallery"}: {fault}");
-            result = 1;
+            result = Failed;
         }
 
-        return refusal != null ? 1 : result;
+        return refusal != null ? Failed : result;
     }
 
     public void Restart()
@@ -138,6 +133,20 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
     public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
+
+    private StageWindow MakeWindow(bool offscreen, Func<Stage> open)
+    {
+        var made = new StageWindow(() => Furnish(open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        {
+            Speed = options.Speed,
+            IsFixedTimeStep = !offscreen || options.IsRealTime,
+            DrawsOnDemand = offscreen && options.Draw == null,
+        };
+        made.Window.Title = Title;
+        made.FramePlayed += PassOnAttention;
+        made.FramePlayed += ExitWhenTold;
+        return made;
+    }
 
     /// <summary>Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.</summary>
     private string? FindRefusal(FolderLock? folderLock)
@@ -210,7 +219,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             Console.Error.WriteLine($"There is no OpenGL 3 to draw with: {fault.InnerException?.Message ?? fault.Message}");
             StageWindow.ShowMessage(Title, session.ReadForBox("mishap_no_graphics"));
-            result = 2;
+            result = CanNotRun;
         }
     }
 
@@ -252,7 +261,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         if (!tour.CanBegin)
         {
-            result = 2;
+            result = CanNotRun;
             return;
         }
 
@@ -270,7 +279,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             if (isFollowing && !advance())
             {
                 isFollowing = false;
-                result = hasPassed() ? 0 : 1;
+                result = hasPassed() ? Passed : Failed;
                 window.Exit();
             }
         };

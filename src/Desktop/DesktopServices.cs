@@ -21,11 +21,15 @@ internal static class DesktopServices
 
     /// <param name="alarm">What to show.</param>
     /// <param name="failed">Runs, on any thread, where the desktop has no notification service that the game knows.</param>
-    public static void Notify(Alarm alarm, Action failed) => Start(
-        OperatingSystem.IsMacOS()
-            ? new ProcessStartInfo("osascript", ["-e", "on run a", "-e", "display notification (item 2 of a) with title (item 1 of a)", "-e", "end run", "--", alarm.Title, alarm.Text])
-            : new ProcessStartInfo("notify-send", ["--app-name", DesktopProgram.Title, "--", alarm.Title, alarm.Text]),
-        failed);
+    public static void Notify(Alarm alarm, Action failed)
+    {
+        string[] words = ["--", alarm.Title, alarm.Text];
+        string[] appleScript = ["-e", "on run a", "-e", "display notification (item 2 of a) with title (item 1 of a)", "-e", "end run"];
+        ProcessStartInfo program = OperatingSystem.IsMacOS()
+            ? new("osascript", [.. appleScript, .. words])
+            : new("notify-send", ["--app-name", DesktopProgram.Title, .. words]);
+        Start(program, failed);
+    }
 
     private static bool IsPage(Uri target, string folder) => target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp
         || (target is { IsFile: true, IsUnc: false }

@@ -22,6 +22,7 @@ internal static class GameFiles
         }
 
         using var stage = new Stage(new StageSetup());
+
         // The plain letters that Linux writes in a box have no Hangul.
         return !OperatingSystem.IsLinux() && (language ?? stage.Device.Language) == "ko"
             ? $"게임 데이터 폴더가 없거나 손상되었어요. 게임을 다시 복사하거나 압축을 다시 풀어 주세요.\n{ContentFolder}"

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Security.Cryptography;
 using System.Text;
 using Hollin.TovRPG.Desktop.Gallery;
@@ -14,6 +15,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
 
     /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
+
+    /// <summary>Seconds for an answer of the local server. On a slow machine the first one can take more than five, because the title is being built at the same time.</summary>
+    private const float LocalTimeOut = 30;
 
     private LocalServer? server;
 
@@ -35,6 +39,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         {
             ContentFolder = GameFiles.ContentFolder,
             IsScripted = options.IsScripted,
+            ShortestTimeOut = LocalTimeOut,
             DataFolder = IsBare ? null : folder.Path,
             Seed = options.Seed ?? options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
         });
@@ -54,13 +59,13 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
         else if (Page != null)
         {
-            GalleryPage.Use(stage.Device.Language);
+            GalleryPage.UseLanguage(stage.Device.Language);
             Page.Show(stage);
         }
 
         if (options.Battle is { } battle)
         {
-            GalleryPage.Use(stage.Device.Language);
+            GalleryPage.UseLanguage(stage.Device.Language);
             battle.Begin();
         }
 
@@ -73,7 +78,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     {
         const float TimeToRead = 8;
         var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
-        GalleryPage.Use(Language ?? stage.Device.Language);
+        GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
         if (reason == "mishap_second_copy")
@@ -89,7 +94,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     public string ReadForBox(string key)
     {
         using var stage = new Stage(new StageSetup { ContentFolder = GameFiles.ContentFolder });
-        GalleryPage.Use(OperatingSystem.IsLinux() ? "en" : Language ?? stage.Device.Language);
+        GalleryPage.UseLanguage(OperatingSystem.IsLinux() ? "en" : Language ?? stage.Device.Language);
         return Tov_Language.STR(key);
     }
 
@@ -183,9 +188,9 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
             };
             return LocalServer.Start(setup).GetAwaiter().GetResult();
         }
-        catch (IOException fault)
+        catch (Exception fault) when (fault is IOException or SocketException)
         {
-            // The title tells the player that no server answers, and tries again.
+            // A security program may refuse the port. The title tells the player that no server answers, and tries again.
             Log.Error($"The local server doesn't start: {fault.Message}");
             return null;
         }

@@ -191,9 +191,7 @@ internal sealed record Options
                     options.Days ??= 1;
                     break;
                 case "--share":
-                    options.Share = Value().Split('/') is [string a, string b] && int.TryParse(a, out int share) && int.TryParse(b, out int count) && share >= 1 && share <= count
-                        ? (share, count)
-                        : throw new ArgumentException("--share needs a value such as 2/4.");
+                    options.Share = ReadShare(Value());
                     break;
                 case "--battle":
                     options.Battle = BattleTrial.Read(More());
@@ -204,5 +202,16 @@ internal sealed record Options
         }
 
         return options;
+    }
+
+    private static (int Number, int Count) ReadShare(string text)
+    {
+        if (text.Split('/') is [var first, var second] && int.TryParse(first, out int number) && int.TryParse(second, out int count)
+            && number >= 1 && number <= count)
+        {
+            return (number, count);
+        }
+
+        throw new ArgumentException("--share needs a value such as 2/4.");
     }
 }

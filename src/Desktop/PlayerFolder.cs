@@ -10,13 +10,13 @@ internal sealed class PlayerFolder(string path)
 
     public string Path => path;
 
+    /// <summary>The window's last place, or the middle of the screen when none is known.</summary>
     public WindowPlace ReadWindow()
     {
         try
         {
-            return File.Exists(WindowFile) && JsonSerializer.Deserialize<WindowPlace>(File.ReadAllBytes(WindowFile)) is { Width: >= WindowPlace.LeastWidth, Height: >= WindowPlace.LeastHeight } place
-                ? place
-                : WindowPlace.First;
+            WindowPlace? last = File.Exists(WindowFile) ? JsonSerializer.Deserialize<WindowPlace>(File.ReadAllBytes(WindowFile)) : null;
+            return last is { Width: >= WindowPlace.LeastWidth, Height: >= WindowPlace.LeastHeight } ? last : WindowPlace.First;
         }
         catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
         {

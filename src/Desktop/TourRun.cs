@@ -11,7 +11,7 @@ internal sealed class TourRun
     private readonly StageWindow window;
     private readonly Tour? tour;
 
-    /// <summary>Draw calls since the last measurement.</summary>
+    /// <summary>The most draw calls that a frame has had since the last measurement.</summary>
     private int mostBatches;
 
     public TourRun(string script, StageWindow window, ITourHost host)
@@ -68,8 +68,10 @@ internal sealed class TourRun
     private void TellMeasurement(string name, double longest, double waited)
     {
         using var process = Process.GetCurrentProcess();
-        Console.WriteLine(FormattableString.Invariant(
-            $"measured {name}: longest frame {longest:0.0} ms, {waited:0.000} s in all, {mostBatches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures, {process.PeakWorkingSet64 / 1e6:0} MB resident at most so far, {process.WorkingSet64 / 1e6:0} MB now"));
+        string time = FormattableString.Invariant($"longest frame {longest:0.0} ms, {waited:0.000} s in all");
+        string drawing = FormattableString.Invariant($"{mostBatches} batches at most, {window.Painter.TextureBytes / 1e6:0} MB of textures");
+        string memory = FormattableString.Invariant($"{process.PeakWorkingSet64 / 1e6:0} MB resident at most so far, {process.WorkingSet64 / 1e6:0} MB now");
+        Console.WriteLine($"measured {name}: {time}, {drawing}, {memory}");
         mostBatches = 0;
     }
 }

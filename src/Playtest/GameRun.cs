@@ -6,9 +6,12 @@ using Stagecraft;
 
 namespace Playtest;
 
-/// <summary>The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.</summary>
+/// <summary>
+/// The whole game without a window, against the real server in the same process. Everything that is kept lies in one folder, which begins empty.
+/// </summary>
 internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 {
+    /// <summary>A Monday morning, at which every run begins.</summary>
     public static readonly DateTime Start = new(2027, 1, 4, 9, 0, 0);
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
@@ -179,6 +182,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     public void SavePicture(string file)
     {
+        // Nothing is drawn, so there is no picture.
     }
 
     public void Resize(int width, int height) => Stage.Screen.Resize(width, height);

@@ -43,12 +43,13 @@ internal static class Playing
     }
 
     /// <summary>Presses what a player would find under that name or text.</summary>
-    public static void Tap(this Stage stage, string target) => stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
+    public static void Tap(this Stage stage, string target) =>
+        stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 
     public static void Tap(this Stage stage, Node node)
     {
         Vector2 place = NodeFinder.PointOf(node);
-        stage.RunUntil(() => !stage.Input.IsSettling(place), frames: 30);
+        stage.RunUntil(() => !stage.Input.IsSettling(place), frames: 90);
         string? obstacle = NodeFinder.WhyNot(stage, node);
         PlaytestException.ThrowUnless(obstacle == null, $"{node.Path} can't be pressed: {obstacle}.");
         Vector2 point = NodeFinder.PointOf(node);

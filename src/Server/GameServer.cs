@@ -136,7 +136,8 @@ internal sealed class GameServer : IDisposable
         catch (Exception fault)
         {
             call.Undo();
-            if (file != null && (Database.IsDamage(fault) || (Database.IsStorageFault(fault) && fault is not SqliteException { SqliteErrorCode: Database.Busy })))
+            bool isBusy = fault is SqliteException { SqliteErrorCode: Database.Busy };
+            if (file != null && (Database.IsDamage(fault) || (Database.IsStorageFault(fault) && !isBusy)))
             {
                 // A file that was opened while it was read-only stays so until it is opened anew. Opening it also repairs a damaged one.
                 database.Dispose();

@@ -8,7 +8,10 @@ public enum LogKind
     Exception,
 }
 
-/// <summary>The program's log. Lines go to the console and to the hook of the stage on whose thread they are written. Errors fail tests, tours and the gallery: see <see cref="LogWatch"/>.</summary>
+/// <summary>
+/// The program's log. Lines go to the console and to the hook of the stage on whose thread they are written. Errors fail tests, tours and the gallery:
+/// see <see cref="LogWatch"/>.
+/// </summary>
 public static class Log
 {
     private static readonly Lock Gate = new();

@@ -39,9 +39,9 @@ public sealed class GameManagerTests
     }
 
     [Theory]
-    [InlineData(-5000, "SystemMessage_9", "", true)]
-    [InlineData(-6666, "SystemMessage_16", "", true)]
-    [InlineData(-50, "SystemMessage_10", "", true)]
+    [InlineData(Tov_NetErrorCode.CONNECTION_ERROR, "SystemMessage_9", "", true)]
+    [InlineData(Tov_NetErrorCode.SECTION_TIME_OVER, "SystemMessage_16", "", true)]
+    [InlineData(Tov_NetErrorCode.EXIST_NOT_DATA, "SystemMessage_10", "", true)]
     [InlineData(Tov_NetErrorCode.NOT_POSSIBLE, "NET_NOT_POSSIBLE", "", false)]
     [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
     public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
@@ -98,7 +98,8 @@ public sealed class GameManagerTests
         stage.Preferences.Set("user_sns", 4);
         manager.SetIntroScene();
         stage.RunSeconds(1);
-        Assert.Equal((0.4f, false, true), (stage.Preferences.GetFloat("setup_bgm_volum"), stage.Preferences.Has("user_sns"), stage.Preferences.Has("setup_language")));
+        Preferences kept = stage.Preferences;
+        Assert.Equal((0.4f, false, true), (kept.GetFloat("setup_bgm_volum"), kept.Has("user_sns"), kept.Has("setup_language")));
     }
 
     [Theory]

@@ -53,7 +53,8 @@ public sealed class LobbyEntryTests
         Assert.False(manager.loadingUI.Node.IsActive);
         Assert.Equal("Cinder Lv.1", NodeFinder.TextOf(ui.nickName.Node));
         Assert.Equal($"{player.ticket}/{player.maxTicket}", ui.ticket.amount.Value);
-        Assert.True(player.gold > 0 && player.heroInven.Count > 0);
+        Assert.InRange(player.gold, 1, int.MaxValue);
+        Assert.NotEqual(0, player.heroInven.Count);
 
         // One ticket is missing: the clock runs, but only while the lobby is open.
         player.maxTicket = player.ticket + 1;

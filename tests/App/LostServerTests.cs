@@ -103,7 +103,7 @@ public sealed class LostServerTests
         game.Play(ToTheLobby);
         game.Play(ToTheMap);
         game.Play("wait stage1");
-        Assert.True(player.gold > gold);
+        Assert.InRange(player.gold, gold + 1, int.MaxValue);
         Assert.Equal(1, player.scenarioManager.CurOpenStage);
     }
 

@@ -86,7 +86,8 @@ public sealed class MishapTests
         game.Play($"sleep 1\nkey enter\n{download}{SignIn}");
 
         Assert.Equal(("Wren", Gems), (Tov_UserInfo.Instance.nickName, Tov_UserInfo.Instance.Amount(Tov_Property.Gem)));
-        Assert.Equal(told.Contains("save was", StringComparison.Ordinal) || told.Contains("copy", StringComparison.Ordinal), File.Exists(Path.Combine(game.Folder, "server.db.damaged-1")));
+        bool isSaveDamaged = mishap.Contains("database", StringComparison.Ordinal) || mishap.Contains("record", StringComparison.Ordinal);
+        Assert.Equal(isSaveDamaged, File.Exists(Path.Combine(game.Folder, "server.db.damaged-1")));
     }
 
     [Theory]
@@ -165,7 +166,8 @@ public sealed class MishapTests
         string folder = Directory.CreateTempSubdirectory().FullName;
         using (FolderLock? first = FolderLock.Take(folder))
         {
-            using Process second = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder]) { RedirectStandardError = true })!;
+            var program = new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--data", folder]) { RedirectStandardError = true };
+            using Process second = Process.Start(program)!;
             bool hasEnded = second.WaitForExit(TimeSpan.FromMinutes(1));
             second.Kill();
             Assert.True(hasEnded);
@@ -198,7 +200,10 @@ public sealed class MishapTests
         Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
     }
 
-    /// <summary>Each date is that of the machine at one start, and the last column is the game's date in the end. The account begins with a letter, each gift is another one, and none may run out.</summary>
+    /// <summary>
+    /// Each date is that of the machine at one start, and the last column is the game's date in the end. The account begins with a letter, each gift is
+    /// another one, and none may run out.
+    /// </summary>
     [Theory]
     [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", "2027-01-07")]
     [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
@@ -234,7 +239,9 @@ public sealed class MishapTests
         Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));
     }
 
-    /// <summary>Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one. A damaged day is found like any other damage.</summary>
+    /// <summary>
+    /// Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one. A damaged day is found like any other damage.
+    /// </summary>
     [Fact]
     public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
     {

@@ -107,7 +107,8 @@ public sealed class PatchTests : IDisposable
         server.Files["c.zip"] = Archive(("c", "no"));
         Assert.Equal(1, Missing());
         Assert.Equal((PatchProblem.None, "first"), (Run(), Unpacked("a")));
-        Assert.DoesNotContain(Directory.GetFiles(folder, "*", SearchOption.AllDirectories), static file => file.EndsWith("escaped", StringComparison.Ordinal) || file.EndsWith("c.zip", StringComparison.Ordinal));
+        string[] files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories);
+        Assert.DoesNotContain(files, static file => file.EndsWith("escaped", StringComparison.Ordinal) || file.EndsWith("c.zip", StringComparison.Ordinal));
     }
 
     [Theory]

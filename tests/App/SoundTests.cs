@@ -6,6 +6,7 @@ namespace Tests.App;
 
 public sealed class SoundTests : IDisposable
 {
+    /// <summary>A sound that may play once at a time.</summary>
     private const int Notice = 8;
 
     private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
@@ -19,20 +20,20 @@ public sealed class SoundTests : IDisposable
     public void A_sound_plays_as_often_at_once_as_it_may_and_gives_its_player_back()
     {
         Assert.Equal((1f, 1), (stage.Preferences.GetFloat("setup_effect_volum"), stage.Preferences.GetInt("setup_vibrate")));
-        sounds.PlayAudio(Notice, false);
-        sounds.PlayAudio(Notice, false);
-        sounds.PlayAudio(-1, false);
+        sounds.PlayAudio(Notice, loop: false);
+        sounds.PlayAudio(Notice, loop: false);
+        sounds.PlayAudio(-1, loop: false);
         Assert.Single(sounds.activeAudio);
 
         // A new login while it sounds: its end must not count there.
         sounds.Init();
-        sounds.PlayAudio(Notice, false);
+        sounds.PlayAudio(Notice, loop: false);
         stage.RunSeconds(5);
         Assert.Equal((0, 0, sounds.maxAudioSource), (sounds.activeAudio.Count, sounds.audioClips![Notice].playingCount, sounds.loadAudio.Count));
 
         foreach (int id in sounds.audioClips.Keys.Take(sounds.maxAudioSource + 1))
         {
-            sounds.PlayAudio(id, false);
+            sounds.PlayAudio(id, loop: false);
         }
 
         Assert.Equal(sounds.maxAudioSource + 1, sounds.activeAudio.Count);

@@ -17,7 +17,8 @@ public sealed class TitleGameTests
         game.Stage.RunSeconds(60);
         Assert.All(cast, static unit => Assert.Equal((false, unit.MaxHp()), (unit.isDead, unit.status.health)));
         Assert.All(cast, static unit => Assert.InRange(unit.Node.Position.X, -8, 8));
-        Assert.Equal([Tov_SideLayer.Player, Tov_SideLayer.Enemy], cast.Where(static unit => unit.getDamageInfo != null).Select(static unit => unit.sideLayer).Distinct());
+        IEnumerable<Tov_Soldier> struck = cast.Where(static unit => unit.getDamageInfo != null);
+        Assert.Equal([Tov_SideLayer.Player, Tov_SideLayer.Enemy], struck.Select(static unit => unit.sideLayer).Distinct());
 
         // The sorting game opens during the download and outlasts it.
         game.Play("tap ok\ntap play\nwait toLeft");

@@ -8,12 +8,10 @@ namespace Tests.Battle;
 /// <summary>A stage with a battle's conductor, an open field and a few small unit templates.</summary>
 internal sealed class BattleStage : IDisposable
 {
-    /// <summary>Templates: a swordsman, an archer, a drummer, a healer, and a hero.</summary>
-    public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5;
+    /// <summary>The ids of the units that have a template.</summary>
+    public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5, FlagBearer = 7;
 
-    public const int FlagBearer = 7;
-
-    /// <summary>Has a row in the tables, with the other hero as old friend, but no template.</summary>
+    /// <summary>The id of a hero who has no template, but a row in the tables, where <see cref="Hero"/> is an old friend.</summary>
     public const int HeroWithFriend = 6;
 
     private const string Moves = """
@@ -54,7 +52,7 @@ internal sealed class BattleStage : IDisposable
 
     public Tov_UnitManager Units { get; }
 
-    /// <summary>Puts a unit on the field; it stands there until it is sent off.</summary>
+    /// <summary>Puts a unit on the field. It stands there until <see cref="Fight"/> or something else sets it going.</summary>
     public Tov_Soldier Add(Tov_SideLayer side, float x, float y = 0, int kind = Sword, Action<Tov_UnitStatus>? numbers = null)
     {
         Tov_Soldier soldier = Make(side, $"P_{side}", x, y, kind, numbers);
@@ -62,7 +60,7 @@ internal sealed class BattleStage : IDisposable
         return soldier;
     }
 
-    /// <summary>Makes a unit of a group that comes later.</summary>
+    /// <summary>Makes a unit of a group that joins the battle later.</summary>
     public Tov_Soldier Prepare(string group, float x, int kind = Sword, Tov_SideLayer side = Tov_SideLayer.Enemy)
     {
         Tov_Soldier soldier = Make(side, group, x, 0, kind, null);
@@ -84,7 +82,7 @@ internal sealed class BattleStage : IDisposable
         return soldier;
     }
 
-    /// <summary>A camera that follows the battle, in place of the one that sees everything.</summary>
+    /// <summary>Replaces the camera that sees everything by one that follows the battle.</summary>
     public Tov_CameraControl UseCamera()
     {
         Stage.Screen.MainCamera!.Node.Destroy();
@@ -95,7 +93,7 @@ internal sealed class BattleStage : IDisposable
         return rig;
     }
 
-    /// <summary>A field around 0 with edges; without one it is endless.</summary>
+    /// <summary>Gives the battle a field of some width around 0. Without one it has no edges.</summary>
     public Tov_Map UseField(float width)
     {
         Node node = Stage.Create("Map");
@@ -108,7 +106,7 @@ internal sealed class BattleStage : IDisposable
         return map;
     }
 
-    /// <summary>All units begin to look for the other side.</summary>
+    /// <summary>Lets all units look for enemies.</summary>
     public void Fight()
     {
         foreach (Tov_Soldier soldier in (Tov_Soldier[])[.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)])
@@ -145,13 +143,13 @@ internal sealed class BattleStage : IDisposable
             ("template/landing", """<object><Tov_BossEffect unitPostion="#boss_pos"/><object id="boss_pos"/></object>"""));
         content.Add("ingameui", ("template/sign", "<object/>"), ("template/passive_rage_unit", "<object/>"), ("template/fx_character_ui", """
             <object>
-              <Tov_InGameUI soldierHp="#a" heroHp="#b" enemyHp="#c" bossHp="#d" heroMp="#e" bossMp="#f"/>
-              <object><object id="a"><SpriteView size="1 0.1"/></object></object>
-              <object><object id="b"><SpriteView size="1 0.1"/></object></object>
-              <object><object id="c"><SpriteView size="1 0.1"/></object></object>
-              <object><object id="d"><SpriteView size="1 0.1"/></object></object>
-              <object><object id="e"><SpriteView size="1 0.1"/></object></object>
-              <object><object id="f"><SpriteView size="1 0.1"/></object></object>
+              <Tov_InGameUI soldierHp="#soldier" heroHp="#hero" enemyHp="#enemy" bossHp="#boss" heroMp="#heroCharge" bossMp="#bossCharge"/>
+              <object><object id="soldier"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="hero"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="enemy"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="boss"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="heroCharge"><SpriteView size="1 0.1"/></object></object>
+              <object><object id="bossCharge"><SpriteView size="1 0.1"/></object></object>
             </object>
             """));
         content.Add("ingameitem",

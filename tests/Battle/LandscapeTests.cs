@@ -31,7 +31,7 @@ public sealed class LandscapeTests
         }
     }
 
-    /// <summary>Closed from edge to edge, not single things.</summary>
+    /// <summary>Whether a layer must be closed from edge to edge. Others have single things, such as trees.</summary>
     private static bool IsStrip(ParallaxLayer layer) =>
         layer.Repeat > 0 && layer.Node.Children.All(static piece => piece.GetBelow<SpriteView>()?.Sprite?.Size.X > 10 * Sprite.UnitsPerWorldUnit);
 

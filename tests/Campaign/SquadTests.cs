@@ -98,6 +98,7 @@ public sealed class SquadTests : IDisposable
         run.Tap("squad2");
         run.Answer("user/stage/start", new { }, result: -4);
         run.Tap("start");
+        run.Tap("Popup_Message/ok");
 
         // The busy sign keeps a second touch off; one that got through would do nothing either.
         Popup.btnOk!.Press();
@@ -111,6 +112,7 @@ public sealed class SquadTests : IDisposable
         run.Stage.Input.PressBack();
         run.Stage.RunSeconds(0.3f);
         run.Tap("start");
+        run.Tap("Popup_Message/ok");
         Assert.True(run.UI.gameStart);
     }
 

@@ -26,7 +26,7 @@ public sealed class ChatClientTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Lines_are_whole_again_however_they_come_and_nonsense_is_skipped()
+    public void Lines_that_come_in_pieces_are_read_whole_and_nonsense_is_skipped()
     {
         byte[] lines = Encoding.UTF8.GetBytes("""
             {"pid":100,"result":1,"data":{"notice_msg":"","channel":3,"stop_chat":0}}
@@ -52,7 +52,7 @@ public sealed class ChatClientTests : IDisposable
     }
 
     [Fact]
-    public void The_client_says_who_it_is_stays_awake_and_notices_the_end()
+    public void The_client_logs_in_keeps_the_connection_alive_and_notices_its_end()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();

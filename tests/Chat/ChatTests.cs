@@ -16,7 +16,7 @@ public sealed class ChatTests
     private static Tov_ChatPanelUI Panel => Tov_MainUI.Instance.ChatPanelUI;
 
     [Fact]
-    public async Task A_line_shows_once_as_typed_and_the_chat_outlasts_scenes_and_servers()
+    public async Task A_line_shows_once_as_typed_and_the_chat_goes_on_after_a_new_scene_and_a_new_server()
     {
         const string Typed = "<color=#ff0000>hi";
         await using GameRun game = Connected();
@@ -125,9 +125,11 @@ public sealed class ChatTests
         string secret = "";
         game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
         string login = $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
-        foreach (string rubbish in new[] { login.Replace(secret, "guess", StringComparison.Ordinal), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000) })
+        string guess = login.Replace(secret, "guess", StringComparison.Ordinal);
+        string[] noLogins = [guess, """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
+        foreach (string line in noLogins)
         {
-            using var stranger = new Client(rubbish);
+            using var stranger = new Client(line);
             Assert.Null(stranger.Read());
         }
 
@@ -149,7 +151,8 @@ public sealed class ChatTests
         game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));
         game.Change(static call => GuildHall.GuildOf(call)!.Note(GuildNews.Left, call.UserKey, 0, call));
-        game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == $"{Tov_UserInfo.Instance.nickName} has left the guild."));
+        string news = $"{Tov_UserInfo.Instance.nickName} has left the guild.";
+        game.Stage.RunUntilReally(() => Chat.Messages.Exists(line => line.msg == news));
     }
 
     [Fact]
@@ -182,8 +185,11 @@ public sealed class ChatTests
 
     private static List<Tov_ChatMessageBox> Rows(int tab) => Panel.chatGroupObject[tab].Node.GetAllBelow<Tov_ChatMessageBox>(inactiveToo: true);
 
-    private static string[] OwnRows() => [.. Rows(Tov_ChatPanelUI.AllTab).Where(static row => row.type == 0).Select(static row => NodeFinder.TextOf(row.chatMsg.Node))];
+    /// <summary>What the player has written, as the tab for everybody shows it.</summary>
+    private static string[] OwnRows() =>
+        [.. Rows(Tov_ChatPanelUI.AllTab).Where(static row => row.type == 0).Select(static row => NodeFinder.TextOf(row.chatMsg.Node))];
 
+    /// <summary>Another connection to the chat server.</summary>
     private sealed class Client : IDisposable
     {
         private readonly TcpClient socket = new() { ReceiveTimeout = 120_000 };
@@ -211,6 +217,7 @@ public sealed class ChatTests
             }
         }
 
+        /// <summary>Reads lines up to the first one with a text in it, and returns all of them.</summary>
         public string ReadUntil(string part)
         {
             string heard = "";

@@ -11,7 +11,7 @@ public class LicenceTests
     [InlineData("<license>MIT</license>", "Do as you like.", "Ada\n\n\nDo as you like.")]
     [InlineData("<license>Nobody-Knows-1.0</license>", "", null)]
     [InlineData("", "", null)]
-    public void Every_published_library_brings_its_licence(string told, string enclosed, string? expected)
+    public void A_library_brings_its_own_licence_or_the_one_that_it_names(string told, string enclosed, string? expected)
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
         try
@@ -27,7 +27,10 @@ public class LicenceTests
             string? fault = Licences.Write(Folders.FindRoot(AppContext.BaseDirectory), [library], Path.Combine(folder, "out"));
 
             Assert.Equal(expected == null ? "Loom tells no licence that is known." : null, fault);
-            Assert.True(expected == null || File.ReadAllText(Path.Combine(folder, "out/Loom.txt")).Contains(expected));
+            if (expected != null)
+            {
+                Assert.Contains(expected, File.ReadAllText(Path.Combine(folder, "out/Loom.txt")), StringComparison.Ordinal);
+            }
         }
         finally
         {

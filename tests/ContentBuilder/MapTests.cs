@@ -16,6 +16,7 @@ public sealed class MapTests : IDisposable
 
     public void Dispose() => root.Dispose();
 
+    /// <summary>Changes the first stage's map. A text that ends with a quotation mark has a space behind it here, which doesn't count.</summary>
     [Theory]
     [InlineData("", "", null)]
     [InlineData("""event="StartEvent" """, """event="Start" """, "no event is called Start")]
@@ -24,7 +25,7 @@ public sealed class MapTests : IDisposable
     [InlineData("""<object id="P_Boss">""", """<object id="P_Late">""", "the battle ends with one boss, in P_Boss")]
     [InlineData("""<Tov_MapUnitPoint row="14"/>""", "", "nobody stands for the rows 14")]
     [InlineData("""row="14" """, """row="13" """, "row 13 is taken or isn't there")]
-    public void Faults_of_a_map(string text, string changed, string? fault)
+    public void A_map_on_which_a_battle_could_not_begin_or_end_is_refused(string text, string changed, string? fault)
     {
         string map = File.ReadAllText(Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), "content/maps/Map_Stage01.xml"));
         text = text.TrimEnd();
@@ -36,25 +37,13 @@ public sealed class MapTests : IDisposable
         XElement read = WrittenMap.Read(Path.Combine(root.Folder, "map.xml"), units, faults.Add);
         faults.AddRange(MapCheck.Faults(read));
 
-        Assert.Equal(fault == null, faults.Count == 0);
-        Assert.True(fault == null || faults.Exists(found => found.EndsWith(fault, StringComparison.Ordinal)), string.Join('\n', faults));
-    }
-
-    [Fact]
-    public void Pictures_that_are_asked_for_by_number_must_be_there()
-    {
-        root.Write("content/art/wanted.csv", "package,name,numbers,note\nkit,star{0:00},1..3,\nkit,face{0},data/People|9..9,\n");
-        root.Write("content/tables/data/People.csv", "id,name\n4,Ann\n7,Bo\n");
-        var step = new TestStep("kit", static (_, output) =>
+        if (fault == null)
         {
-            foreach (string name in (string[])["star01", "star02", "face4", "face9"])
-            {
-                output.Add("kit", new SpriteSource(name, new SkiaSharp.SKBitmap(4, 4), new(0.5f)));
-            }
-        });
-
-        Assert.Equal(
-            ["content/art/wanted.csv(2): kit has no picture star03", "content/art/wanted.csv(3): kit has no picture face7"],
-            root.Build(step));
+            Assert.Empty(faults);
+        }
+        else
+        {
+            Assert.Contains(faults, found => found.EndsWith(fault, StringComparison.Ordinal));
+        }
     }
 }

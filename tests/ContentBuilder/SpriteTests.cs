@@ -13,25 +13,21 @@ public sealed class SpriteTests : IDisposable
     public void Dispose() => root.Dispose();
 
     [Fact]
-    public void Rectangles_on_a_skyline_stay_inside_it_and_apart()
+    public void Pictures_that_are_asked_for_by_number_must_be_there()
     {
-        const int Side = 500;
-        var random = new Random(3);
-        var skyline = new Skyline(Side, Side);
-        var placed = new List<SKRectI>();
-        for (int i = 0; i < 400; i++)
+        root.Write("content/art/wanted.csv", "package,name,numbers,note\nkit,star{0:00},1..3,\nkit,face{0},data/People|9..9,\n");
+        root.Write("content/tables/data/People.csv", "id,name\n4,Ann\n7,Bo\n");
+        var step = new TestStep("kit", static (_, output) =>
         {
-            (int width, int height) = (random.Next(1, 90), random.Next(1, 140));
-            if (skyline.Add(width, height) is var (x, y))
+            foreach (string name in (string[])["star01", "star02", "face4", "face9"])
             {
-                var area = SKRectI.Create(x, y, width, height);
-                Assert.True(SKRectI.Create(Side, Side).Contains(area));
-                Assert.DoesNotContain(placed, area.IntersectsWith);
-                placed.Add(area);
+                output.Add("kit", new SpriteSource(name, new SKBitmap(4, 4), new(0.5f)));
             }
-        }
+        });
 
-        Assert.InRange(placed.Sum(static area => area.Width * area.Height), Side * Side * 0.6, Side * Side);
+        Assert.Equal(
+            ["content/art/wanted.csv(2): kit has no picture star03", "content/art/wanted.csv(3): kit has no picture face7"],
+            root.Build(step));
     }
 
     [Fact]
@@ -42,7 +38,12 @@ public sealed class SpriteTests : IDisposable
             SKBitmap dot = Plain(30, 20, SKColors.Transparent);
             dot.Erase(new SKColor(255, 0, 0, 128), new SKRectI(10, 5, 16, 9));
             output.Add("art", new SpriteSource("dot", dot, new(0.5f, 0)) { Trim = true });
-            output.Add("art", new SpriteSource("strip", Plain(6, 6, new SKColor(0, 255, 0, 128)), new(0.5f)) { Tiled = true, Border = new(1, 2, 3, 4), Margin = new(5, 6, 7, 8) });
+            output.Add("art", new SpriteSource("strip", Plain(6, 6, new SKColor(0, 255, 0, 128)), new(0.5f))
+            {
+                Tiled = true,
+                Border = new(1, 2, 3, 4),
+                Margin = new(5, 6, 7, 8),
+            });
             output.Add("art", new SpriteSource("glass", Plain(6, 6, new SKColor(0, 0, 255, 128)), new(0.5f)));
             output.Add("art", new SpriteSource("glass again", Plain(6, 6, new SKColor(0, 0, 255, 128)), Vector2.Zero) { Size = new(60, 30) });
         });

@@ -38,7 +38,8 @@ public sealed class LookUpTests : IDisposable
     [InlineData(10, 2)]
     public void A_stage_is_found_by_its_number_in_the_campaign(int stageOfCampaign, int place)
     {
-        Tov_Data data = Open(("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })])));
+        List<ScenarioData.Param> secondChapter = [.. Numbers(8).Select(static n => new ScenarioData.Param { stage = n })];
+        Tov_Data data = Open(("ScenarioData", Table<ScenarioData, ScenarioData.Param>([], secondChapter)));
 
         Assert.Equal(place, data.GetScenarioData(chapter: 1, stageOfCampaign)!.stage);
     }
@@ -68,7 +69,8 @@ public sealed class LookUpTests : IDisposable
     [InlineData(65, null)]
     public void Room_grows_to_the_next_step_until_the_last_one(int room, int? next)
     {
-        Tov_Data data = Open(("InvenUpgradeInfoData", Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }])));
+        InvenUpgradeInfoData steps = Table<InvenUpgradeInfoData, InvenUpgradeInfoData.Param>([new() { count = 60 }, new() { count = 70 }]);
+        Tov_Data data = Open(("InvenUpgradeInfoData", steps));
 
         Assert.Equal(next, data.GetNextUpData(type: 0, room)?.count);
     }

@@ -18,7 +18,7 @@ public sealed class DevSceneTests
         ["animation"] = static game => TryAnimation(game.Stage),
         ["camera"] = static game => TryCamera(game.Stage),
         ["path"] = static game => TryPath(game.Stage.Find<PathTest>()!),
-        ["prototype"] = static game => Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Soldier>()!.animator.State.StartsWith("attack", StringComparison.Ordinal), 600)),
+        ["prototype"] = static game => TryPrototype(game.Stage),
         ["chat"] = static game => TryChat(game),
         ["inspector"] = TryInspector,
     };
@@ -117,6 +117,12 @@ public sealed class DevSceneTests
         Assert.Empty(test.grid.FindPath((3, 5), (0, 0)));
     }
 
+    private static void TryPrototype(Stage stage)
+    {
+        Animator soldier = stage.Find<Soldier>()!.animator;
+        Assert.True(stage.RunUntil(() => soldier.State.StartsWith("attack", StringComparison.Ordinal), frames: 600), $"The soldier still plays {soldier.State}.");
+    }
+
     private static void TryChat(GameRun game)
     {
         game.Stage.RunUntilReally(() => game.Stage.Find<TestCode>()!.state.Value.EndsWith("channel 1", StringComparison.Ordinal));
@@ -127,6 +133,7 @@ public sealed class DevSceneTests
     {
         game.Play("tap get\nsleep 0.1");
         string shown = game.Stage.Find<InspectorPanel>()!.text.Value;
-        Assert.All(["soldier_a000, marked Green", "1.00 0.82 0.63", "skill_5001, marked DiamondRed", "4.0 by 1.0"], part => Assert.Contains(part, shown, StringComparison.Ordinal));
+        string[] parts = ["soldier_a000, marked Green", "1.00 0.82 0.63", "skill_5001, marked DiamondRed", "4.0 by 1.0"];
+        Assert.All(parts, part => Assert.Contains(part, shown, StringComparison.Ordinal));
     }
 }

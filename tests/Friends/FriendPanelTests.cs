@@ -4,11 +4,12 @@ using Stagecraft;
 using Tests.Server;
 using Xunit;
 
+// A namespace Tests.Friends would hide the server's class Friends from all tests.
 namespace Tests.FriendPanel;
 
 public sealed class FriendPanelTests
 {
-    private static Tov_FriendManager List => Tov_UserInfo.Instance.friendManager;
+    private static Tov_FriendManager Friends => Tov_UserInfo.Instance.friendManager;
 
     [Fact]
     public async Task Players_are_recommended_by_pages_found_by_name_and_added_once()
@@ -48,7 +49,8 @@ public sealed class FriendPanelTests
             wait listTab/mark
             wait addFriend
             """);
-        Assert.True(List.friendList is [{ isSendPoint: true, userInfo.nickname: "Rowan" }]);
+        Tov_FriendInfo added = Assert.Single(Friends.friendList);
+        Assert.Equal(("Rowan", true), (added.userInfo.nickname, added.isSendPoint));
         game.Play("""
             tap search
             sleep 1
@@ -64,7 +66,7 @@ public sealed class FriendPanelTests
     }
 
     [Fact]
-    public void Friends_come_and_go()
+    public void Friends_who_came_online_were_seen_lately_and_the_others_when_they_left()
     {
         using var server = new TestServer(withContent: true);
         int player = server.JoinGrown(7, static call => call.GiveFriends(30));
@@ -76,12 +78,12 @@ public sealed class FriendPanelTests
         Assert.All(after, friend => Assert.True(friend.Value == before[friend.Key] || friend.Value >= server.Now.AddHours(-2)));
         Assert.InRange(after.Count(friend => friend.Value == before[friend.Key]), 10, 29);
 
-        Dictionary<int, DateTime> Seen() =>
-            server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.ToDictionary(static friend => friend.friend_key, static friend => Wire.ReadTime(friend.recent_time));
+        Dictionary<int, DateTime> Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend
+            .ToDictionary(static friend => friend.friend_key, static friend => Wire.ReadTime(friend.recent_time));
     }
 
     [Fact]
-    public async Task Hearts_go_to_all_once_a_day_and_come_back_and_friends_stay()
+    public async Task Each_friend_gets_a_heart_a_day_and_sends_some_back_and_never_leaves()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
         game.Play("""
@@ -96,7 +98,7 @@ public sealed class FriendPanelTests
         panel.SelectItem(1);
         panel.SelectItem(2);
         game.Play("sleep 1");
-        Assert.Equal((false, true), (List.friendList[1].heroData != null, List.friendList[2].heroData != null));
+        Assert.Equal((false, true), (Friends.friendList[1].heroData != null, Friends.friendList[2].heroData != null));
 
         game.Play("""
             tap heart
@@ -106,9 +108,11 @@ public sealed class FriendPanelTests
             tap sendAll
             """);
         Assert.True(game.IsNetworkIdle);
-        Assert.False(List.AwaitsHeart || Tov_MainUI.Instance.redMark_friend.ActiveSelf);
+        Assert.False(Friends.AwaitsHeart);
+        Assert.False(Tov_MainUI.Instance.redMark_friend.ActiveSelf);
         Assert.True(Tov_UserInfo.Instance.missionManager.missionDatas[0]!.Single(static mission => mission.id == 3).rewardEnable);
 
+        // There is no room for another friend, and the panel says so without asking the server.
         game.Play("""
             tap findTab
             wait addFriend
@@ -132,7 +136,11 @@ public sealed class FriendPanelTests
             tap mailbox
             sleep 1
             """);
-        game.Change(static call => Assert.InRange(call.Get<Mailbox>().letters.Last(static letter => letter.title == "letter_heart").gifts[0].Count, 10, 26));
+        game.Change(static call =>
+        {
+            Letter hearts = call.Get<Mailbox>().letters.Last(static letter => letter.title == "letter_heart");
+            Assert.InRange(hearts.gifts[0].Count, 10, 26);
+        });
         game.AssertMatchesServer();
     }
 }

@@ -103,6 +103,32 @@ public sealed class GuildServerTests : IDisposable
         Assert.Single(server.Touch(master, static (Mailbox mail, Call _) => mail.letters), static letter => letter.title == "letter_raid");
     }
 
+    [Fact]
+    public void A_raid_costs_its_ticket_only_when_it_was_fought_or_left()
+    {
+        int raider = server.JoinGrown(7, static call => call.JoinGuild());
+        int Left() => server.Touch(raider, static (RaidTickets tickets, Call call) => tickets.Left(call));
+        void LogIn() => server.Ask(new Tov_NetUserCheck(false) { data = new() { zp_key = "Sorrel7" } });
+
+        // The window closed on it.
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+        Assert.Equal(2, Left());
+        LogIn();
+        Assert.Equal(3, Left());
+
+        // The answer was lost, so the player presses again.
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+        Assert.Equal(2, Left());
+
+        // The player has left it and is back on its page.
+        server.Ask(new Tov_NetGuildRaidInfo(), raider);
+        LogIn();
+        Assert.Equal(2, Left());
+        server.Ask(new Tov_NetGuildRaidStart(), raider);
+        Assert.Equal(1, Left());
+    }
+
     private int Join(string member, string nickname)
     {
         int key = server.Join(member, nickname);

@@ -158,7 +158,7 @@ public sealed class MailboxTests
         {
             foreach (Tov_Property item in Enumerable.Range(1, 400).Where(id => call.Data.GetItemParam(id) != null).Select(static id => (Tov_Property)id))
             {
-                BoxContent.Param? box = call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+                BoxContent.Param? box = call.Data.GetBoxContents().Find(row => row.itemId == (int)item);
                 Assert.Equal((item, Rewards.IsBox(item, call), box is { kind: BoxContent.Kind.Hero } ? box.count : 0), (item, Boxes.IsBox(item), Boxes.HeroesIn(item)));
             }
 

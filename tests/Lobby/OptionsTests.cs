@@ -43,6 +43,15 @@ public sealed class OptionsTests
         Assert.True(options.Node.IsActive);
         lobby.Back();
         Assert.Equal((false, false), (options.Node.IsActive, lobby.UI.curMenu!.bPaused));
+
+        // Such a choice waits for the title.
+        Open(lobby);
+        options.selectLanguage.Value = 1;
+        options.OnSelectLanguge();
+        lobby.Back();
+        Assert.Equal((Tov_UserInfo.Korean, "English"), (stored.GetInt("setup_language"), Tov_Language.Instance!.languageName));
+        Tov_GameManager.Instance.SetToTitle();
+        Assert.Equal("Korean", Tov_Language.Instance.languageName);
     }
 
     [Fact]

@@ -33,7 +33,7 @@ public sealed class ContinuingMissionTests
             bool isTower = id is >= FirstTower and < FirstTower + TowerBook.Towers;
             for (int step = 0; step < Steps; step++)
             {
-                int goal = play.Change((_, call) => call.Data.GetMissionDataId(MissionBook.Continuing - 1, id, step)!.count);
+                int goal = play.Change((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, id, step)!.count);
                 if (!isTower)
                 {
                     play.Change((book, _) => book.counts[id] = goal - 1);
@@ -60,7 +60,7 @@ public sealed class ContinuingMissionTests
     {
         await using GameRun game = GameRun.Grown(7, call => call.JoinTower(tower, heroLevel: 100));
 
-        // Ember and Tide open a week after Dawn and Dusk.
+        // The towers of fire and water are open in one week, those of light and dark in the other.
         game.Now += TimeSpan.FromDays(7 * (tower % 2));
         game.Reload();
         game.Play($"""
@@ -83,15 +83,15 @@ public sealed class ContinuingMissionTests
             tap exit
             wait climb 30
             """);
-        Assert.Equal(
-            Enumerable.Range(1, 4).Select(other => other == tower ? 1 : 0),
-            Tov_UserInfo.Instance.missionManager.GeMissionData(MissionBook.Continuing - 1)!.Skip(FirstElementTower - 1).Take(4).Select(static mission => mission.curCount));
+        IEnumerable<Tov_MissionData> towers =
+            Tov_UserInfo.Instance.missionManager.GeMissionData(MissionSheet.Continuing)!.Skip(FirstElementTower - 1).Take(4);
+        Assert.Equal(Enumerable.Range(1, 4).Select(other => other == tower ? 1 : 0), towers.Select(static mission => mission.curCount));
     }
 
     /// <summary>What a player does, as the client asks the server for it. Nobody runs out of anything here.</summary>
     private sealed class Play(TestServer server)
     {
-        private const int Stage = 90, Cinder = 1001;
+        private const int Stage = 90, HeroId = 1001;
 
         private readonly int player = server.JoinGrown(30, static call =>
         {
@@ -107,7 +107,8 @@ public sealed class ContinuingMissionTests
 
             call.Get<TowerBook>().floors[0] = 0;
             call.Get<HeroBook>().room = call.Get<EquipBook>().room = 100_000;
-            foreach (Tov_Property item in (Tov_Property[])[Tov_Property.GoldCoin, Tov_Property.Gem, .. Enumerable.Range((int)Tov_Property.Upgrade_1, 10).Select(static id => (Tov_Property)id)])
+            IEnumerable<Tov_Property> materials = Enumerable.Range((int)Tov_Property.Upgrade_1, 10).Select(static id => (Tov_Property)id);
+            foreach (Tov_Property item in materials.Append(Tov_Property.GoldCoin).Append(Tov_Property.Gem))
             {
                 call.SetAmount(item, 1_000_000_000);
             }
@@ -128,8 +129,9 @@ public sealed class ContinuingMissionTests
         {
             Wait(TimeSpan.FromHours(1));
             string time = Ask(new Tov_NetStageStart { data = { stage_tid = Stage, slot = 1 } }).time;
+            int code = Code(int.Parse(time, CultureInfo.InvariantCulture));
             Mission[] beaten = [new() { type = MissionBook.Continuing, idx = 1, cnt = 2 }, new() { type = MissionBook.Continuing, idx = 2, cnt = 1 }];
-            Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = Code(int.Parse(time, CultureInfo.InvariantCulture)), mission = beaten } });
+            Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = code, mission = beaten } });
         }
 
         public void WinInArena()
@@ -157,7 +159,11 @@ public sealed class ContinuingMissionTests
 
         public void LevelUp() => Ask(new Tov_NetLevelUp { data = { general_idx = Heroes(1)[0], material_cnt = 1_000_000 } });
 
-        public void Promote() => Ask(new Tov_NetGradeUp { data = { general_idx = Heroes(1, level: 10)[0], material_list = [new() { item_key = (int)Tov_Property.Promotion_1 }] } });
+        public void Promote()
+        {
+            int hero = Heroes(1, level: 10)[0];
+            Ask(new Tov_NetGradeUp { data = { general_idx = hero, material_list = [new() { item_key = (int)Tov_Property.Promotion_1 }] } });
+        }
 
         public void Overpower()
         {
@@ -208,8 +214,11 @@ public sealed class ContinuingMissionTests
             return server.Touch<ServerBattle, int>(player, (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, time));
         }
 
-        private int[] Heroes(int count, int level = 1) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(Cinder, level).key).ToArray());
+        /// <summary>Gives the player some heroes, and returns their keys.</summary>
+        private int[] Heroes(int count, int level = 1) =>
+            Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(HeroId, level).key).ToArray());
 
+        /// <summary>Gives the player some pieces of equipment, and returns their keys.</summary>
         private int[] Pieces(int count) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(0, 1).idx).ToArray());
     }
 }

@@ -10,7 +10,7 @@ public sealed class MissionPanelTests
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
     [Fact]
-    public async Task A_daily_mission_pays_once_and_an_unfinished_one_not_at_all()
+    public async Task A_daily_mission_pays_once_and_an_unfinished_one_doesnt_pay()
     {
         await using GameRun game = EventPlay.Begin();
         game.Play("tap missions\nexpect missionCount 0/8");

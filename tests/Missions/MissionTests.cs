@@ -32,22 +32,28 @@ public sealed class MissionTests : IDisposable
     public void Dispose() => lobby.Dispose();
 
     [Fact]
-    public void Reports_leave_one_after_the_other_whatever_becomes_of_each()
+    public void Reports_are_sent_one_after_the_other_also_after_a_refusal()
     {
         Errors.Expect("Tov_NetMissionClear Error -9", "resultInfo null");
-        Missions.MissionClear(MissionType.Daily, 1, 1, 0);
-        SetDaily(8);
-        Missions.MissionClear(MissionType.Daily, 1, 5, 0);
-        Missions.MissionClear(MissionType.Daily, 2, 1, 0);
-        Missions.MissionClear(MissionType.Daily, 3, 2, 0);
-        Missions.MissionClear(MissionType.Daily, 9, 1, 0);
-        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[0]![2].curCount == 2));
-        Assert.Equal([1, 2, 3], lobby.Asked.Where(static request => request.Path == "user/mission/achievement").Select(static request => Idx(request.Body)));
-        Assert.Equal((true, false, true), (Missions.missionDatas[0]![0].rewardEnable, Missions.missionDatas[0]![2].rewardEnable, lobby.UI.redMark_mission.ActiveSelf));
 
-        // What is done counts no further.
-        Missions.MissionClear(MissionType.Daily, 1, 1, 0);
+        // The first has no list yet, and the last no mission.
+        Report(mission: 1, count: 1);
+        SetDaily(8);
+        Report(mission: 1, count: 5);
+        Report(mission: 2, count: 1);
+        Report(mission: 3, count: 2);
+        Report(mission: 9, count: 1);
+        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[0]![2].curCount == 2));
+        IEnumerable<(string Path, string Body)> reports = lobby.Asked.Where(static request => request.Path == "user/mission/achievement");
+        Assert.Equal([1, 2, 3], reports.Select(static request => Idx(request.Body)));
+        Assert.Equal((true, false), (Missions.missionDatas[0]![0].rewardEnable, Missions.missionDatas[0]![2].rewardEnable));
+        Assert.True(lobby.UI.redMark_mission.ActiveSelf);
+
+        // A mission that has all it needs isn't reported any more.
+        Report(mission: 1, count: 1);
         Assert.Empty(Missions.missionClearQueue);
+
+        void Report(int mission, int count) => Missions.MissionClear(MissionType.Daily, mission, count, lap: 0);
     }
 
     [Fact]
@@ -67,7 +73,7 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
-    public void A_claim_shows_the_next_mission_and_knows_what_was_done_before()
+    public void After_a_claim_the_next_guide_mission_shows_and_counts_what_was_done_before()
     {
         lobby.Stage.RunSeconds(1);
         Missions.SetGuideMission(1);
@@ -93,7 +99,7 @@ public sealed class MissionTests : IDisposable
     [InlineData(8, 3, true, "dailyDone")]
     [InlineData(5, 5, false, "daily")]
     [InlineData(8, 8, false, "")]
-    public void After_the_last_guide_mission_the_days_missions_stand_there(int missions, int taken, bool ready, string face)
+    public void After_the_last_guide_mission_the_panel_shows_those_of_the_day(int missions, int taken, bool ready, string face)
     {
         SetDaily(missions);
         Missions.missionDatas[0]!.Take(taken).ToList().ForEach(static mission => mission.isGetReward = true);
@@ -153,7 +159,9 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(done, GuideMissionWay.IsDone(28));
     }
 
-    private static int Idx(string body) => JsonDocument.Parse(body).RootElement.GetProperty("data") is { ValueKind: JsonValueKind.Object } data ? data.GetProperty("idx").GetInt32() : 0;
+    /// <summary>The mission that a request is about; 0 when it names none.</summary>
+    private static int Idx(string body) =>
+        JsonDocument.Parse(body).RootElement.GetProperty("data") is { ValueKind: JsonValueKind.Object } data ? data.GetProperty("idx").GetInt32() : 0;
 
     private void SetDaily(int count)
     {

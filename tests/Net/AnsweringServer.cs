@@ -16,12 +16,13 @@ internal sealed class AnsweringServer : IDisposable
 
     /// <param name="answer">Gets path and body, and gives status and text. Without a text the server never answers.</param>
     /// <param name="timeOut">Seconds after which the client gives up.</param>
+    /// <param name="shortestTimeOut">The stage's own limit, in seconds, which holds if it is longer.</param>
     /// <param name="content">Where the stage's packages lie, if it needs any.</param>
-    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = OutsideWork.Patience, string? content = null)
+    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = OutsideWork.Patience, float shortestTimeOut = 0, string? content = null)
     {
         this.answer = answer;
         listener = new WebListener(Answer);
-        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content });
+        Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, ShortestTimeOut = shortestTimeOut });
         Network = (Tov_Network)Stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = listener.Address + Pages, timeOut = timeOut });
     }
 
@@ -33,6 +34,8 @@ internal sealed class AnsweringServer : IDisposable
     public ConcurrentQueue<(string Path, string Body)> Received { get; } = [];
 
     public IEnumerable<string> Paths => Received.Select(static request => request.Path);
+
+    public void End() => listener.Dispose();
 
     public void Dispose()
     {

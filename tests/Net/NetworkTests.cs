@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text.Json;
 using Hollin.TovRPG;
 using Stagecraft;
@@ -95,11 +96,33 @@ public sealed class NetworkTests
     }
 
     [Fact]
+    public void A_slow_machine_gets_its_answer_and_a_server_that_has_ended_is_missed_at_once()
+    {
+        Errors.Expect("Tov_NetNotice Error -5000");
+        using var server = new AnsweringServer(Answer, timeOut: 0.1f, shortestTimeOut: OutsideWork.Patience);
+        Send(new Tov_NetNotice());
+        Assert.True(server.Stage.RunUntil(() => told.Count == 1));
+
+        server.End();
+        long began = Stopwatch.GetTimestamp();
+        Send(new Tov_NetNotice());
+        Assert.True(server.Stage.RunUntil(() => told.Count == 2));
+        Assert.Equal(["Tov_NetNotice 1", "Tov_NetNotice -5000"], told);
+        Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, OutsideWork.Patience / 2);
+
+        static (int, string?) Answer(string path, string body)
+        {
+            Thread.Sleep(500);
+            return (200, Done);
+        }
+    }
+
+    [Fact]
     public void Bodies_travel_in_their_envelope_and_secrets_stay_out_of_reports()
     {
         const string Broken = """{"result": 1, "data": {"user_key": "?", "unique_key": "k-1"}}""";
         using var server = new AnsweringServer((path, _) => (200, path == "user/check" ? Broken : Done));
-        var check = new Tov_NetUserCheck(true);
+        var check = new Tov_NetUserCheck(setinfo: true);
         check.data.zp_key = "한";
         Send(check);
         var version = new Tov_NetVersionCheck { data = { client_version = 100 } };
@@ -108,7 +131,19 @@ public sealed class NetworkTests
 
         Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
         string[] bodies = [.. server.Received.Select(static request => request.Body)];
-        Assert.Equal("{\n  \"user_key\": 0,\n  \"ivt\": null,\n  \"data\": {\n    \"zp_key\": \"한\",\n    \"sns_type\": 0,\n    \"os\": 0,\n    \"nation\": 0\n  }\n}", bodies[0]);
+        const string Check = """
+            {
+              "user_key": 0,
+              "ivt": null,
+              "data": {
+                "zp_key": "한",
+                "sns_type": 0,
+                "os": 0,
+                "nation": 0
+              }
+            }
+            """;
+        Assert.Equal(Check.ReplaceLineEndings("\n"), bodies[0]);
         Assert.Equal("{\n  \"server_type\": 0,\n  \"client_version\": 100\n}", bodies[1]);
         Assert.Equal("{\n  \"user_key\": 5,\n  \"ivt\": null,\n  \"data\": null\n}", bodies[2]);
         Assert.DoesNotContain("k-1", bodies[3], StringComparison.Ordinal);

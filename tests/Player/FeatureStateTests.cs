@@ -28,8 +28,10 @@ public sealed class FeatureStateTests : IDisposable
     public void The_campaign_opens_the_stage_after_the_cleared_ones()
     {
         Tov_ScenarioManager campaign = stage.Player.scenarioManager;
-        campaign.SetStageList(new() { stage_list = [new() { stage_tid = 1, clear_star = 3 }, new() { stage_tid = 2, clear_star = 1 }], last_stage_tid = 2 }, true);
-        Assert.Equal((2, 1, 0, 1), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.CurSelectChapter, campaign.GetSelectedStageInfo()!.clearStar));
+        Tov_NetStageList.StagData[] cleared = [new() { stage_tid = 1, clear_star = 3 }, new() { stage_tid = 2, clear_star = 1 }];
+        campaign.SetStageList(new() { stage_list = cleared, last_stage_tid = 2 }, true);
+        Assert.Equal((2, 1, 0), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.CurSelectChapter));
+        Assert.Equal(1, campaign.GetSelectedStageInfo()!.clearStar);
         Assert.Equal([false, false, false, true], campaign.scenarioInfos.stageInfos.Take(4).Select(static stage => stage.isLock));
 
         campaign.SetStageList(new() { stage_list = [new() { stage_tid = 120 }], last_stage_tid = 120 }, true);

@@ -44,7 +44,8 @@ public sealed class HeroGrowthTests
         game.AssertMatchesServer();
 
         Tov_ResultHeroPanel panel = row.heroPanels[0];
-        panel.SetHero(Tov_InvenHeroData.From(new() { general_key = 1001, user_general_rare = Rarity, user_general_lv = 8, user_general_lv_exp = 150 })!, Gain);
+        var young = Tov_InvenHeroData.From(new() { general_key = 1001, user_general_rare = Rarity, user_general_lv = 8, user_general_lv_exp = 150 });
+        panel.SetHero(young!, Gain);
         panel.FillGauge(Gain);
         game.Stage.RunSeconds(2);
         Assert.Equal(("Lv.10", 1f, true), (panel.level.Value, panel.getExpGauge.Fill, panel.heroData!.isGradeUp));

@@ -10,18 +10,22 @@ public sealed class InventoryTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Keys_keep_their_first_entry_and_items_are_never_missing()
+    public void A_second_entry_with_the_same_key_only_adds_to_the_count()
     {
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
-        heroes.AddItem(new() { invenKey = 7, count = 1, heroId = 1001 }, false);
-        heroes.AddItem(new() { invenKey = 7, count = 2, heroId = 1002 }, false);
+        heroes.AddItem(new() { invenKey = 7, count = 1, heroId = 1001 }, countup: false);
+        heroes.AddItem(new() { invenKey = 7, count = 2, heroId = 1002 }, countup: false);
         Assert.Equal((1, 1001), (heroes.GetItem(7)!.count, heroes.GetItem(7)!.heroId));
-        heroes.AddItem(new() { invenKey = 7, count = 2 }, true);
+        heroes.AddItem(new() { invenKey = 7, count = 2 }, countup: true);
         Assert.Equal(3, heroes.GetItem(7)!.count);
 
-        heroes.AddItem(new() { invenKey = 0, heroId = 1003 }, false);
+        heroes.AddItem(new() { invenKey = 0, heroId = 1003 }, countup: false);
         Assert.Null(heroes.GetItem(0));
+    }
 
+    [Fact]
+    public void Every_item_has_a_stack_even_if_the_player_has_none_of_it()
+    {
         Tov_Inventory_Item items = stage.Player.itemInven;
         Assert.Equal((0, Tov_Property.GoldBuster), (items.GetItem(12)!.count, items.GetItem(12)!.itemId));
         Assert.Equal(1, items.Count);
@@ -35,35 +39,35 @@ public sealed class InventoryTests : IDisposable
     public void Old_friends_are_the_best_copies_that_the_player_has()
     {
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
-        heroes.AddItem(new() { invenKey = 1, heroId = 1001 }, false);
-        heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, false);
-        heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, false);
+        heroes.AddItem(new() { invenKey = 1, heroId = 1001 }, countup: false);
+        heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, countup: false);
+        heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, countup: false);
         heroes.SetRelationInfo();
         Assert.Equal([2, -1, 0, 0], heroes.GetItem(1)!.relationShip);
 
         // Of overpowered copies the later one counts.
-        heroes.AddItem(new() { invenKey = 4, heroId = 1002, grade = 1, overpower = 2 }, false);
-        heroes.AddItem(new() { invenKey = 5, heroId = 1002, grade = 1, overpower = 2 }, false);
+        heroes.AddItem(new() { invenKey = 4, heroId = 1002, grade = 1, overpower = 2 }, countup: false);
+        heroes.AddItem(new() { invenKey = 5, heroId = 1002, grade = 1, overpower = 2 }, countup: false);
         heroes.SetRelationInfo();
         Assert.Equal(5, heroes.GetItem(1)!.relationShip[0]);
         Assert.Equal([-1, -1, -1, -1], heroes.GetItem(2)!.relationShip);
     }
 
     [Fact]
-    public void Lists_show_free_heroes_first_and_turn_round()
+    public void Heroes_can_be_sorted_by_grade_by_rarity_or_with_the_free_ones_first()
     {
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
-        heroes.AddItem(new() { invenKey = 1, battlePoint = 50, grade = 1, worth = 3, isEquiped_war = true }, false);
-        heroes.AddItem(new() { invenKey = 2, battlePoint = 90, grade = 1, worth = 2 }, false);
-        heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, false);
-        heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, false);
+        heroes.AddItem(new() { invenKey = 1, battlePoint = 50, grade = 1, worth = 3, isEquiped_war = true }, countup: false);
+        heroes.AddItem(new() { invenKey = 2, battlePoint = 90, grade = 1, worth = 2 }, countup: false);
+        heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, countup: false);
+        heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, countup: false);
 
         int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
-        Assert.Equal([1, 2, 3, 4], Order(0, true));
-        Assert.Equal([3, 2, 1, 4], Order(1, false));
-        Assert.Equal([3, 1, 2, 4], Order(2, true));
-        Assert.Equal([4, 2, 3, 1], Order(3, false));
-        Assert.Equal([1, 3, 2, 4], Order(3, true));
+        Assert.Equal([1, 2, 3, 4], Order(type: 0, ascend: true));
+        Assert.Equal([3, 2, 1, 4], Order(type: 1, ascend: false));
+        Assert.Equal([3, 1, 2, 4], Order(type: 2, ascend: true));
+        Assert.Equal([4, 2, 3, 1], Order(type: 3, ascend: false));
+        Assert.Equal([1, 3, 2, 4], Order(type: 3, ascend: true));
     }
 
     [Theory]
@@ -80,7 +84,7 @@ public sealed class InventoryTests : IDisposable
     }
 
     [Fact]
-    public void Troops_take_their_unit_from_the_third_value()
+    public void A_troops_level_sets_its_unit_its_price_and_its_strength()
     {
         Errors.Expect("GetSoldierUpData level 50");
         var soldiers = new Tov_UserSoldiers();

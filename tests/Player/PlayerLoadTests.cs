@@ -17,12 +17,11 @@ public sealed class PlayerLoadTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void A_whole_account_arrives()
+    public void A_load_brings_the_players_name_purse_and_progress()
     {
-        Errors.Expect("Hero 8888 stands in no table");
-        Assert.True(Load(Sample()));
-
-        Assert.Equal(("Mira", 300, 4000, 7, 6, 29), (player.nickName, player.cash, player.gold, player.ticket, player.level, player.friendManager.maxSendHeart));
+        LoadSample();
+        Assert.Equal(("Mira", 6), (player.nickName, player.level));
+        Assert.Equal((300, 4000, 7, 29), (player.cash, player.gold, player.ticket, player.friendManager.maxSendHeart));
         Assert.Equal([1, 3, 2, 4], player.skillPoint);
         Assert.Equal([1, 2, 3, 4], player.heroComposeMileage);
         Assert.Equal(new DateTime(2026, 5, 1, 10, 3, 0), Tov_GameManager.Instance.serverTime);
@@ -30,7 +29,12 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal(TutorialType.End, Tov_TutorialManager.Instance.curTutorialType);
         Assert.Equal((17, 2), (player.scenarioManager.CurOpenStage, player.scenarioManager.CurOpenChapter));
         Assert.Equal((4, 12, 13), (player.topManager.towerInfo[0].floor, player.pvpManager.pvpInfo.rank, player.pvp2Manager.pvpInfo.rank));
+    }
 
+    [Fact]
+    public void A_load_brings_heroes_equipment_and_items()
+    {
+        LoadSample();
         Tov_InvenHeroData hero = player.heroInven.GetItem(11)!;
         Assert.Equal((1001, 9, 0, 0, 1, 0), (hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element));
         Assert.True(hero is { isGradeUp: true, isPrisoner: false, isExplore: false, count: 1 });
@@ -39,26 +43,42 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal((2, 80), (player.heroInven.Count, player.heroInven.MaxCount));
         Assert.Equal((1, 60, 40f), (player.equipInven.Count, player.equipInven.MaxCount, player.equipInven.GetItem(21)!.value[0]));
         Assert.Equal(33, player.itemInven.GetItem(101)!.count);
+    }
 
+    [Fact]
+    public void A_load_brings_the_guild_and_the_missions()
+    {
+        LoadSample();
         Tov_GuildManager guild = player.guildManager;
         Assert.Equal((true, "Lantern", 5, 250), (guild.isGuild, guild.guildInfo.guildName, guild.myInfo.userKey, guild.guildCoin));
         Assert.Equal([false, false, true, false], guild.guildBuff);
 
         Tov_MissionManager missions = player.missionManager;
         Assert.Equal((3, 6, true), (missions.guideMissionData.type, missions.guideMissionData.maxCount, missions.guideMissionData.rewardEnable));
-        Assert.True(missions.missionDatas[0] is [{ maxCount: 3, isActive: true, rewardEnable: true }, { isActive: false, isGetReward: true, rewardEnable: false }]);
-        Assert.True(missions.missionDatas[1] is [{ type: 1, maxCount: 4, rewardEnable: false }]);
+        List<Tov_MissionData> daily = missions.missionDatas[MissionSheet.Daily]!;
+        Assert.Equal([true, false], daily.Select(static mission => mission.isActive));
+        Assert.Equal([true, false], daily.Select(static mission => mission.rewardEnable));
+        Assert.Equal([false, true], daily.Select(static mission => mission.isGetReward));
+        Tov_MissionData weekly = Assert.Single(missions.missionDatas[MissionSheet.Weekly]!);
+        Assert.Equal((3, 4, false), (daily[0].maxCount, weekly.maxCount, weekly.rewardEnable));
     }
 
     [Fact]
-    public void Squads_come_by_place_for_the_campaign_and_by_number_for_the_rest()
+    public void The_first_three_squads_are_the_campaigns_and_the_others_go_by_their_number()
     {
         Errors.Expect("Hero 8888 stands in no table");
         Tov_UserGame.ResultInfo account = Sample();
         account.UserGeneralSlot =
         [
-            Squad(10, 100, 11, -1, 12), Squad(2, 200), Squad(3, 300, -1, 12), Squad(13, 400, 11, -1, 12),
-            Squad(15, 1, 11), Squad(14, 500, 12), Squad(16, 600, -1, -1, 11), Squad(19, 700, 12), Squad(77, 1, 11),
+            Squad(SquadNumber.Arena, power: 100, 11, -1, 12),
+            Squad(SquadNumber.Campaign2, power: 200),
+            Squad(SquadNumber.Campaign3, power: 300, -1, 12),
+            Squad(SquadNumber.GuildRaid, power: 400, 11, -1, 12),
+            Squad(SquadNumber.FireTower, power: 1, 11),
+            Squad(SquadNumber.Tower, power: 500, 12),
+            Squad(SquadNumber.LightTower, power: 600, -1, -1, 11),
+            Squad(SquadNumber.GuildWar, power: 700, 12),
+            Squad(number: 77, power: 1, 11),
         ];
         Assert.True(Load(account));
 
@@ -94,9 +114,9 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
 
         Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
-        new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
+        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
         Assert.Equal((5, 1, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
-        new Tov_NetUserCheck(true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
+        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
         Assert.Equal((6, "new", 0, 0), (player.userKey, player.nickName, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
     }
 
@@ -107,6 +127,12 @@ public sealed class PlayerLoadTests : IDisposable
         Load(Sample());
         Assert.False(Load(new Tov_UserGame.ResultInfo { LastStageTid = 3 }));
         Assert.Equal((4000, 17), (player.gold, player.scenarioManager.CurOpenStage));
+    }
+
+    private static void LoadSample()
+    {
+        Errors.Expect("Hero 8888 stands in no table");
+        Assert.True(Load(Sample()));
     }
 
     private static bool Load(Tov_UserGame.ResultInfo account)
@@ -123,6 +149,7 @@ public sealed class PlayerLoadTests : IDisposable
     private static UserGeneralSlotData Squad(int number, int power, int first = -1, int second = -1, int third = -1) =>
         new() { group_no = number, battle_point = power, slot_1 = first, slot_2 = second, slot_3 = third, slot_4 = -1, slot_5 = -1 };
 
+    /// <summary>An account with some mistakes that must do no harm: a hero comes twice, and another one is in no table.</summary>
     private static Tov_UserGame.ResultInfo Sample() => new()
     {
         User = new()

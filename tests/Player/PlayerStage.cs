@@ -23,8 +23,8 @@ internal sealed class PlayerStage : IDisposable
         tables.Add<TopInfo, TopInfo.Param>([.. Enumerable.Range(1, 7).Select(static floor => new TopInfo.Param { floor = floor })]);
         tables.Add<SoldierUpData, SoldierUpData.Param>([new() { option = [1, 0, 2], value = [40, 7, 12] }]);
         tables.Add<SoldierProductData, SoldierProductData.Param>([new() { cost = [5, 6, 7], time = [1, 2, 3] }]);
-        tables.AddSheets<MissionData, MissionData.Param>(
-            [.. Enumerable.Range(0, 4).Select(static sheet => new MissionData.Param[] { new() { id = 1, count = 3 + sheet }, new() { id = 2, count = 10 } })]);
+        tables.AddSheets<MissionData, MissionData.Param>([.. Enumerable.Range(0, 4).Select(static sheet =>
+            new MissionData.Param[] { new() { id = 1, count = 3 + sheet }, new() { id = 2, count = 10 } })]);
         Stage = new Stage(new StageSetup { Seed = 1, ContentFolder = tables.Path });
         Player = Tov_UserInfo.Instance;
         Player.Init();

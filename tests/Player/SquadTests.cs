@@ -14,7 +14,7 @@ public sealed class SquadTests : IDisposable
         player.InitSquads();
         for (int key = 1; key <= 3; key++)
         {
-            player.heroInven.AddItem(new() { invenKey = key, heroId = 1000 + key }, false);
+            player.heroInven.AddItem(new() { invenKey = key, heroId = 1000 + key }, countup: false);
         }
     }
 
@@ -25,58 +25,56 @@ public sealed class SquadTests : IDisposable
     {
         player.SetScenarioHero(group: 2, index: 0, invenKey: 1);
         player.SetTopHero(group: 2, index: 4, invenKey: 1);
-        player.SetRaidHero(0, 1);
-        player.weekDungeonSlot.SetSlot(0, 1);
-        player.SetWarHero(0, 2);
-        player.SetPvPHero(0, 1);
+        player.SetRaidHero(index: 0, invenKey: 1);
+        player.weekDungeonSlot.SetSlot(slot: 0, invenKey: 1);
+        player.SetWarHero(index: 0, invenKey: 2);
+        player.SetPvPHero(index: 0, invenKey: 1);
         player.pvpMode = 1;
-        player.SetPvPHero(0, 2);
+        player.SetPvPHero(index: 0, invenKey: 2);
         Assert.Equal("campaign limit raid tower week", Marks(1));
         Assert.Equal("arena war", Marks(2));
 
         player.SetTopHero(group: 2, index: 4, invenKey: 3);
-        player.UnSetRaidHero(0);
+        player.UnSetRaidHero(index: 0);
         Assert.Equal("campaign limit week", Marks(1));
         Assert.Equal("tower", Marks(3));
         Assert.True(player.IsEmptyRaidHero());
         Assert.False(player.IsEmptyWDHero());
 
-        // The arena's own squad keeps to its mark, whatever is played; an opponent's follows what is played.
+        // The arena's own squad always has the arena's mark. An opponent's squad has that of the arena that is being played.
         player.pvpMode = 0;
-        player.pvpHeroSlot.SetSlot(1, 3);
+        player.pvpHeroSlot.SetSlot(slot: 1, invenKey: 3);
         Assert.Equal("arena tower", Marks(3));
-        var opponent = new Tov_HeroSlotManager(6, 1) { heroInven = player.heroInven };
-        opponent.SetSlot(5, 3);
+        var opponent = new Tov_HeroSlotManager(count: 6, SlotKind.Arena) { heroInven = player.heroInven };
+        opponent.SetSlot(slot: 5, invenKey: 3);
         Assert.Equal("arena limit tower", Marks(3));
     }
 
     [Fact]
-    public void A_slot_keeps_an_unknown_key_but_shows_nobody()
+    public void Squads_that_dont_exist_and_heroes_whom_the_player_hasnt_leave_a_squad_empty()
     {
         Tov_HeroSlotManager squads = player.scenarioHeroSlot;
-        squads.SetSlot(0, 0, 99);
+        squads.SetSlot(group: 3, slot: 0, invenKey: 1);
+        squads.SetSlot(group: -1, slot: 0, invenKey: 1);
+        squads.SetSlot(group: 0, slot: 0, invenKey: 99);
         Assert.Equal((99, 0), (squads.SlotInfo(0, 0).invenKey, squads.SlotInfo(0, 0).heroId));
         Assert.True(player.IsEmptyScenarioHero());
     }
 
     [Fact]
-    public void A_hero_goes_neither_into_a_locked_slot_nor_into_a_squad_that_does_not_exist()
+    public void A_locked_slot_takes_no_hero_until_it_is_opened()
     {
         Tov_HeroSlotManager squads = player.scenarioHeroSlot;
-        squads.SetSlot(3, 0, 1);
-        squads.SetSlot(-1, 0, 1);
-        Assert.True(player.IsEmptyScenarioHero());
-
         squads.SlotInfo(1).isLock = true;
-        squads.SetSlot(1, 1);
+        squads.SetSlot(slot: 1, invenKey: 1);
         Assert.Equal(-1, squads.SlotInfo(1).invenKey);
         squads.SlotOpen(2);
-        squads.SetSlot(1, 1);
+        squads.SetSlot(slot: 1, invenKey: 1);
         Assert.Equal(1001, squads.SlotInfo(1).heroId);
     }
 
     [Fact]
-    public void A_squad_has_no_more_than_five_open_slots_and_none_after_a_reset()
+    public void No_more_slots_open_than_a_squad_has_and_a_new_start_empties_them()
     {
         Tov_HeroSlotManager squads = player.scenarioHeroSlot;
         for (int i = 0; i < 9; i++)
@@ -85,11 +83,13 @@ public sealed class SquadTests : IDisposable
         }
 
         Assert.Equal(5, squads.OpenSlotCount);
+        squads.SetSlot(slot: 0, invenKey: 1);
         squads.Init();
         Assert.Equal((3, 0), (squads.slotGroup.Count, squads.OpenSlotCount));
         Assert.True(squads.EmptyAllSlot());
     }
 
+    /// <summary>The modes in whose squads a hero stands.</summary>
     private string Marks(int key)
     {
         Tov_InvenHeroData hero = player.heroInven.GetItem(key)!;

@@ -24,7 +24,7 @@ public sealed class BridgeTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void Answers_find_their_handler()
+    public void An_answer_goes_to_the_handler_of_its_call_and_others_to_the_events()
     {
         ZPPlugController bridge = ZPPlugController.Instance;
         bridge.OnRetryPurchase += text => heard.Add($"retry {text}");
@@ -57,7 +57,7 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
-    public void Pieces_come_in_any_order()
+    public void A_long_answer_can_come_in_pieces_in_any_order()
     {
         Errors.Expect("this piece has come before", "index and count are whole numbers");
         ZPPlugController.Instance.OnLogin = Handler("login");
@@ -70,10 +70,11 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
-    public void The_game_introduces_itself_without_showing_its_secrets()
+    public void The_publisher_gets_the_games_settings_and_the_log_doesnt_show_the_secrets()
     {
         string folder = Directory.CreateTempSubdirectory().FullName;
-        File.WriteAllText(Path.Combine(folder, "ZenvoPlusSettings.json"), """{"zenvoPlus": {"appId": 7, "appKey": "kk\"kk", "appSecret": "ssss"}, "targetServer": "ARGO_QA"}""");
+        const string Settings = """{"zenvoPlus": {"appId": 7, "appKey": "kk\"kk", "appSecret": "ssss"}, "targetServer": "ARGO_QA"}""";
+        File.WriteAllText(Path.Combine(folder, "ZenvoPlusSettings.json"), Settings);
         using var configured = new Stage(new StageSetup { ContentFolder = folder });
         configured.Logged += (_, message, _) => log.Add(message);
         configured.Create("ZenvoPlus").Add<ZPPlugController>().Facade = (IPublisherFacade)(object)publisher;
@@ -83,7 +84,11 @@ public sealed class BridgeTests : IDisposable
 
         Assert.Equal(1, sdk.zpType);
         Assert.Equal(
-            """setProperties({"app_id":7,"app_key":"kk\"kk","app_secret":"ssss","share_udid":false,"use_analytics":true,"target_server":3,"log_level":0,"use_retry_unfinished_purchase_onlogin":false,"android_target_market":0,"android_onestore_application_id":"OA1","android_screen_orientation":0,"android_csboard_orientation":0,"use_imei":false})""",
+            OneLine("""
+                setProperties({"app_id":7,"app_key":"kk\"kk","app_secret":"ssss","share_udid":false,"use_analytics":true,
+                "target_server":3,"log_level":0,"use_retry_unfinished_purchase_onlogin":false,"android_target_market":0,
+                "android_onestore_application_id":"OA1","android_screen_orientation":0,"android_csboard_orientation":0,"use_imei":false})
+                """),
             publisher.Calls[0]);
         Assert.Contains(log, static line => line.Contains("\"app_secret\":\"***\"", StringComparison.Ordinal));
         Assert.DoesNotContain(log, static line => line.Contains("kk", StringComparison.Ordinal) || line.Contains("ssss", StringComparison.Ordinal));
@@ -95,9 +100,15 @@ public sealed class BridgeTests : IDisposable
     {
         new Tov_ZPSDK().RegisterAlarm(30, 3_000_000_000, "표가 \"가득\"", "a\nb");
         Assert.Equal(
-            """registerAlarm(30,3000000000,{"type":"game","title":"표가 \"가득\"","content":"a\nb","url":"com.hollin.tovrpg","title_color":"FFFFFFFF","content_color":"FFFFFFFF","noti_bg_color":"FF000000","noti_bg_image_url":null,"gcm_notification_large_icon":null,"vibrates":null,"priority":"max"})""",
+            OneLine("""
+                registerAlarm(30,3000000000,{"type":"game","title":"표가 \"가득\"","content":"a\nb","url":"com.hollin.tovrpg",
+                "title_color":"FFFFFFFF","content_color":"FFFFFFFF","noti_bg_color":"FF000000","noti_bg_image_url":null,
+                "gcm_notification_large_icon":null,"vibrates":null,"priority":"max"})
+                """),
             publisher.Calls[0]);
     }
+
+    private static string OneLine(string text) => text.ReplaceLineEndings("");
 
     private void Answer(string message, string receiver = "OnEvent") => stage.FindNode("ZenvoPlus")!.Send(receiver, message);
 

@@ -39,7 +39,7 @@ public sealed class DesktopPublisherTests : IDisposable
         int google = Login("GOOGLE", "1");
         int[] first = [guest, google, Login("GOOGLE", "2"), Login("FB", "1")];
         Assert.Equal(first.Length, first.Distinct().Count());
-        Assert.All(first, static id => Assert.True(id > 0));
+        Assert.All(first, static id => Assert.InRange(id, 1, int.MaxValue));
 
         Restart();
         Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
@@ -52,7 +52,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Consent_is_asked_until_it_is_given()
+    public void The_terms_are_shown_at_each_start_until_the_player_agrees()
     {
         int asked = 0;
         bool hasQuit = false;
@@ -120,7 +120,8 @@ public sealed class DesktopPublisherTests : IDisposable
         Assert.Equal(products, Unfinished().Select(static order => (string)order!["store_product_id"]!));
         Assert.Contains(log, static line => line.StartsWith("OnEvent2 Msg", StringComparison.Ordinal));
         string token = (string)Unfinished()[5]!["purchase_token"]!;
-        Assert.DoesNotContain(log, line => line.Contains(token[..20], StringComparison.Ordinal) || line.Contains(token[^20..], StringComparison.Ordinal));
+        Assert.DoesNotContain(log, line => line.Contains(token[..20], StringComparison.Ordinal));
+        Assert.DoesNotContain(log, line => line.Contains(token[^20..], StringComparison.Ordinal));
     }
 
     [Fact]
@@ -174,7 +175,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Reminders_follow_their_switch()
+    public void Switching_reminders_off_cancels_them_and_sets_no_more()
     {
         stage.Clock.Calendar = static () => new DateTime(2026, 5, 1, 12, 0, 0);
         sdk.RegisterAlarm(1, 180_000, "Full", "Sail");
@@ -185,7 +186,7 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Providers_know_one_user_a_machine()
+    public void Each_provider_always_knows_the_same_user_on_a_machine()
     {
         int thread = Environment.CurrentManagedThreadId;
         string google = "";
@@ -220,9 +221,10 @@ public sealed class DesktopPublisherTests : IDisposable
         return (started, wrapper);
     }
 
-    /// <summary>The old program just stops, without a frame or a farewell.</summary>
+    /// <summary>Starts the program anew. The old one just stops, as if it had crashed.</summary>
     private void Restart() => (stage, sdk) = Start();
 
+    /// <summary>Signs in, and gives the member number.</summary>
     private int Login(string provider, string user = "")
     {
         string? answer = null;
@@ -233,8 +235,10 @@ public sealed class DesktopPublisherTests : IDisposable
         return (int)JsonNode.Parse(answer!)!["value"]!["member"]!["member_id"]!;
     }
 
+    /// <summary>The store's order; null if it sold nothing.</summary>
     private JsonNode? Buy(string product) => Wait(result => sdk.PurchaseGoogle(product, result));
 
+    /// <summary>The orders that aren't finished.</summary>
     private JsonArray Unfinished() => (JsonArray)Wait(sdk.RetryUnfinishedPurchase)!;
 
     /// <summary>The answer's value, or null for a failure.</summary>

@@ -13,10 +13,10 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void A_member_finds_the_same_account_again()
     {
-        Assert.Equal(0, server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer.user_key);
+        Assert.Equal(0, server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } }).Answer.user_key);
         int key = server.Join("7", "Cinder");
-        Assert.True(key > 0);
-        Tov_NetUserCheck.ResultInfo found = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
+        Assert.InRange(key, 1, int.MaxValue);
+        Tov_NetUserCheck.ResultInfo found = server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } }).Answer;
         Assert.Equal((key, "Cinder", (int)Tov_SNS.GUEST), (found.user_key, found.nickname, found.sns_type));
         Assert.Equal((key, "Cinder"), (server.Join("7", "Another"), server.Ask(new Tov_UserGame(), key).Answer.User!.nickname));
     }
@@ -29,18 +29,18 @@ public sealed class AccountTests : IDisposable
     [InlineData("Admin7", Tov_NetErrorCode.NOT_USE_NICKNAME)]
     [InlineData("cinder", Tov_NetErrorCode.EXIST_NICKNAME)]
     [InlineData("다랑논", Tov_NetErrorCode.SUCCESS)]
-    public void Names_are_checked(string name, int result)
+    public void A_name_needs_three_to_eight_allowed_letters_and_must_be_free(string name, int result)
     {
         server.Join("7", "Cinder");
         Assert.Equal(result, server.Ask(Connect("8", name)).Result);
     }
 
     [Fact]
-    public void An_older_login_is_out()
+    public void A_newer_login_ends_the_older_one()
     {
         server.Join("7", "Cinder");
-        Tov_NetUserCheck.ResultInfo older = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
-        Tov_NetUserCheck.ResultInfo newer = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer;
+        Tov_NetUserCheck.ResultInfo older = server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } }).Answer;
+        Tov_NetUserCheck.ResultInfo newer = server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } }).Answer;
 
         Assert.False(Check(older));
         Assert.Equal(Tov_NetErrorCode.SECTION_TIME_OVER, Start());
@@ -72,13 +72,13 @@ public sealed class AccountTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.ALREADY_DELEGATE, server.Ask(Link("8"), key).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
-        Tov_NetUserCheck.ResultInfo linked = server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "9" } }).Answer;
+        Tov_NetUserCheck.ResultInfo linked = server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "9" } }).Answer;
         Assert.Equal((key, (int)Tov_SNS.GOOGLE), (linked.user_key, linked.sns_type));
 
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "7" } }, other).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "7" } }, key).Result);
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, server.Ask(new Tov_UserGame(), key).Result);
-        Assert.Equal(0, server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "9" } }).Answer.user_key);
+        Assert.Equal(0, server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "9" } }).Answer.user_key);
         Assert.NotEqual(key, server.Join("7", "Cinder"));
 
         static Tov_NetAccountConnection Link(string member) => new() { data = { zp_key = member, sns_type = (int)Tov_SNS.GOOGLE } };

@@ -20,23 +20,37 @@ public sealed class CampaignTests : IDisposable
     {
         Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
         report.data.gold = 90;
-        report.data.item = [new() { type = 102, cnt = 1 }, new() { type = 118, cnt = 2 }, new() { type = 106, cnt = 1000 }, new() { type = 2, cnt = 5 }];
-        report.data.mission = [new() { type = 3, idx = 1, cnt = 1000 }, new() { type = 3, idx = 3, cnt = 1 }, new() { type = 1, idx = 1, cnt = 1 }, new() { type = 9 }];
+        report.data.item =
+        [
+            new() { type = (int)Tov_Property.Upgrade_2, cnt = 1 },
+            new() { type = (int)Tov_Property.Equip_Material_0, cnt = 2 },
+            new() { type = (int)Tov_Property.Promotion_1, cnt = 1000 },
+            new() { type = (int)Tov_Property.Gem, cnt = 5 },
+        ];
+        report.data.mission =
+        [
+            new() { type = MissionBook.Continuing, idx = 1, cnt = 1000 },
+            new() { type = MissionBook.Continuing, idx = 3, cnt = 1 },
+            new() { type = MissionBook.Daily, idx = 1, cnt = 1 },
+            new() { type = 9 },
+        ];
         server.Now += TimeSpan.FromSeconds(30);
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
-        Assert.Equal((140, 25, 30, 60, 2, 150, 1), (
-            answer.reward_gold, answer.reward_stone, answer.reward_char_exp, answer.reward_general_exp, answer.first_type, answer.first_cnt, answer.collect_event_cnt));
+        Assert.Equal((140, 25), (answer.reward_gold, answer.reward_stone));
+        Assert.Equal((30, 60), (answer.reward_char_exp, answer.reward_general_exp));
+        Assert.Equal((2, 150, 1), (answer.first_type, answer.first_cnt, answer.collect_event_cnt));
         Assert.Equal([(3, 1, 4), (1, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
         Tov_UserGame.ResultInfo state = State;
-        Assert.Equal((3140, 450, 28, 2, 1), (state.User!.money_count, state.User.cash_count, state.User.ticket_count, state.User.guild_money, state.LastStageTid));
+        Assert.Equal((3140, 450), (state.User!.money_count, state.User.cash_count));
+        Assert.Equal((28, 2, 1), (state.User.ticket_count, state.User.guild_money, state.LastStageTid));
         Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
 
         // The stage's story was told, and the guides are where they were.
         Assert.Equal((1 << 16) + 15, state.User.tutorial);
         Assert.Equal((1 << 16) + 32, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = (9 << 16) + 32 } }, player).Answer.tutorial);
 
-        // Four heroes and three boxes can drop seven things; gems never fall.
+        // Four enemy heroes and three boxes can drop seven things, so most of the thousand stones are refused. Gems never drop.
         Assert.Equal([(101, 25), (102, 1), (106, 4), (118, 2)], state.UserItem.Select(static item => (item.item_key, item.item_count)));
     }
 
@@ -52,10 +66,10 @@ public sealed class CampaignTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_stands_above_the_last_level()
+    public void A_player_above_the_last_level_is_put_back_on_it()
     {
         server.Touch(player, static (PlayerProgress progress, Call _) => (progress.level, progress.exp) = (3, 999));
-        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } });
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } });
         Assert.Equal((3, 240), (State.UserCharacter!.lv, State.UserCharacter.lv_exp));
         Assert.Equal((3, 240), server.Ask(Report(1, stars: 3, Start(1)), player).Answer is var answer ? (answer.char_lv, answer.char_exp) : default);
     }

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>Sends every endpoint whatever fits its record, sensible or not.</summary>
+/// <summary>Sends every endpoint random values that fit its record, most of which no client would send.</summary>
 public sealed class ForgedCallsTests : IDisposable
 {
     private const int Calls = 2000;
@@ -48,7 +48,7 @@ public sealed class ForgedCallsTests : IDisposable
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Every_call_gets_an_answer_and_nobody_else_pays(int seed)
+    public void Every_call_gets_an_answer_and_changes_no_other_player(int seed)
     {
         var random = new Random(seed);
         string before = Shown(bystander);
@@ -61,13 +61,17 @@ public sealed class ForgedCallsTests : IDisposable
             string text = Wire.Write(handler.HasEnvelope ? new SendData { user_key = player, data = body } : body);
             int result = server.Send(endpoint, text).result;
             Assert.True(result != Tov_NetErrorCode.SERVER_ERROR, $"{endpoint} fails at {text}");
-            Assert.True(result != Tov_NetErrorCode.EXIST_NOT_DATA || handler is Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>, $"{endpoint} logs out at {text}");
+
+            // Only the mailbox knows this code. Everywhere else it logs the player out.
+            bool isMailbox = handler is Handler<Tov_NetMailReceiveAll.userData, Tov_NetMailReceiveAll.ResultInfo>;
+            Assert.True(result != Tov_NetErrorCode.EXIST_NOT_DATA || isMailbox, $"{endpoint} logs out at {text}");
             good += result == Tov_NetErrorCode.SUCCESS ? 1 : 0;
             server.Now += TimeSpan.FromSeconds(random.Next(100));
         }
 
         Assert.True(good > Calls / 4, $"only {good} calls were good");
-        Assert.All(server.Touch(player, static (Bag bag, Call _) => bag.counts), static stack => Assert.True(stack.Value >= 0, $"{stack.Value} of item {stack.Key}"));
+        Dictionary<int, int> counts = server.Touch(player, static (Bag bag, Call _) => bag.counts);
+        Assert.All(counts, static stack => Assert.True(stack.Value >= 0, $"{stack.Value} of item {stack.Key}"));
         Assert.Equal(before, Shown(bystander));
     }
 
@@ -81,7 +85,7 @@ public sealed class ForgedCallsTests : IDisposable
         Assert.Equal(result, server.Send(endpoint, $$"""{"user_key":{{player}},"data":{{body}}}""").result);
 
     [Fact]
-    public void Gold_stops_at_its_greatest_number_and_a_receipt_needs_the_secret()
+    public void Gold_stops_at_the_greatest_number()
     {
         int piece = server.Touch(player, static (Bag bag, Call call) =>
         {
@@ -89,14 +93,23 @@ public sealed class ForgedCallsTests : IDisposable
             return call.GiveEquipment(grade: 3, type: 1).idx;
         });
         Assert.Equal(int.MaxValue, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece] } }, player).Answer.now_money);
-
-        const string Product = "tov.goods.109";
-        int Buy(string secret) =>
-            server.Ask(new Tov_NetCashShopBuy { data = { pid = Product, transaction_id = "a", purchase_token = Receipt.Token(Product, "a", secret) } }, player).Result;
-        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, Buy(""));
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(StoreSecret.Of(null)));
     }
 
+    [Fact]
+    public void A_receipt_needs_the_secret()
+    {
+        const string Product = "tov.goods.109";
+        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, Buy(""));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(StoreSecret.Of(null)));
+
+        int Buy(string secret)
+        {
+            string receipt = Receipt.Token(Product, "a", secret);
+            return server.Ask(new Tov_NetCashShopBuy { data = { pid = Product, transaction_id = "a", purchase_token = receipt } }, player).Result;
+        }
+    }
+
+    /// <summary>The record that a handler reads.</summary>
     private static Type BodyOf(Handler handler)
     {
         Type? type = handler.GetType();
@@ -108,6 +121,7 @@ public sealed class ForgedCallsTests : IDisposable
         return type.GetGenericArguments()[0];
     }
 
+    /// <summary>Fills a record, a list or a single value at random.</summary>
     private static object Make(Type type, Random random)
     {
         if (type == typeof(int))
@@ -140,6 +154,10 @@ public sealed class ForgedCallsTests : IDisposable
         return record;
     }
 
+    /// <summary>All that a player has, to see whether it stays the same.</summary>
     private string Shown(int key) => server.Touch(key, static (Bag bag, Call call) =>
-        Wire.Write(new object[] { bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<PlayerProgress>() }));
+    {
+        object[] all = [bag, call.Get<HeroBook>(), call.Get<EquipBook>(), call.Get<SquadBook>(), call.Get<CampaignBook>(), call.Get<PlayerProgress>()];
+        return Wire.Write(all);
+    });
 }

@@ -4,9 +4,10 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>Heroes and equipment, by the game's own tables.</summary>
+/// <summary>Raises heroes, equipment and lanterns, by the game's own tables.</summary>
 public sealed class GrowthTests : IDisposable
 {
+    /// <summary>The key of the player's first hero.</summary>
     private const int Cinder = 1;
 
     private readonly TestServer server = new(withContent: true);
@@ -33,26 +34,29 @@ public sealed class GrowthTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_hero_grows_to_the_end_of_his_grade_and_is_promoted()
+    public void A_hero_grows_to_the_end_of_the_grade_and_is_then_promoted()
     {
         int price = State.UserItem.Single(static item => item.item_key == 106).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
-        Tov_NetLevelUp.ResultInfo grown = server.Ask(new Tov_NetLevelUp { data = { general_idx = Cinder, material_cnt = 999 } }, player).Answer;
+        Tov_NetLevelUp.ResultInfo grown = LevelUp(Cinder, 999).Answer;
         int spent = 1100 - grown.item_cnt;
         Assert.Equal((10, spent, 100_000 - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, server.Ask(new Tov_NetLevelUp { data = { general_idx = Cinder, material_cnt = 1 } }, player).Result);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, server.Ask(new Tov_NetLevelUp { data = { general_idx = 2, material_cnt = -5 } }, player).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(Cinder, 1).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(hero: 2, -5).Result);
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
         Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
         Assert.InRange(promoted.item_list[0].item_count, 900, price - 1);
+
+        (int Result, Tov_NetLevelUp.ResultInfo Answer) LevelUp(int hero, int elixir) =>
+            server.Ask(new Tov_NetLevelUp { data = { general_idx = hero, material_cnt = elixir } }, player);
 
         (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote() =>
             server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [new() { item_key = 106, item_count = 5 }] } }, player);
     }
 
     [Fact]
-    public void Only_free_heroes_are_given_away()
+    public void Only_free_heroes_can_be_used_up()
     {
         int[] copies = Add(1001, 7);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], Cinder).Result);
@@ -68,8 +72,9 @@ public sealed class GrowthTests : IDisposable
         Tov_NetHeroComposition.ResultInfo made = Compose(copies[2..7]).Answer;
         Assert.Equal((made.is_success ? 2 : 1, 1), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
 
-        Tov_NetDecomposition.ResultInfo left = server.Ask(new Tov_NetDecomposition { data = { general_key_list = [made.general_info.user_general_idx] } }, player).Answer;
-        Assert.All(left.item, static item => Assert.True(item.item_count > 0));
+        var retire = new Tov_NetDecomposition { data = { general_key_list = [made.general_info.user_general_idx] } };
+        Tov_NetDecomposition.ResultInfo left = server.Ask(retire, player).Answer;
+        Assert.All(left.item, static item => Assert.InRange(item.item_count, 1, int.MaxValue));
         Assert.Equal([1, 2, 3, 4, copies[1]], State.UserGeneral.Select(static hero => hero.user_general_idx));
 
         (int Result, Tov_NetOverPowerUp.ResultInfo Answer) Overpower(int hero, int copy) =>
@@ -83,12 +88,13 @@ public sealed class GrowthTests : IDisposable
     public void A_full_gauge_makes_the_next_rarity_sure()
     {
         server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
-        Tov_NetHeroComposition.ResultInfo made = server.Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } }, player).Answer;
+        var combine = new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } };
+        Tov_NetHeroComposition.ResultInfo made = server.Ask(combine, player).Answer;
         Assert.Equal((true, 2, 0), (made.is_success, made.general_info!.user_general_rare, made.general_compose_c_mileage));
     }
 
     [Fact]
-    public void Equipment_is_made_worn_and_raised()
+    public void Equipment_is_made_worn_upgraded_and_sold()
     {
         int power = State.UserGeneral[0].battle_point;
         Tov_NetEquipMake.ResultInfo made = server.Ask(new Tov_NetEquipMake { data = { cnt = 10, item_type = 118 } }, player).Answer;
@@ -98,16 +104,17 @@ public sealed class GrowthTests : IDisposable
         UserEquipData piece = made.equip_list[0];
         int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, (kind % 4) + 1, Cinder).Result);
-        Assert.True(Equip(piece.idx, kind, Cinder).Answer.battle_point > power);
+        Assert.InRange(Equip(piece.idx, kind, Cinder).Answer.battle_point, power + 1, int.MaxValue);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, kind, 2).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
 
-        // Pieces of the same kind are swallowed; the first level never fails.
-        int[] food = server.Touch(player, (EquipBook book, Call call) => Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(0, kind, call).idx).ToArray());
-        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(food[..1]).Result);
-        Tov_NetEquipLevelUp.ResultInfo raised = Raise(food[..2]).Answer;
+        // An upgrade uses up two pieces of the same kind. That to the first level never fails.
+        int[] others = server.Touch(player, (EquipBook _, Call call) =>
+            Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(grade: 0, kind, call).idx).ToArray());
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(others[..1]).Result);
+        Tov_NetEquipLevelUp.ResultInfo raised = Raise(others[..2]).Answer;
         Assert.Equal((1, 1, 92_000 - 96), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(food[..2]).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(others[..2]).Result);
 
         server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = Cinder } }, player);
         Assert.Equal(92_000 - 96 + 150, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
@@ -116,21 +123,25 @@ public sealed class GrowthTests : IDisposable
         (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Equip(int key, int slot, int hero) =>
             server.Ask(new Tov_NetEquipmentEquip { data = { idx = key, slot = slot, user_general_idx = hero } }, player);
 
-        (int Result, Tov_NetEquipLevelUp.ResultInfo Answer) Raise(int[] others) =>
-            server.Ask(new Tov_NetEquipLevelUp { data = { equip_idx = piece.idx, idx_list = others } }, player);
+        (int Result, Tov_NetEquipLevelUp.ResultInfo Answer) Raise(int[] usedUp) =>
+            server.Ask(new Tov_NetEquipLevelUp { data = { equip_idx = piece.idx, idx_list = usedUp } }, player);
     }
 
     [Fact]
-    public void Books_pay_once()
+    public void The_collection_book_pays_once_for_each_hero_that_the_player_has_had()
     {
-        Assert.Equal([1001, 3001, 2005, 2017], server.Ask(new Tov_NetHeroCollectionList(), player).Answer.UserGeneralBook.Select(static entry => entry.general_key));
-        Assert.Equal([Tov_NetErrorCode.SUCCESS, Tov_NetErrorCode.ALREADY_REWARD, Tov_NetErrorCode.DO_NOT_REWARD], new[] { 1001, 1001, 1002 }.Select(id =>
-            server.Ask(new Tov_NetHeroCollectionReward { data = { idx = id } }, player).Result));
+        Tov_NetHeroCollectionList.ResultInfo book = server.Ask(new Tov_NetHeroCollectionList(), player).Answer;
+        Assert.Equal([1001, 3001, 2005, 2017], book.UserGeneralBook.Select(static entry => entry.general_key));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1001));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1001));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1002));
         Assert.Single(server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox);
+
+        int Claim(int hero) => server.Ask(new Tov_NetHeroCollectionReward { data = { idx = hero } }, player).Result;
     }
 
     [Fact]
-    public void Lanterns_give_back_their_points()
+    public void Lanterns_are_raised_for_items_and_give_them_back_when_they_are_reset()
     {
         server.Touch(player, static (Bag bag, Call _) =>
         {
@@ -144,9 +155,11 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((10, 1, 300), (reset.total_cnt, reset.element_init_cnt, reset.money_cnt));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetFlyShipSkillReset(), player).Result);
 
-        (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(int element) => server.Ask(new Tov_NetFlyShipSkillUp { data = { type = element } }, player);
+        (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(int element) =>
+            server.Ask(new Tov_NetFlyShipSkillUp { data = { type = element } }, player);
     }
 
+    /// <summary>Gives the player copies of a hero, and returns their keys.</summary>
     private int[] Add(int hero, int count) =>
         server.Touch(player, (HeroBook book, Call _) => Enumerable.Range(0, count).Select(_ => book.Add(hero).key).ToArray());
 }

@@ -10,7 +10,9 @@ public sealed class HandlerTests
     public void Every_request_has_its_handler()
     {
         var missing = new List<string>();
-        foreach (Type type in typeof(Tov_NetProtocol).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract))
+        IEnumerable<Type> requests = typeof(Tov_NetProtocol).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract);
+        foreach (Type type in requests)
         {
             // Only the class below this one is ever sent.
             if (type == typeof(Tov_NetPvpSlotSetting))

@@ -14,7 +14,13 @@ public sealed class KilledServerTests : IDisposable
     private const int KillsInOrdinaryRuns = 3;
 
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
-    private readonly HttpClient client = new() { DefaultRequestHeaders = { Authorization = new AuthenticationHeaderValue("Basic", new ServerSetup().Credential) } };
+    private readonly HttpClient client = new()
+    {
+        DefaultRequestHeaders = { Authorization = new AuthenticationHeaderValue("Basic", new ServerSetup().Credential) },
+    };
+
+    private static int Kills =>
+        Environment.GetEnvironmentVariable("TOV_KILLS") is { } wanted ? int.Parse(wanted, CultureInfo.InvariantCulture) : KillsInOrdinaryRuns;
 
     public void Dispose()
     {
@@ -25,19 +31,22 @@ public sealed class KilledServerTests : IDisposable
     [Fact]
     public async Task What_was_answered_is_never_lost()
     {
-        int kills = int.TryParse(Environment.GetEnvironmentVariable("TOV_KILLS"), NumberStyles.None, CultureInfo.InvariantCulture, out int wanted) ? wanted : KillsInOrdinaryRuns;
         var random = new Random(1);
         int player = 0;
         int answered = 0;
-        for (int kill = 0; kill < kills; kill++)
+        for (int kill = 0; kill < Kills; kill++)
         {
             (Process process, string address) = Start();
             using (process)
             {
-                player = player > 0 ? player : (await Ask(address, new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }, 0))!.user_key;
+                if (player == 0)
+                {
+                    player = (await Ask(address, new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder" } }, player))!.user_key;
+                }
+
                 Tov_UserGame.ResultInfo state = (await Ask(address, new Tov_UserGame(), player))!;
 
-                // The request on whose answer the server died may have been stored or not, but it was so as a whole.
+                // The last request got no answer, because the server died. It may have been stored or not.
                 int stored = state.User!.tutorial;
                 Assert.True(kill == 0 || stored == answered || stored == answered + 1, $"{answered} was answered, {stored} is stored");
                 answered = stored;
@@ -47,7 +56,8 @@ public sealed class KilledServerTests : IDisposable
                     answered++;
                     if (answered == last)
                     {
-                        _ = Task.Delay(random.Next(5), TestContext.Current.CancellationToken).ContinueWith(_ => process.Kill(), TaskScheduler.Default);
+                        Task pause = Task.Delay(random.Next(5), TestContext.Current.CancellationToken);
+                        _ = pause.ContinueWith(_ => process.Kill(), TaskScheduler.Default);
                     }
                 }
 
@@ -61,7 +71,8 @@ public sealed class KilledServerTests : IDisposable
     private (Process Process, string Address) Start()
     {
         string program = typeof(GameServer).Assembly.Location;
-        Process process = Process.Start(new ProcessStartInfo("dotnet", [program, "--data", folder]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        var command = new ProcessStartInfo("dotnet", [program, "--data", folder]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        Process process = Process.Start(command)!;
         process.BeginErrorReadLine();
         string line = process.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The server doesn't start.");
         return (process, line["ready ".Length..]);
@@ -76,7 +87,8 @@ public sealed class KilledServerTests : IDisposable
         {
             string body = Wire.Write(new SendData { user_key = player, data = request.data });
             using HttpResponseMessage message = await client.PostAsync(new Uri(address + request.page), new StringContent(body, Encoding.UTF8));
-            return Wire.TryRead(await message.Content.ReadAsStringAsync(), out ReciveData? envelope) && Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : null;
+            string text = await message.Content.ReadAsStringAsync();
+            return Wire.TryRead(text, out ReciveData? envelope) && Wire.TryRead(envelope.data, out TAnswer? answer) ? answer : null;
         }
         catch (HttpRequestException)
         {

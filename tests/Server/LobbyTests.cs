@@ -15,7 +15,7 @@ public sealed class LobbyTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_day_has_its_own_missions()
+    public void A_daily_mission_pays_once_and_begins_anew_the_next_day()
     {
         Do(MissionEvent.StageWon, 1);
         Assert.Equal((1, 0), Mission(1));
@@ -26,9 +26,10 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(1));
         Assert.Equal((2, 1), Mission(1));
 
-        // The last one counts those that are done, and no others.
+        // The eighth mission counts the others, and only those that are done.
         Assert.Equal((1, 0), Mission(8));
-        foreach (MissionEvent other in new[] { MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome })
+        MissionEvent[] others = [MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome];
+        foreach (MissionEvent other in others)
         {
             Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(8));
             Do(other, 2);
@@ -42,7 +43,11 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
         Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
 
-        (int, int) Mission(int id) => server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[id - 1] is var row ? (row.count, row.reward) : default;
+        (int Count, int Reward) Mission(int id)
+        {
+            Tov_NetMissionList.UserMissionData row = server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[id - 1];
+            return (row.count, row.reward);
+        }
 
         int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = 1, idx = id } }, player).Result;
     }
@@ -71,7 +76,7 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
-    public void A_card_is_stamped_once_a_day_and_then_begins_anew()
+    public void A_card_of_attendance_is_stamped_once_a_day_and_begins_anew_when_it_is_full()
     {
         Assert.Equal([(0, 1), (1, 1), (1, 2), (2, 2), (0, 1)], Visits());
         Assert.Equal([101, 1], Letters().Select(static letter => letter.item_key_01));
@@ -99,9 +104,17 @@ public sealed class LobbyTests : IDisposable
     public void A_step_of_the_festival_pays_once()
     {
         server.Touch(player, static (Festival festival, Call _) => festival.lanterns = festival.stagesWon = 10);
-        Assert.Equal([1, Tov_NetErrorCode.ALREADY_REWARD], new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetEventMissionReward { data = { reward_no = 1 } }, player).Result));
-        Assert.Equal([1, Tov_NetErrorCode.ALREADY_REWARD], new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetEventMissionGetReward { data = { lv = 1 } }, player).Result));
+        AssertPaysOnce(new Tov_NetEventMissionReward { data = { reward_no = 1 } });
+        AssertPaysOnce(new Tov_NetEventMissionGetReward { data = { lv = 1 } });
         Assert.Equal([101, 2], Letters().Select(static letter => letter.item_key_01));
+
+        void AssertPaysOnce<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> claim)
+            where TBody : class, new()
+            where TAnswer : class, new()
+        {
+            Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(claim, player).Result);
+            Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(claim, player).Result);
+        }
     }
 
     [Fact]
@@ -119,10 +132,11 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal((1, 101, 120), (elixir.total_item_count, elixir.item_key_01, elixir.item_count_01));
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Take(letters[0]).Result);
 
-        // Somebody with all his tickets keeps the letter.
+        // The player has all tickets, so the letter with more of them stays.
         Assert.Equal(0, Take(letters[1]).Answer.item!.item_count_01);
-        Assert.Equal([(2, 350)], server.Ask(new Tov_NetMailReceiveAll { data = { mail_type = 1 } }, player).Answer.item.Select(static item => (item.item_key_01, item.item_count_01)));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(new Tov_NetMailReceiveAll { data = { mail_type = 1 } }, player).Result);
+        var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = 1 } };
+        Assert.Equal([(2, 350)], server.Ask(takeAll, player).Answer.item.Select(static item => (item.item_key_01, item.item_count_01)));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(takeAll, player).Result);
 
         server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open(letters[2]).Result);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>The other modes of play, for somebody who has come far enough.</summary>
+/// <summary>The modes of play besides the campaign, for a player who has unlocked them, and the friends.</summary>
 public sealed class ModeTests : IDisposable
 {
     private readonly TestServer server = new(withContent: true);
@@ -30,10 +30,11 @@ public sealed class ModeTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_dungeon_takes_its_tickets_for_a_victory()
+    public void A_dungeon_takes_its_tickets_only_for_a_victory()
     {
-        // A Friday: the quarries of Ember and Tide, and scraps besides.
-        Assert.Equal((5, 6), server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer.UserDailyDungeon is { } day ? (day.today, day.daily_dungeon_ticket) : default);
+        // It is a Friday, the fifth day, when only the dungeons of fire and water are open.
+        Tov_NetWeekDungeonInfo.ResultInfo info = server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer;
+        Assert.Equal((5, 6), (info.UserDailyDungeon!.today, info.UserDailyDungeon.daily_dungeon_ticket));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(5, 1).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(4, 2).Result);
         int time = Start(5, 2).Answer.time;
@@ -47,8 +48,11 @@ public sealed class ModeTests : IDisposable
         (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, int element) =>
             server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = element } }, player);
 
-        (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time) =>
-            server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = 2, result = won ? 1 : 0, code = won ? Code(time) : 0 } }, player);
+        (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time)
+        {
+            (int result, int code) = won ? (1, Code(time)) : (0, 0);
+            return server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = 2, result = result, code = code } }, player);
+        }
     }
 
     [Fact]
@@ -70,7 +74,8 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(ranking.rank_list.OrderByDescending(static row => row.floor_tid), ranking.rank_list);
         Assert.Equal(2, State.LastNomalTopFloor);
 
-        (int Result, Tov_NetTopGameStart.ResultInfo Answer) Start(int tower, int cash) => server.Ask(new Tov_NetTopGameStart { data = { type = tower, cash = cash } }, player);
+        (int Result, Tov_NetTopGameStart.ResultInfo Answer) Start(int tower, int cash) =>
+            server.Ask(new Tov_NetTopGameStart { data = { type = tower, cash = cash } }, player);
     }
 
     [Fact]
@@ -92,14 +97,14 @@ public sealed class ModeTests : IDisposable
             Assert.Equal(before, Purse());
         }
 
-        // One that was reported is paid for.
+        // A battle that was reported gives nothing back.
         starts[0]();
         (int, int, int, int) paid = Purse();
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = 8, slot = 1 } }, player).Result);
         LogIn();
         Assert.Equal(paid, Purse());
 
-        void LogIn() => server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } });
+        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } });
 
         (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
             (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(0, call), call.Get<RaidTickets>().Left(call)));
@@ -109,16 +114,25 @@ public sealed class ModeTests : IDisposable
     public void Friends_get_a_heart_a_day()
     {
         Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
-        Assert.Equal(near[0].user_key, server.Ask(new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } }, player).Answer.UserSearch[0].user_key);
-        Assert.Equal([1, -30, Tov_NetErrorCode.EXIST_NOT_USER, -30, 1], new[] { near[0].user_key, near[0].user_key, 5_000_000, player, near[1].user_key }.Select(key =>
-            server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result));
+        (int first, int second) = (near[0].user_key, near[1].user_key);
+        var search = new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } };
+        Assert.Equal(first, server.Ask(search, player).Answer.UserSearch[0].user_key);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
+        Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(first));
+        Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(player));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, Add(5_000_000));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(second));
+
+        // A new friend gets the first heart on the next day.
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
         server.Now += TimeSpan.FromDays(1);
-        Assert.Equal(1, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = near[0].user_key } }, player).Result);
-        Assert.Equal(near[1].user_key, Assert.Single(server.Ask(new Tov_NetFriendSendHeartAll(), player).Answer.UserFriendHeart).friend_key);
-        Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = near[0].user_key } }, player).Answer.UserFriendDetailGeneral);
-        server.Ask(new Tov_NetFriendDelete { data = { friend_key = near[0].user_key } }, player);
-        Assert.Equal([near[1].user_key], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = first } }, player).Result);
+        Assert.Equal(second, Assert.Single(server.Ask(new Tov_NetFriendSendHeartAll(), player).Answer.UserFriendHeart).friend_key);
+        Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = first } }, player).Answer.UserFriendDetailGeneral);
+        server.Ask(new Tov_NetFriendDelete { data = { friend_key = first } }, player);
+        Assert.Equal([second], server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static friend => friend.friend_key));
+
+        int Add(int key) => server.Ask(new Tov_NetFriendAdd { data = { friend_key = key } }, player).Result;
     }
 
     [Fact]
@@ -129,12 +143,14 @@ public sealed class ModeTests : IDisposable
         DateTime joined = server.Now;
         server.Now += TimeSpan.FromDays(3);
         Assert.Equal(joined, Seen());
-        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "8" } });
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "8" } });
         Assert.Equal(server.Now, Seen());
         server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "8" } }, friend);
         Assert.Null(Seen());
 
-        DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend.Select(static row => (DateTime?)Wire.ReadTime(row.recent_time)).SingleOrDefault();
+        DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend
+            .Select(static row => (DateTime?)Wire.ReadTime(row.recent_time))
+            .SingleOrDefault();
     }
 
     private int Code(int time) => VictoryProof.Of(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);

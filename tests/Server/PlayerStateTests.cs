@@ -25,10 +25,11 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void A_new_player_can_set_out_at_once()
+    public void A_new_player_has_heroes_in_a_squad_and_all_that_a_battle_needs()
     {
         Tov_UserGame.ResultInfo state = State;
-        Assert.Equal((3000, 300, 31, 31, 15), (state.User!.money_count, state.User.cash_count, state.User.ticket_count, state.User.ticket_max_count, state.User.tutorial));
+        Tov_UserGame.UserData user = state.User!;
+        Assert.Equal((3000, 300, 31, 31, 15), (user.money_count, user.cash_count, user.ticket_count, user.ticket_max_count, user.tutorial));
         Assert.Equal([1001, 3001, 2005, 2017], state.UserGeneral.Select(static hero => hero.general_key));
         Assert.All(state.UserGeneral, static hero => Assert.Equal((1, 1, 200), (hero.user_general_lv, hero.is_slot, hero.battle_point)));
         Assert.Equal([1, 2, 3, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], state.UserGeneralSlot.Select(static squad => squad.group_no));
@@ -37,7 +38,7 @@ public sealed class PlayerStateTests : IDisposable
     }
 
     [Fact]
-    public void A_squad_is_stored_before_its_answer_leaves()
+    public void A_squad_is_checked_and_is_still_there_after_a_restart()
     {
         var setup = new Tov_NetSlotSetup { data = { group_no = 10, slot_1 = 2, slot_3 = 1 } };
         Assert.Equal((Tov_NetErrorCode.SUCCESS, 400), (server.Ask(setup, player).Result, server.Ask(setup, player).Answer.battle_point));
@@ -56,13 +57,15 @@ public sealed class PlayerStateTests : IDisposable
     [Fact]
     public void Two_records_with_one_name_are_refused()
     {
-        Assert.Contains(nameof(Bag), Assert.Throws<InvalidOperationException>(static () => StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Bag)])).Message);
+        var refusal = Assert.Throws<InvalidOperationException>(static () => StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Bag)]));
+        Assert.Contains(nameof(Bag), refusal.Message, StringComparison.Ordinal);
         Assert.Equal(2, StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Call)]).Count);
     }
 
     [Fact]
     public void Tickets_come_back_with_time()
     {
+        // One comes back every three minutes, until there are 31 again.
         Assert.Equal((21, 31), Take(10));
         server.Now += TimeSpan.FromSeconds(400);
         Assert.Equal((23, 31), Check());
@@ -70,41 +73,43 @@ public sealed class PlayerStateTests : IDisposable
         Assert.Equal((24, 31), Check());
         server.Now += TimeSpan.FromDays(400);
         Assert.Equal((31, 31), Check());
-        Assert.Equal((36, 31), Take(-5));
+
+        // Tickets that were given may be more than that.
+        Assert.Equal((36, 31), Give(5));
         server.Now += TimeSpan.FromHours(1);
         Assert.Equal((36, 31), Check());
+
+        // Nor does a clock that was set back keep them from coming.
         server.Now -= TimeSpan.FromDays(1);
         Assert.Equal((26, 31), Take(10));
         server.Now += TimeSpan.FromSeconds(180);
         Assert.Equal((27, 31), Check());
 
-        (int, int) Check()
+        (int Count, int Most) Check()
         {
             Tov_NetTicketCheck.ResultInfo answer = server.Ask(new Tov_NetTicketCheck(), player).Answer;
             return (answer.ticket_count, answer.ticket_max_count);
         }
 
-        (int, int) Take(int count)
+        (int Count, int Most) Take(int count)
         {
             server.Touch(player, (Tickets tickets, Call call) =>
             {
-                if (count > 0)
-                {
-                    tickets.Take(count, call);
-                }
-                else
-                {
-                    Rewards.Give(Tov_Property.Ticket, -count, call);
-                }
-
+                tickets.Take(count, call);
                 return true;
             });
+            return Check();
+        }
+
+        (int Count, int Most) Give(int count)
+        {
+            server.Touch(player, (Tickets _, Call call) => Rewards.Give(Tov_Property.Ticket, count, call));
             return Check();
         }
     }
 
     [Fact]
-    public void Experience_raises_the_level_and_pays()
+    public void A_new_level_pays_and_boxes_open_by_themselves()
     {
         server.Touch(player, static (PlayerProgress progress, Call call) =>
         {
@@ -116,6 +121,7 @@ public sealed class PlayerStateTests : IDisposable
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3, 150, 360, 33), (state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count));
         Assert.Equal([24, 101, 119, 120], state.UserItem.Select(static item => item.item_key));
-        Assert.Equal((10, 120, 20), (state.UserItem[0].item_count, state.UserItem[1].item_count, state.UserItem[2].item_count + state.UserItem[3].item_count));
+        int[] counts = [.. state.UserItem.Select(static item => item.item_count)];
+        Assert.Equal((10, 120, 20), (counts[0], counts[1], counts[2] + counts[3]));
     }
 }

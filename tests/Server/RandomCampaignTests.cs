@@ -4,7 +4,9 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>Plays the campaign in no sensible order, with calls that come twice, too late or from a liar, and keeps its own accounts.</summary>
+/// <summary>
+/// Sends requests of the campaign in a random order, some of them twice, too late or with false claims, and keeps its own account of what the player must have.
+/// </summary>
 public sealed class RandomCampaignTests : IDisposable
 {
     private const int Steps = 600;
@@ -14,13 +16,13 @@ public sealed class RandomCampaignTests : IDisposable
     private readonly int bystander;
     private readonly UserLevelData.Param[] levels;
 
-    /// <summary>What the player must own, by item: what he had and what the answers said.</summary>
+    /// <summary>What the player must own, by item: what there was at first, and what the answers have brought.</summary>
     private Dictionary<int, int> owned;
 
-    /// <summary>The battle that began last.</summary>
-    private (int Stage, int Time) battle;
+    /// <summary>The battle that began last, and the one before it.</summary>
+    private (int Stage, int Time) battle, earlier;
 
-    private (int Stage, int Time) earlier;
+    /// <summary>Whether the last battle was reported and paid.</summary>
     private bool isPaid = true;
 
     public RandomCampaignTests()
@@ -37,7 +39,7 @@ public sealed class RandomCampaignTests : IDisposable
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void Nothing_appears_or_disappears(int seed)
+    public void Players_own_exactly_what_the_answers_gave_them(int seed)
     {
         var random = new Random(seed);
         string before = Shown(bystander);
@@ -63,18 +65,22 @@ public sealed class RandomCampaignTests : IDisposable
 
     private void Start(int stage)
     {
-        int tickets = Seats();
+        int tickets = TicketsLeft();
         (int result, Tov_NetStageStart.ResultInfo answer) = server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player);
 
         // A battle that was never reported is owed: its start may have been repeated because the answer was lost.
-        int price = result == Tov_NetErrorCode.SUCCESS && (isPaid || battle.Stage != stage) ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket) : 0;
-        Assert.Equal(tickets - price, Seats());
+        int price = result == Tov_NetErrorCode.SUCCESS && (isPaid || battle.Stage != stage)
+            ? server.Touch(player, (CampaignBook campaign, Call call) => campaign.RequireOpen(stage, call).ticket)
+            : 0;
+        Assert.Equal(tickets - price, TicketsLeft());
         Began(result, stage, answer.time);
     }
 
+    /// <summary>Begins a battle by the older request, which names chapter and stage.</summary>
     private void Replay(int stage)
     {
-        (int result, Tov_GameStart.ResultInfo answer) = server.Ask(new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } }, player);
+        var start = new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } };
+        (int result, Tov_GameStart.ResultInfo answer) = server.Ask(start, player);
         Began(result, stage, answer.time);
     }
 
@@ -170,10 +176,11 @@ public sealed class RandomCampaignTests : IDisposable
 
         Tov_UserGame.ResultInfo state = server.Load(player);
         int code = VictoryProof.Of(state.UserCharacter!.lv - 1, state.UserGeneral.Length, earlier.Time);
-        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetStageEnd { data = { stage_tid = earlier.Stage, slot = 1, clear_status = 3, time = code } }, player).Result);
+        var report = new Tov_NetStageEnd { data = { stage_tid = earlier.Stage, slot = 1, clear_status = 3, time = code } };
+        Assert.NotEqual(Tov_NetErrorCode.SUCCESS, server.Ask(report, player).Result);
     }
 
-    private int Seats() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;
+    private int TicketsLeft() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;
 
     private void OpenBox()
     {
@@ -200,6 +207,11 @@ public sealed class RandomCampaignTests : IDisposable
     private string Shown(int key)
     {
         Tov_UserGame.ResultInfo state = server.Ask(new Tov_UserGame(), key).Answer;
-        return Wire.Write(new object?[] { state.UserGeneral, state.UserEquip, state.UserItem, state.UserGeneralSlot, state.UserCharacter, state.LastStageTid, state.User!.cash_count, state.User.money_count });
+        object?[] shown =
+        [
+            state.UserGeneral, state.UserEquip, state.UserItem, state.UserGeneralSlot, state.UserCharacter, state.LastStageTid,
+            state.User!.cash_count, state.User.money_count,
+        ];
+        return Wire.Write(shown);
     }
 }

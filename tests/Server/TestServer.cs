@@ -29,7 +29,16 @@ internal sealed class TestServer : IDisposable
         int[] heroes = [1001, 3001, 2005, 2017];
         tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
         {
-            Id = id, worth = 2, nation = 1, maxLevel = [10, 30], attack = [100, 210], attackPlus = [10, 12], health = [1000, 2100], healthPlus = [100, 120], defence = [0, 0], defencePlus = [0, 0],
+            Id = id,
+            worth = 2,
+            nation = 1,
+            maxLevel = [10, 30],
+            attack = [100, 210],
+            attackPlus = [10, 12],
+            health = [1000, 2100],
+            healthPlus = [100, 120],
+            defence = [0, 0],
+            defencePlus = [0, 0],
         })]);
         tables.Add<UserLevelData, UserLevelData.Param>(
             [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
@@ -39,36 +48,32 @@ internal sealed class TestServer : IDisposable
         tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
         tables.Add<StartGift, StartGift.Param>(
-            [new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 }, new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 }],
+            [
+                new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 },
+                new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 },
+            ],
             "server");
         tables.Add<BoxContent, BoxContent.Param>(
             [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
             new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] },
-            new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }],
-            "server");
-        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([[.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })], []]);
-        MissionEvent[] daily =
-        [
-            MissionEvent.StageWon, MissionEvent.HeroLevelGained, MissionEvent.HeartSent, MissionEvent.DungeonWon,
-            MissionEvent.ExpeditionHome, MissionEvent.ArenaFought, MissionEvent.HeroDrawn, MissionEvent.OthersFinished,
-        ];
-        tables.AddSheets<MissionData, MissionData.Param>(
-            [[.. Enumerable.Range(1, 8).Select(id => new MissionData.Param { id = id, count = id == 8 ? 5 : 2, type = 2, rewardCount = 10, counted = daily[id - 1] })],
-            [new() { id = 1, count = 3, type = 2, rewardCount = 40, counted = MissionEvent.StageWon }],
-            [new() { id = 1, count = 40, type = 2, rewardCount = 10, counted = MissionEvent.HeroBeaten }, new() { id = 1, level = 1, count = 80, type = 2, rewardCount = 10 }],
-            [new() { id = 1, count = 2, type = 2, rewardCount = 45, goal = GuideGoal.StagesWon },
-                new() { id = 2, count = 10, type = 3, rewardCount = 20, counted = MissionEvent.SkillCast }]]);
+            new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }]);
+        CollectionBookData.Param[] heroBook = [.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })];
+        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([heroBook, []]);
         tables.AddSheets<AttendanceData, AttendanceData.Param>(
-            [[new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }], [new() { day = 1, reward = 3, rewardCount = 20 }]],
+            [
+                [new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }],
+                [new() { day = 1, reward = 3, rewardCount = 20 }],
+            ],
             "event");
         tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = 101, rewardCount = 200 }], "event");
+        AddMissions();
         AddCampaign();
         game = Start();
     }
 
     public DateTime Now { get; set; } = new(2026, 5, 1, 12, 0, 0);
 
-    /// <summary>Sends a request as its class would, and gives the result code and the answer.</summary>
+    /// <summary>Sends a request as the game does, and gives the result code and the answer.</summary>
     public (int Result, TAnswer Answer) Ask<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> request, int userKey = 0)
         where TBody : class, new()
         where TAnswer : class, new()
@@ -80,11 +85,14 @@ internal sealed class TestServer : IDisposable
     /// <summary>All that a player's client loads on its way into the lobby.</summary>
     public Tov_UserGame.ResultInfo Load(int player) => Ask(new Tov_UserGame(), player).Answer;
 
+    /// <summary>Sends any text to an endpoint, and gives the envelope of the answer.</summary>
     public ReciveData Send(string endpoint, string text)
     {
         var answer = new ArrayBufferWriter<byte>();
         game.Answer(endpoint, text, answer);
-        return Wire.TryRead(Encoding.UTF8.GetString(answer.WrittenSpan), out ReciveData? envelope) ? envelope : throw new InvalidDataException("There is no envelope.");
+        return Wire.TryRead(Encoding.UTF8.GetString(answer.WrittenSpan), out ReciveData? envelope)
+            ? envelope
+            : throw new InvalidDataException("There is no envelope.");
     }
 
     /// <summary>Makes an account that has the main guide behind it, and gives its key.</summary>
@@ -95,8 +103,11 @@ internal sealed class TestServer : IDisposable
     });
 
     /// <summary>Makes an account as the client does, and gives its key.</summary>
-    public int Register(string member, string nickname) =>
-        Ask(new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } }).Answer.user_key;
+    public int Register(string member, string nickname)
+    {
+        var request = new Tov_UserConnect { data = { zp_key = member, nickname = nickname, sns_type = (int)Tov_SNS.GUEST, nation = Tov_UserInfo.Korean } };
+        return Ask(request).Answer.user_key;
+    }
 
     /// <summary>Makes an account that has played for some days and gives its key. It needs the game's own tables.</summary>
     public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
@@ -106,6 +117,7 @@ internal sealed class TestServer : IDisposable
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
 
+    /// <summary>Ends the server and starts another one with the same data.</summary>
     public void Restart()
     {
         game.Dispose();
@@ -118,20 +130,51 @@ internal sealed class TestServer : IDisposable
         tables.Dispose();
     }
 
+    /// <summary>Eight missions of the day, one of the week, a continuing one with two levels, and two of the guide.</summary>
+    private void AddMissions()
+    {
+        MissionEvent[] daily =
+        [
+            MissionEvent.StageWon, MissionEvent.HeroLevelGained, MissionEvent.HeartSent, MissionEvent.DungeonWon,
+            MissionEvent.ExpeditionHome, MissionEvent.ArenaFought, MissionEvent.HeroDrawn, MissionEvent.OthersFinished,
+        ];
+        tables.AddSheets<MissionData, MissionData.Param>(
+        [
+            [.. daily.Select(static (counted, place) => new MissionData.Param
+            {
+                id = place + 1,
+                count = counted == MissionEvent.OthersFinished ? 5 : 2,
+                type = 2,
+                rewardCount = 10,
+                counted = counted,
+            })],
+            [new() { id = 1, count = 3, type = 2, rewardCount = 40, counted = MissionEvent.StageWon }],
+            [
+                new() { id = 1, count = 40, type = 2, rewardCount = 10, counted = MissionEvent.HeroBeaten },
+                new() { id = 1, level = 1, count = 80, type = 2, rewardCount = 10 },
+            ],
+            [
+                new() { id = 1, count = 2, type = 2, rewardCount = 45, goal = GuideGoal.StagesWon },
+                new() { id = 2, count = 10, type = 3, rewardCount = 20, counted = MissionEvent.SkillCast },
+            ],
+        ]);
+    }
+
     /// <summary>A chapter of eight stages, with three captains and a boss in each.</summary>
     private void AddCampaign()
     {
         const int Stages = 8;
-        tables.AddSheets<ScenarioData, ScenarioData.Param>(
-            [[.. Enumerable.Range(1, Stages).Select(static stage => new ScenarioData.Param { stage = stage, ticket = 3, gold = 50, uexp = 30, hexp = 60, gp = 2, elixir = 25 })]]);
-        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Range(1, Stages).Select(static _ => new FirstClear.Param { itemId = 2, count = 150 })], "server");
+        tables.AddSheets<ScenarioData, ScenarioData.Param>([[.. Enumerable.Range(1, Stages).Select(static stage =>
+            new ScenarioData.Param { stage = stage, ticket = 3, gold = 50, uexp = 30, hexp = 60, gp = 2, elixir = 25 })]]);
+        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Repeat(new FirstClear.Param { itemId = 2, count = 150 }, Stages)], "server");
         tables.Add<PromotionInfo, PromotionInfo.Param>([new() { worth = 1, getExp = [20, 60], maxExp = [180, 1380], maxLevel = [10, 30] }]);
         for (int stage = 1; stage <= Stages; stage++)
         {
-            tables.Add(
-                new MapUnitPointData { param = [new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 9001, boss = 1 }] },
-                "mapdata",
-                $"Map_Stage{stage:00}");
+            var map = new MapUnitPointData
+            {
+                param = [new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 1001 }, new() { unitId = 9001, boss = 1 }],
+            };
+            tables.Add(map, "mapdata", $"Map_Stage{stage:00}");
         }
     }
 

@@ -15,16 +15,16 @@ public sealed class TransportTests : IDisposable
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
-    public async Task The_game_logs_in_and_comes_back()
+    public async Task A_player_finds_the_account_again_and_a_damaged_database_is_set_aside()
     {
         Errors.Expect("server.db is damaged");
         int first = await LogIn("Cinder");
-        Assert.True(first > 0);
+        Assert.InRange(first, 1, int.MaxValue);
         Assert.Equal(first, await LogIn("Cinder"));
 
-        File.WriteAllText(Path.Combine(folder, "server.db"), "no database at all, but long enough to look like a file that somebody has written over");
+        File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 100));
         File.Delete(Path.Combine(folder, "server.db.good"));
-        Assert.True(await LogIn("Sorrel") > 0);
+        Assert.InRange(await LogIn("Sorrel"), 1, int.MaxValue);
         Assert.Single(Directory.GetFiles(folder, "server.db.damaged-*"));
     }
 
@@ -34,7 +34,7 @@ public sealed class TransportTests : IDisposable
     [InlineData("user/connect", """{"user_key": 0, "data": {"zp_key": 5}}""", Tov_NetErrorCode.NOT_COLLECT_CONNECT)]
     [InlineData("user/game", """{"user_key": 5, "data": null}""", Tov_NetErrorCode.EXIST_NOT_USER)]
     [InlineData("user/nowhere", "{}", Tov_NetErrorCode.SERVER_ERROR)]
-    public void Whatever_comes_there_is_an_envelope(string endpoint, string text, int result)
+    public void A_request_that_makes_no_sense_gets_a_code_for_what_is_wrong(string endpoint, string text, int result)
     {
         using var server = new TestServer();
         Assert.Equal(result, server.Send(endpoint, text).result);
@@ -46,14 +46,18 @@ public sealed class TransportTests : IDisposable
     [InlineData("--data", "--data needs a value.")]
     [InlineData("--port=70000", "There is no port 70000.")]
     [InlineData("--content=nowhere", "There is no folder nowhere.")]
-    public void A_slip_on_the_command_line_starts_no_server(string slip, string told)
-    {
+    public void A_slip_on_the_command_line_starts_no_server(string slip, string told) =>
         Assert.Equal(told, Assert.Throws<ArgumentException>(() => ServerOptions.Read(["--port", "8080", slip])).Message);
-        Assert.Equal((8080, "players"), ServerOptions.Read(["--port", "8080", "--data=players"]) is var setup ? (setup.Port, setup.DataFolder) : default);
+
+    [Fact]
+    public void Options_take_their_value_after_a_space_or_an_equals_sign()
+    {
+        ServerSetup setup = ServerOptions.Read(["--port", "8080", "--data=players"]);
+        Assert.Equal((8080, "players"), (setup.Port, setup.DataFolder));
     }
 
     [Fact]
-    public async Task Strangers_get_nothing()
+    public async Task A_client_without_the_games_credentials_is_refused()
     {
         await using LocalServer server = await LocalServer.Start(new ServerSetup());
         using var client = new HttpClient();
@@ -80,7 +84,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task Clients_fetch_packages()
+    public async Task Clients_can_fetch_the_packages_and_nothing_else()
     {
         string content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
         File.WriteAllText(Path.Combine(content, "menuui"), "a package");
@@ -92,13 +96,14 @@ public sealed class TransportTests : IDisposable
         JsonNode list = JsonNode.Parse(await Read($"{place}versionInfo"))!;
         JsonNode file = Assert.Single(list["FileList"]![0]!["FileList"]!.AsArray())!;
         Assert.Equal("menuui.zip", (string)file["filename"]!);
-        Assert.True((float)file["size"]! > 0);
+        Assert.InRange((float)file["size"]!, float.Epsilon, 1);
         using var archive = new ZipArchive(new MemoryStream(await Read($"{place}menuui.zip")));
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
         Assert.Equal((int)file["version"]!, unchecked((int)archive.Entries[0].Crc32));
 
-        Assert.All([$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""], path => Assert.Null(shelf.Find(path)));
+        string[] hidden = [$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""];
+        Assert.All(hidden, path => Assert.Null(shelf.Find(path)));
 
         // A copy of the folder is the same version, and another package of the same size isn't.
         File.SetLastWriteTimeUtc(Path.Combine(content, "menuui"), DateTime.UtcNow.AddDays(-1));
@@ -123,7 +128,7 @@ public sealed class TransportTests : IDisposable
         using var stage = new Stage(new StageSetup { IsScripted = true });
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
         Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
-        Send(new Tov_NetUserCheck(true) { data = { zp_key = "7" } });
+        Send(new Tov_NetUserCheck(setinfo: true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
         {
             Send(new Tov_UserConnect { data = { zp_key = "7", nickname = name } });

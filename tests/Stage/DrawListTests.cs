@@ -13,7 +13,8 @@ public sealed class DrawListTests
     {
         var random = new Random(5);
         Texture2D[] textures = [Texture(), Texture(), Texture()];
-        Rectangle[] quads = [.. Enumerable.Range(0, 600).Select(_ => new Rectangle(random.Next(-50, 1280), random.Next(-50, 720), random.Next(1, 90), random.Next(1, 90)))];
+        Rectangle AnyQuad() => new(random.Next(-50, 1280), random.Next(-50, 720), random.Next(1, 90), random.Next(1, 90));
+        Rectangle[] quads = [.. Enumerable.Range(0, 600).Select(_ => AnyQuad())];
         var list = new DrawList();
         list.Begin(1280, 720);
         for (int i = 0; i < quads.Length; i++)
@@ -23,7 +24,9 @@ public sealed class DrawListTests
             list.Add(random.GetItems(textures, 1)[0], quads[i].Left, quads[i].Top, quads[i].Right, quads[i].Bottom)[0].Position.X = i;
         }
 
-        List<int> drawn = [.. Enumerable.Range(0, list.Count).SelectMany(i => list[i].Vertices.Take(list[i].Count).Chunk(4)).Select(static quad => (int)quad[0].Position.X)];
+        List<int> drawn = [.. Enumerable.Range(0, list.Count)
+            .SelectMany(i => list[i].Vertices.Take(list[i].Count).Chunk(4))
+            .Select(static quad => (int)quad[0].Position.X)];
         for (int later = 0; later < quads.Length; later++)
         {
             Assert.DoesNotContain(drawn.Skip(drawn.IndexOf(later)), other => other < later && quads[other].Intersects(quads[later]));

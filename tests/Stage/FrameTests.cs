@@ -111,7 +111,7 @@ public sealed class FrameTests : IDisposable
         parent.LocalRotation = new Vector3(0, 0, 90);
         child.SetParent(parent, keepWorld: false);
         child.LocalPosition = new Vector2(2, 0);
-        Assert.True(Vector2.Distance(new Vector2(10, 2), child.Position) < 1e-4f);
+        Assert.InRange(Vector2.Distance(new Vector2(10, 2), child.Position), 0, 1e-4f);
     }
 
     private sealed class Diary : Component

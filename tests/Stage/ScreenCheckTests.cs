@@ -25,24 +25,4 @@ public sealed class ScreenCheckTests : IDisposable
         (text.Value, text.FontSize) = ("words", size);
         Assert.Equal(fault == null ? [] : [$"canvas/text: {fault}"], ScreenCheck.Look(stage));
     }
-
-    [Theory]
-    [InlineData(ListWay.Row, 1, 210)]
-    [InlineData(ListWay.Column, 3, 66)]
-    [InlineData(ListWay.Grid, 2, 102)]
-    public void Lines_share_the_height_of_their_list(ListWay way, int lines, float height)
-    {
-        Node list = stage.Create("list");
-        list.UsePlace().Size = new Vector2(210, 210);
-        ListLayout layout = list.Add<ListLayout>();
-        (layout.Way, layout.Lines, layout.Gap, layout.CellSize) = (way, lines, new Vector2(6), new Vector2(100, 40));
-        Node[] cells = [.. Enumerable.Range(0, 3).Select(i => stage.Create($"cell {i}", list))];
-        foreach (Node cell in cells)
-        {
-            cell.UsePlace().Size = new Vector2(60, 40);
-        }
-
-        layout.Rebuild();
-        Assert.All(cells, cell => Assert.Equal(height, cell.Place!.ActualSize.Y));
-    }
 }

@@ -14,16 +14,26 @@ public sealed class TextTests
     [InlineData("<size=30>big <color=#00ff00>green</size></color>", "big @30|green:00ff00@30")]
     [InlineData("1 < 2 <b>x</b> <color=red>", "1 < 2 <b>x</b> <color=red>")]
     [InlineData("</color></size>x", "x")]
-    public void Marks_are_read_and_everything_else_is_text(string text, string spans) =>
-        Assert.Equal(spans, string.Join('|', MarkedText.Read(text).Select(static span =>
-            span.Text + (span.Colour is { } c ? $":{(int)(c.R * 255):x2}{(int)(c.G * 255):x2}{(int)(c.B * 255):x2}" : "") + (span.Size > 0 ? $"@{span.Size}" : ""))));
+    public void Marks_are_read_and_everything_else_is_text(string text, string spans)
+    {
+        Assert.Equal(spans, string.Join('|', MarkedText.Read(text).Select(Write)));
+
+        static string Write(TextSpan span)
+        {
+            string colour = span.Colour is { } c ? $":{(int)(c.R * 255):x2}{(int)(c.G * 255):x2}{(int)(c.B * 255):x2}" : "";
+            return span.Text + colour + (span.Size > 0 ? $"@{span.Size}" : "");
+        }
+    }
 
     [Fact]
     public void An_outline_is_round_and_stays_inside_its_picture()
     {
         byte[] dot = new byte[7 * 5];
         dot[(2 * 7) + 1] = 255;
-        IEnumerable<string> rows = GlyphOutline.Widen(dot, 7, 5, radius: 2).Select(static cover => cover switch { 255 => '#', 0 => '.', _ => '+' }).Chunk(7).Select(static row => new string(row));
+        IEnumerable<string> rows = GlyphOutline.Widen(dot, 7, 5, radius: 2)
+            .Select(static cover => cover switch { 255 => '#', 0 => '.', _ => '+' })
+            .Chunk(7)
+            .Select(static row => new string(row));
         Assert.Equal(["+#++...", "###+...", "####...", "###+...", "+#++..."], rows);
     }
 

@@ -37,6 +37,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal("low", lines[^1]);
         Assert.Same(low.Node, stage.Input.Selected);
 
+        // Nor is any press meant for a screen that has just come up by itself.
+        stage.Input.TakeBySurprise();
+        TapAtOnce(new Vector2(640, 360));
+        Assert.Equal(3, lines.Count);
+        stage.RunSeconds(1.3f);
+
         low.Interactable = false;
         Tap(new Vector2(690, 360));
         Assert.Equal(3, lines.Count);
@@ -64,7 +70,7 @@ public sealed class WidgetTests : IDisposable
         corner.Node.Place!.AnchorMin = corner.Node.Place.AnchorMax = Vector2.One;
         stage.Screen.Resize(width, height);
         stage.RunFrame();
-        Assert.True(Vector2.Distance(new Vector2(canvasWidth, canvasHeight), canvas.Place!.ActualSize) < 1);
+        Assert.InRange(Vector2.Distance(new Vector2(canvasWidth, canvasHeight), canvas.Place!.ActualSize), 0, 1);
         Tap(stage.Screen.Size - new Vector2(50 * canvas.Get<Canvas>()!.ScaleFactor));
         Assert.Equal(["corner"], lines);
     }
@@ -97,7 +103,7 @@ public sealed class WidgetTests : IDisposable
         stage.RunFrame();
         Assert.Single(lines);
         stage.RunSeconds(2);
-        Assert.True(scroll.Normalised.Y < 0.9f);
+        Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
 
         // It glides on when it is thrown, however fine the mouse's steps are, but not when it was held still before.
         Assert.InRange(GlideAfter(rest: 0), 100, 300);
@@ -132,21 +138,37 @@ public sealed class WidgetTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Typing_composes_edits_and_ends()
+    [Theory]
+    [InlineData(ListWay.Row, 1, 210)]
+    [InlineData(ListWay.Column, 3, 66)]
+    [InlineData(ListWay.Grid, 2, 102)]
+    public void Lines_share_the_height_of_their_list(ListWay way, int lines, float height)
     {
-        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(300, 60));
-        Sprite rest = node.Add<Picture>().Sprite = new Sprite { Name = "rest", Size = Vector2.One };
-        InputField field = node.Add<InputField>();
-        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(280, 40)).Add<Text>();
-        field.MaxLength = 4;
-        field.Body = node.Get<Picture>();
+        Node list = stage.Create("list");
+        list.UsePlace().Size = new Vector2(210, 210);
+        ListLayout layout = list.Add<ListLayout>();
+        (layout.Way, layout.Lines, layout.Gap, layout.CellSize) = (way, lines, new Vector2(6), new Vector2(100, 40));
+        Node[] cells = [.. Enumerable.Range(0, 3).Select(i => stage.Create($"cell {i}", list))];
+        foreach (Node cell in cells)
+        {
+            cell.UsePlace().Size = new Vector2(60, 40);
+        }
+
+        layout.Rebuild();
+        Assert.All(cells, cell => Assert.Equal(height, cell.Place!.ActualSize.Y));
+    }
+
+    [Fact]
+    public void A_field_takes_finished_syllables_and_tells_when_the_player_has_ended()
+    {
+        InputField field = MakeField(width: 280, maxLength: 4);
+        Sprite rest = field.Node.Get<Picture>()!.Sprite = new Sprite { Name = "rest", Size = Vector2.One };
+        field.Body = field.Node.Get<Picture>();
         field.FocusSprite = new Sprite { Name = "focus", Size = Vector2.One };
-        field.EndEdit.Add(() => lines.Add(field.Value));
         Tap(new Vector2(640, 360));
         stage.Input.Compose("하");
         stage.RunFrame();
-        Assert.Equal(("", true), (field.Value, field.Label.Value.Contains('하')));
+        Assert.Equal(("", true), (field.Value, field.Label!.Value.Contains('하')));
         Assert.Same(field.FocusSprite, field.Body!.Sprite);
         stage.Input.Type("한");
         stage.Input.Type("글<b>");
@@ -161,30 +183,43 @@ public sealed class WidgetTests : IDisposable
         Assert.False(stage.Input.Back);
         field.Value = "by code";
         Assert.Single(lines);
+    }
 
-        // A syllable that is still being composed counts, and the input method can't write it a second time.
+    [Fact]
+    public void A_syllable_that_is_still_composed_at_the_end_counts_once()
+    {
+        InputField field = MakeField(width: 280, maxLength: 4);
         field.Value = "별";
         field.BeginEdit();
         stage.Input.Compose("담");
         stage.Input.Press(EditKey.Enter);
         stage.RunFrame();
-        Assert.Equal("별담", lines[^1]);
+        Assert.Equal(["별담"], lines);
+
+        // The input method sends it late, and only what comes after that was typed.
         field.BeginEdit();
         stage.Input.Type("담");
         stage.Input.Type("담");
         stage.RunFrame();
         Assert.Equal("별담담", field.Value);
+    }
 
-        // Everything is replaced at once, and no sign is cut in two at the limit.
+    [Fact]
+    public void A_field_cuts_no_sign_in_two_at_its_limit_and_shows_the_end_of_a_long_value()
+    {
+        InputField field = MakeField(width: 280, maxLength: 4);
+        field.Value = "four";
         field.BeginEdit();
         stage.Input.Press(EditKey.SelectAll);
         stage.Input.Type("abc😀");
         stage.RunFrame();
         Assert.Equal("abc", field.Value);
+
         field.MaxLength = 0;
         stage.Input.Type(new string('w', 150) + "end");
         stage.RunFrame();
-        Assert.True(field.Label.PreferredSize().X <= 280 && field.Label.Value.Contains("end", StringComparison.Ordinal), field.Label.Value);
+        Assert.InRange(field.Label!.PreferredSize().X, 1, 280);
+        Assert.Contains("end", field.Label.Value, StringComparison.Ordinal);
     }
 
     /// <summary>What the player does stands in a row. In the result "|" is the caret, and "[" the other end of what is marked.</summary>
@@ -200,12 +235,9 @@ public sealed class WidgetTests : IDisposable
     [InlineData("one two three", "drag 2 7", "on[e two| three")]
     [InlineData("one two three", "drag 7 2, cut, home, paste", "e two|on three")]
     [InlineData("one", "type \r\nb\tc\u0007", "one b c|")]
-    public void A_field_is_edited_as_everywhere(string value, string keys, string expected)
+    public void Keys_and_mouse_edit_a_field_as_in_other_programs(string value, string keys, string expected)
     {
-        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(400, 60));
-        node.Add<Picture>();
-        InputField field = node.Add<InputField>();
-        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(400, 40)).Add<Text>();
+        InputField field = MakeField(width: 400);
         field.BeginEdit();
         field.Value = value;
         string clipboard = "";
@@ -260,10 +292,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Dragging_beyond_the_edge_marks_what_has_no_room()
     {
-        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(400, 60));
-        node.Add<Picture>();
-        InputField field = node.Add<InputField>();
-        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(400, 40)).Add<Text>();
+        InputField field = MakeField(width: 400);
         string value = field.Value = string.Concat(Enumerable.Range(10, 80));
 
         // The press counts for what shows there before the caret comes.
@@ -311,7 +340,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Controls_change_by_hand_with_a_word_and_by_code_without()
+    public void Controls_tell_what_the_player_changes_and_not_what_code_sets()
     {
         Node toggleNode = MakeWidget("toggle", canvas, new Vector2(-300, 0), new Vector2(60));
         toggleNode.Add<Picture>();
@@ -327,8 +356,11 @@ public sealed class WidgetTests : IDisposable
         Tap(new Vector2(340, 360));
         Tap(new Vector2(690, 360));
         Assert.Equal(["toggle False", "slider 0.75"], lines);
+    }
 
-        // A scrollbar's handle doesn't jump when it is taken beside its middle.
+    [Fact]
+    public void A_scrollbars_handle_stays_where_it_is_taken_and_comes_to_a_press_beside_it()
+    {
         Node barNode = MakeWidget("bar", canvas, new Vector2(300, 0), new Vector2(20, 200));
         barNode.Add<Picture>();
         Scrollbar bar = barNode.Add<Scrollbar>();
@@ -346,6 +378,18 @@ public sealed class WidgetTests : IDisposable
         Button button = node.Add<Button>();
         button.Click.Add(() => lines.Add(name));
         return button;
+    }
+
+    /// <summary>A field in the middle of the screen that notes its value when its editing ends.</summary>
+    private InputField MakeField(float width, int maxLength = 0)
+    {
+        Node node = MakeWidget("field", canvas, Vector2.Zero, new Vector2(width, 60));
+        node.Add<Picture>();
+        InputField field = node.Add<InputField>();
+        field.Label = MakeWidget("label", node, Vector2.Zero, new Vector2(width, 40)).Add<Text>();
+        field.MaxLength = maxLength;
+        field.EndEdit.Add(() => lines.Add(field.Value));
+        return field;
     }
 
     private Node MakeWidget(string name, Node parent, Vector2 at, Vector2 size)

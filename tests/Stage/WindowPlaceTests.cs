@@ -20,8 +20,17 @@ public sealed class WindowPlaceTests
     public void A_stored_place_is_kept_while_the_window_shows_there(string where, string stored, string[] screens, string expected)
     {
         WindowPlace place = Numbers(stored) is [int x, int y, int width, int height] ? new(x, y, width, height) : WindowPlace.First;
-        WindowPlace fitted = place.FitTo([.. screens.Select(static screen => Numbers(screen) is [int x, int y, int width, int height] ? new Rectangle(x, y, width, height) : default)]);
-        Assert.Equal($"{where}: {expected}", $"{where}: {fitted.X} {fitted.Y} {fitted.Width} {fitted.Height}".Replace(":   ", ": ", StringComparison.Ordinal));
+        WindowPlace fitted = place.FitTo([.. screens.Select(ReadScreen)]);
+
+        // A window in the middle of its screen has no X and no Y.
+        int?[] numbers = [fitted.X, fitted.Y, fitted.Width, fitted.Height];
+        Assert.Equal((where, expected), (where, string.Join(' ', numbers.OfType<int>())));
+    }
+
+    private static Rectangle ReadScreen(string line)
+    {
+        int[] numbers = Numbers(line);
+        return new Rectangle(numbers[0], numbers[1], numbers[2], numbers[3]);
     }
 
     private static int[] Numbers(string line) => [.. line.Split(' ').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];

@@ -60,7 +60,9 @@ public sealed class DungeonTests
             gone busy
             """);
         Assert.Equal([2, 1], Listed);
-        game.Play(Fight);
+
+        // Four places are empty, and the player hears of it first.
+        game.Play("tap start\nwait \"room for 4 more\"\ntap ok\nwait up/boss 30\ngone loading\n");
         Assert.Equal("Day_20", Tov_SceneController.Instance.sceneMap!.Node.Name);
     }
 

@@ -5,7 +5,7 @@ using System.Text;
 
 namespace ContentBuilder.Building;
 
-/// <summary>Tells whether files changed: by what is in them, which is read again only when size or time of a file differ.</summary>
+/// <summary>Gives files a mark that changes with their contents. A file is read again only when its size or its time has changed.</summary>
 internal sealed class Fingerprints
 {
     private readonly string root;
@@ -30,7 +30,7 @@ internal sealed class Fingerprints
 
     public static string Of(IEnumerable<string> texts) => Of(Encoding.UTF8.GetBytes(string.Join('\n', texts)));
 
-    /// <summary>Of files and of all files in folders. One that is missing counts as such.</summary>
+    /// <summary>One mark for all these files, and for all files in these folders. It also changes when a missing one appears.</summary>
     public string OfFiles(IEnumerable<string> paths)
     {
         var marks = new List<string>();

@@ -52,6 +52,7 @@ internal sealed class KeptOutput : IDisposable
         return null;
     }
 
+    /// <summary>Writes what a step has made, with its pictures cut to size, and opens it.</summary>
     public static KeptOutput Save(string path, string key, Output output)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);

@@ -49,22 +49,25 @@ public sealed class Output
 
 /// <summary>A picture on its way into a package.</summary>
 /// <param name="Name">Unique in its package.</param>
-/// <param name="Picture">At 1.5 pixels a unit.</param>
+/// <param name="Picture">With <see cref="PixelsPerUnit"/> pixels a unit, unless <see cref="Size"/> says otherwise.</param>
 /// <param name="Pivot">The point that lies on the object, as a part of the picture, y up.</param>
 public sealed record SpriteSource(string Name, SKBitmap Picture, Vector2 Pivot)
 {
-    /// <summary>Units of a window 720 high; zero takes the picture's pixels by <see cref="PixelsPerUnit"/>.</summary>
+    /// <summary>Pixels of a sprite in a unit. A window is 720 units high, whatever its size.</summary>
+    public const float PixelsPerUnit = 1.5f;
+
+    /// <summary>In units; zero takes the picture's pixels by <see cref="PixelsPerUnit"/>.</summary>
     public Vector2 Size { get; init; }
 
-    /// <summary>Left, bottom, right, top, in units.</summary>
+    /// <summary>Widths of the parts that don't stretch: left, bottom, right, top, in units.</summary>
     public Vector4 Border { get; init; }
 
+    /// <summary>How far edge and shadow hang out over the widget that shows the sprite: left, bottom, right, top, in units.</summary>
     public Vector4 Margin { get; init; }
 
+    /// <summary>The middle repeats in whole steps instead of stretching.</summary>
     public bool Tiled { get; init; }
 
     /// <summary>Cuts transparent edges off and corrects the pivot. Interface pieces keep theirs.</summary>
     public bool Trim { get; init; }
-
-    public const float PixelsPerUnit = 1.5f;
 }

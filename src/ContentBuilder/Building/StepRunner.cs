@@ -1,6 +1,6 @@
 namespace ContentBuilder.Building;
 
-/// <summary>Runs the steps side by side, those alone whose output isn't at hand.</summary>
+/// <summary>Runs, side by side, the steps whose output isn't kept from an earlier build.</summary>
 internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
 {
     private readonly Lock gate = new();

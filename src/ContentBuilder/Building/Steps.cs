@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace ContentBuilder.Building;
 
-/// <summary>Finds the steps of the build and what their code is made of.</summary>
+/// <summary>Finds the steps of the build, and the source files that each of them depends on.</summary>
 internal static partial class Steps
 {
     private const string Code = "src/ContentBuilder";

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
 
-/// <summary>What chapters.json holds.</summary>
+/// <summary>The contents of content/art/stages/chapters.json.</summary>
 /// <param name="Ways">The places of eight stages: x and y from the middle of the page, y up, in window units.</param>
 internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLand[] Chapters)
 {
@@ -12,19 +12,26 @@ internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLan
 
     /// <param name="number">Of the chapter, from 1.</param>
     public ChapterWay WayOf(int number) => new(
-        [.. Ways[Chapters[number - 1].Way].Select(static place => place.Split(',')).Select(static xy => new SKPoint(int.Parse(xy[0]), int.Parse(xy[1])))],
-        number > 1,
-        number < Chapters.Length);
+        [.. Ways[Chapters[number - 1].Way].Select(ReadPlace)],
+        Enters: number > 1,
+        Leaves: number < Chapters.Length);
+
+    private static SKPoint ReadPlace(string place) => place.Split(',') is [var x, var y]
+        ? new SKPoint(int.Parse(x), int.Parse(y))
+        : throw new FormatException($"chapters.json: '{place}' is not written as x,y.");
 }
 
-/// <param name="Theme">Gives sky, horizon and colours.</param>
+/// <summary>The picture of a chapter's land.</summary>
+/// <param name="Theme">The theme of themes.json that gives sky, horizon and colours.</param>
+/// <param name="Way">The name of one of the ways.</param>
 /// <param name="Land">Colour of the ground in front; farther away it fades into the haze.</param>
 /// <param name="Pieces">What stands about.</param>
 /// <param name="Furrows">Lines along each hill.</param>
 /// <param name="Road">The way's colour where a paler tone of the land doesn't show.</param>
-/// <param name="Wet">Which hills are water, from the back and from 0.</param>
-/// <param name="Afloat">What lies on it.</param>
-/// <param name="Place">Single things, measured as the ways are.</param>
+/// <param name="Water">The colour of its water.</param>
+/// <param name="Wet">Numbers of the hills that are water; 0 is the farthest.</param>
+/// <param name="Afloat">Pieces that lie on the water.</param>
+/// <param name="Place">Single things with a place of their own, measured as the ways are.</param>
 internal sealed record ChapterLand(
     string Theme,
     string Way,
@@ -35,4 +42,7 @@ internal sealed record ChapterLand(
     SKColor? Water = null,
     int[]? Wet = null,
     string[]? Afloat = null,
-    Spot[]? Place = null);
+    Spot[]? Place = null)
+{
+    public IEnumerable<string> AllPieces => [.. Pieces, .. Afloat ?? [], .. (Place ?? []).Select(static spot => spot.Piece)];
+}

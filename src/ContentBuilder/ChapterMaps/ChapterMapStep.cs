@@ -27,11 +27,16 @@ public sealed class ChapterMapStep : IStep
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {
             ChapterLand chapter = book.Chapters[number - 1];
-            string[] missing = [.. chapter.Pieces.Concat(chapter.Afloat ?? []).Concat((chapter.Place ?? []).Select(static spot => spot.Piece))
-                .Where(piece => !pieces.Has(piece))];
-            if (missing.Length > 0 || !themes.Themes.TryGetValue(chapter.Theme, out Theme? theme))
+            if (!themes.Themes.TryGetValue(chapter.Theme, out Theme? theme))
             {
-                output.Problem($"{Art}/chapters.json: chapter {number} asks for what isn't there: {string.Join(' ', missing)}");
+                output.Problem($"{Art}/chapters.json: chapter {number}: there is no theme '{chapter.Theme}'.");
+                return;
+            }
+
+            string[] missing = [.. chapter.AllPieces.Where(piece => !pieces.Has(piece))];
+            if (missing.Length > 0)
+            {
+                output.Problem($"{Art}/chapters.json: chapter {number} asks for pieces that don't exist: {string.Join(' ', missing)}");
                 return;
             }
 

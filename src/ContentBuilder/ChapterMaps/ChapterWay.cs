@@ -8,6 +8,7 @@ namespace ContentBuilder.ChapterMaps;
 /// <param name="Leaves">Goes on to a next one.</param>
 internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
 {
+    /// <summary>Straight pieces that make up the curve from one stage to the next.</summary>
     private const int Steps = 24;
 
     /// <summary>The way goes on for so long beyond the page's edge.</summary>
@@ -34,7 +35,8 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
         .Where(stage => (stage > 0 || Enters) && (stage < Stages.Length || Leaves))
         .SelectMany(To);
 
-    /// <summary>A smooth curve through b and c.</summary>
+    /// <summary>A point of the smooth curve from b to c, which comes from a and goes on to d (a Catmull-Rom spline).</summary>
+    /// <param name="t">0 at b, 1 at c.</param>
     private static SKPoint Between(SKPoint a, SKPoint b, SKPoint c, SKPoint d, float t)
     {
         float Part(float p, float q, float r, float s) =>

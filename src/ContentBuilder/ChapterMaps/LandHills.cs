@@ -9,9 +9,12 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     /// <summary>Top of the farthest hill.</summary>
     public const float Horizon = 138;
 
+    /// <summary>Hills reach beyond the page on both sides and below, so that no end of them shows.</summary>
+    private const float BeyondSide = 700, BeyondFoot = 500;
+
     private static readonly float[] Tops = [Horizon, 62, -26, -126, -232, -340];
 
-    /// <summary>The hill that shows at a height, or -1 for the sky.</summary>
+    /// <summary>The hill that shows at a height, or -1 for the sky. As crests are wavy, a hill counts from a little below its top.</summary>
     public static int At(float y) => Array.FindLastIndex(Tops, top => top - 6 > y);
 
     /// <summary>0 in front, 1 at the horizon.</summary>
@@ -77,13 +80,13 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     private static SKPath Body(int number)
     {
         using var builder = new SKPathBuilder();
-        builder.MoveTo(-700, 500);
+        builder.MoveTo(-BeyondSide, BeyondFoot);
         foreach (SKPoint point in Crest(number, 0))
         {
             builder.LineTo(point);
         }
 
-        builder.LineTo(700, 500);
+        builder.LineTo(BeyondSide, BeyondFoot);
         builder.Close();
         return builder.Detach();
     }
@@ -91,7 +94,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     private static IEnumerable<SKPoint> Crest(int number, float below)
     {
         float phase = number * 310;
-        for (float x = -700; x <= 700; x += 10)
+        for (float x = -BeyondSide; x <= BeyondSide; x += 10)
         {
             float wave = (15 * MathF.Sin((x + phase) / 190)) + (7 * MathF.Sin((x + phase) / 83));
             yield return new SKPoint(x, -Tops[number] + below - wave);

@@ -12,7 +12,12 @@ namespace ContentBuilder.ChapterMaps;
 internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand chapter, ChapterWay way, PieceFolder pieces)
 {
     private const float Pixels = SpriteSource.PixelsPerUnit;
+
+    /// <summary>Strips of the battles' horizon are drawn smaller here.</summary>
     private const float StripScale = 0.72f;
+
+    /// <summary>Units of the page in a world unit of the battles.</summary>
+    private const int WorldUnit = 63;
 
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
@@ -46,7 +51,8 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     {
         const float AboveHorizon = 116, InnerRing = 120, RingWidth = 170;
         canvas.Clear(theme.Sky[0]);
-        var light = new SKPoint((float)(((theme.Light?.X ?? 10) / Layout.View * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - AboveHorizon);
+        double lightShare = (theme.Light?.X ?? 10) / Layout.View;
+        var light = new SKPoint((float)((lightShare * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - AboveHorizon);
         for (int i = 1; i < theme.Sky.Length; i++)
         {
             int ring = theme.Sky.Length - 1 - i;
@@ -56,7 +62,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 
         if (theme.Light is { } lamp)
         {
-            Put(canvas, new Standing("sky/" + lamp.Piece, new SKPoint(light.X, -light.Y), 0.62f, 1));
+            Put(canvas, new Standing("sky/" + lamp.Piece, new SKPoint(light.X, -light.Y), Size: 0.62f, Far: 1));
         }
     }
 
@@ -70,7 +76,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
             float scale = StripScale * (float)card.Scale;
             CutPiece strip = Cut(card.Strip!, scale, main, depth.Haze, mirrored: false);
             float width = strip.Image.Width / Pixels;
-            float foot = -LandHills.Horizon + 14 - (float)(card.Raise * 63 * StripScale);
+            float foot = -LandHills.Horizon + 14 - (float)(card.Raise * WorldUnit * StripScale);
             for (float x = (-ChapterWay.Size.X / 2) - (float)(dice.Next() * width); x < ChapterWay.Size.X / 2; x += width)
             {
                 Put(canvas, strip, new SKPoint(x, foot));

@@ -5,6 +5,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
 
+/// <summary>A piece that stands on a land.</summary>
 /// <param name="At">Its foot, y up.</param>
 /// <param name="Far">0 in front, 1 at the horizon.</param>
 internal sealed record Standing(string Piece, SKPoint At, float Size, float Far, bool Mirrored = false);
@@ -23,7 +24,8 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor each other.</summary>
     public List<Standing> Throw(Dice dice)
     {
-        var things = new List<Standing>((chapter.Place ?? []).Select(static spot => new Standing(spot.Piece, new SKPoint((float)spot.X, (float)spot.Y), (float)spot.Size, 1)));
+        List<Standing> things = [.. (chapter.Place ?? []).Select(static spot =>
+            new Standing(spot.Piece, new SKPoint((float)spot.X, (float)spot.Y), (float)spot.Size, Far: 1))];
         SKPoint[] road = [.. way.All];
         var onLand = new Deck(chapter.Pieces, dice);
         Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;

@@ -19,9 +19,6 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     private static readonly SKColor Edge = SKColor.Parse("#6B4A3A");
     private static readonly SKColor Dot = SKColor.Parse("#FFF7E4");
 
-    /// <summary>The airship hovers beside the stage.</summary>
-    private static readonly SKPoint Beside = new(52, 56);
-
     public IEnumerable<SpriteSource> Trails() => Enumerable.Range(0, Stages).Select(stage =>
     {
         SKPoint[] points = Trail(stage);
@@ -84,7 +81,7 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         var moves = new List<object>();
         for (int i = 0; i < Stages; i++)
         {
-            SKPoint at = way.Stages[i] + Beside;
+            SKPoint at = Beside(way.Stages[i]);
             clips[$"at{i}"] = new
             {
                 length = 2.4,
@@ -101,7 +98,9 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         {
             clips[$"sail{i}"] = Sail(way.To(i + 1), i == Stages - 1 ? 2 : 1.4);
             moves.Add(new { to = $"sail{i}", from = $"at{i}", when = $"next & stage={i}" });
-            moves.AddRange(Enumerable.Range(0, Stages).Where(other => other != i).Select(other => new { to = $"at{other}", from = $"at{i}", when = $"stage={other}" }));
+            moves.AddRange(Enumerable.Range(0, Stages)
+                .Where(other => other != i)
+                .Select(other => new { to = $"at{other}", from = $"at{i}", when = $"stage={other}" }));
         }
 
         clips["arrive"] = Sail(way.To(0), 1.2);
@@ -109,12 +108,26 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         return JsonSerializer.Serialize(new { clips, moves });
     }
 
+    /// <summary>A clip in which the airship follows a way. Every fourth point of it is enough for a smooth flight.</summary>
     private static object Sail(SKPoint[] points, double seconds)
     {
-        object[] Keys(Func<SKPoint, float> part) =>
-            [.. points.Index().Where(static pair => pair.Index % 4 == 0)
-                .Select(pair => new object[] { Math.Round(seconds * pair.Index / (points.Length - 1), 3), MathF.Round(part(pair.Item + Beside), 1), "line" })];
-        return new { length = seconds, tracks = new Dictionary<string, object> { ["hull:x"] = Keys(static point => point.X), ["hull:y"] = Keys(static point => point.Y) } };
+        object[] Keys(Func<SKPoint, float> part) => [.. points.Index()
+            .Where(static pair => pair.Index % 4 == 0)
+            .Select(pair => Key(pair.Index, part(Beside(pair.Item))))];
+        object[] Key(int index, float value) => [Math.Round(seconds * index / (points.Length - 1), 3), MathF.Round(value, 1), "line"];
+        var tracks = new Dictionary<string, object>
+        {
+            ["hull:x"] = Keys(static point => point.X),
+            ["hull:y"] = Keys(static point => point.Y),
+        };
+        return new { length = seconds, tracks };
+    }
+
+    /// <summary>The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.</summary>
+    private static SKPoint Beside(SKPoint at)
+    {
+        float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
+        return at + new SKPoint(52 + (22 * low), 56 - (42 * low));
     }
 
     private static string References(string name) => string.Join('|', Enumerable.Range(0, Stages).Select(i => $"#{name}{i}"));
@@ -124,7 +137,9 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     private SKPoint[] Trail(int stage)
     {
         SKPoint[] all = way.To(stage);
-        SKPoint[] free = [.. all.Where(point => !way.Stages.Any(other => SKPoint.Distance(other, point) < Gap) && Math.Abs(point.X) < (ChapterWay.Size.X / 2) + 4)];
+        SKPoint[] free = [.. all
+            .Where(point => !way.Stages.Any(other => SKPoint.Distance(other, point) < Gap))
+            .Where(static point => Math.Abs(point.X) < (ChapterWay.Size.X / 2) + 4)];
         return free.Length > 0 ? free : [all[all.Length / 2]];
     }
 
@@ -148,7 +163,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
             for (; next <= walked + part + 0.01f; next += step)
             {
                 float share = part > 0 ? (next - walked) / part : 0;
-                yield return new SKPoint(points[i - 1].X + ((points[i].X - points[i - 1].X) * share), points[i - 1].Y + ((points[i].Y - points[i - 1].Y) * share));
+                (SKPoint from, SKPoint to) = (points[i - 1], points[i]);
+                yield return new SKPoint(from.X + ((to.X - from.X) * share), from.Y + ((to.Y - from.Y) * share));
             }
 
             walked += part;

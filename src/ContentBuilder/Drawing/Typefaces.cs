@@ -28,7 +28,9 @@ public static class Typefaces
     /// <summary>Lets npm fetch all that package.json names when something is missing. Gives what has gone wrong, or null.</summary>
     public static string? Install(string root)
     {
-        if (!File.Exists(Path.Combine(root, "package.json")) || Files.Values.Append(Publishing.Licences.Usual("MIT")).All(file => File.Exists(Path.Combine(root, file))))
+        // One of the usual licences tells whether the others are there too.
+        IEnumerable<string> wanted = Files.Values.Append(Publishing.Licences.Usual("MIT"));
+        if (!File.Exists(Path.Combine(root, "package.json")) || wanted.All(file => File.Exists(Path.Combine(root, file))))
         {
             return null;
         }

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using ContentBuilder.Building;
 using ContentBuilder.Paper;
+using SkiaSharp;
 
 namespace ContentBuilder.Effects;
 
@@ -35,9 +36,12 @@ public sealed class EffectStep : IStep
             }
 
             Add(name, effect);
-            foreach ((string element, SkiaSharp.SKColor colour) in EffectColours.Elements.Where(_ => effect.Elements))
+            if (effect.Elements)
             {
-                Add($"{name}-{element}", EffectColours.In(effect, colour));
+                foreach ((string element, SKColor colour) in EffectColours.Elements)
+                {
+                    Add($"{name}-{element}", EffectColours.In(effect, colour));
+                }
             }
         }
 

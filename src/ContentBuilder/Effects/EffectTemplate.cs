@@ -85,6 +85,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     {
         "screen" => 30000,
         "weather" => 20000,
+        _ when effect.Behind => -3000,
         _ when effect.At == "foot" => 30,
         _ => 2500,
     };

@@ -2,10 +2,11 @@ namespace ContentBuilder.Effects;
 
 /// <summary>
 /// The way of one copy of a part as tracks of a clip. Where a copy stands in its ring, fan or row is worked into the values, so that each
-/// copy is one object.
+/// copy is one object. See <see cref="EffectPart.Keys"/> for the numbers of a key.
 /// </summary>
 internal sealed class EffectTracks
 {
+    /// <summary>Seconds between two keys where a value jumps.</summary>
     private const double Blink = 0.001;
 
     private readonly Effect effect;
@@ -34,11 +35,11 @@ internal sealed class EffectTracks
         yield return ("turn", Keys(key => -key[3] - angle));
         yield return ("scaleX", Keys(key => key[4] / part.Largest));
         yield return ("scaleY", Keys(key => key[5] / part.Largest));
-        yield return ("alpha", Seen());
+        yield return ("alpha", Alpha());
     }
 
-    /// <summary>Before its first and after its last key a part is not to be seen.</summary>
-    private object[][] Seen()
+    /// <summary>Before its first and after its last key a part is invisible.</summary>
+    private object[][] Alpha()
     {
         object[][] keys = Keys(static key => Math.Min(1, key[6]));
         if (effect.Loop && late > 0)
@@ -48,11 +49,13 @@ internal sealed class EffectTracks
 
         double first = part.Keys[0][0] + late;
         double last = part.Keys[^1][0] + late;
+        bool appears = first > 0 && part.Keys[0][6] > 0;
+        bool vanishes = last < effect.Time - Blink && part.Keys[^1][6] > 0 && effect.Ends;
         return
         [
-            .. first > 0 && part.Keys[0][6] > 0 ? [[0.0, 0.0], [Round(first), Round(Math.Min(1, part.Keys[0][6])), "jump"]] : keys[..1],
+            .. appears ? [[0.0, 0.0], [Round(first), Round(Math.Min(1, part.Keys[0][6])), "jump"]] : keys[..1],
             .. keys[1..],
-            .. last < effect.Time - Blink && part.Keys[^1][6] > 0 && effect.Ends ? new object[][] { [Round(last + Blink), 0.0, "jump"] } : [],
+            .. vanishes ? new object[][] { [Round(last + Blink), 0.0, "jump"] } : [],
         ];
     }
 

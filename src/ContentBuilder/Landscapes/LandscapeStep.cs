@@ -7,7 +7,6 @@ namespace ContentBuilder.Landscapes;
 public sealed class LandscapeStep : IStep
 {
     private const string Art = "content/art/stages";
-    private const int StagesOfChapter = 8;
 
     public string Name => "landscapes";
 
@@ -30,7 +29,7 @@ public sealed class LandscapeStep : IStep
 
             var sprites = new ThemeSprites(book, theme, pieces);
             var template = new LandscapeTemplate(book, theme, new Layout(book, pieces), sprites, name);
-            int stages = theme.Use.StartsWith("chapter") ? StagesOfChapter : theme.Hours?.Length ?? 1;
+            int stages = theme.Use.StartsWith("chapter") ? Sights.LastStage : theme.Hours?.Length ?? 1;
             for (int stage = 1; stage <= stages; stage++)
             {
                 output.Add(name, $"template/stage-{stage}", template.Write(stage));

@@ -17,7 +17,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     {
         Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));
         var root = new XElement("object");
-        root.Add(new XElement("object", new XAttribute("id", "sky"), Parallax(0, 0, 0),
+        root.Add(new XElement("object", new XAttribute("id", "sky"), StandingStill,
             new SkyTemplate(theme, hour, sprites, package).Write(stage, Behind)));
         List<Layer> layers = layout.Layers(theme, stage);
         foreach ((int i, Layer layer) in layers.Index())
@@ -31,11 +31,15 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
 
         if (theme.Weather is { } weather)
         {
-            root.Add(new XElement("object", new XAttribute("id", "weather"), Parallax(0, 0, 0), new XElement("use", new XAttribute("template", "effect/" + weather))));
+            root.Add(new XElement("object", new XAttribute("id", "weather"), StandingStill,
+                new XElement("use", new XAttribute("template", "effect/" + weather))));
         }
 
         return root.ToString();
     }
+
+    /// <summary>For what stays in its place on the screen, wherever the camera goes.</summary>
+    private static XElement StandingStill => Parallax(scroll: 0, repeat: 0, drift: 0);
 
     private static XElement Parallax(double scroll, double repeat, double drift) => new("ParallaxLayer",
         new XAttribute("scroll", scroll),

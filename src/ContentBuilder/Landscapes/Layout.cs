@@ -14,6 +14,9 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     /// <summary>The widest window shows less than this.</summary>
     private const double Widest = 28;
 
+    /// <summary>The ring of things that hang far away: they come round again out of sight.</summary>
+    private const double FarRing = Widest + 8;
+
     /// <summary>The share of the camera's way from which on things are near enough to show where their light comes from.</summary>
     private const double NearlyGround = 0.4;
 
@@ -38,12 +41,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         Depth depth = book.Depths[card.At];
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
-        double width = card.Strip is { } strip ? StripWidth(card, strip) : 0;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
-        double ring = card.Wind != 0 && width == 0 ? Widest + 8
-            : theme.Lane > 0 || card.Place != null ? 0
-            : width > 0 ? Math.Ceiling((Widest + width) / width) * width
-            : depth.Scroll >= 1 ? Ring : Widest + 8;
+        double ring = RingOf(theme, card, depth);
         IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
         things = things.Select(thing => thing with { X = thing.X - middle });
         if (card.At == Sights.Depth && card.Strip == null)
@@ -52,6 +51,29 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         }
 
         return new Layer(card, depth.Scroll, ring, [.. things], ring == 0 ? 0 : card.Wind == 0 ? depth.Wind : card.Wind);
+    }
+
+    /// <summary>The width after which a card's things begin anew; 0 when they end with the lane.</summary>
+    private double RingOf(Theme theme, ThemeCard card, Depth depth)
+    {
+        double strip = card.Strip is { } name ? StripWidth(card, name) : 0;
+        if (card.Wind != 0 && strip == 0)
+        {
+            return FarRing;
+        }
+
+        if (theme.Lane > 0 || card.Place != null)
+        {
+            return 0;
+        }
+
+        if (strip > 0)
+        {
+            // Whole strips, so that the last one meets the first without a gap.
+            return Math.Ceiling((Widest + strip) / strip) * strip;
+        }
+
+        return depth.Scroll >= 1 ? Ring : FarRing;
     }
 
     /// <summary>Whether a thing of a ring stands in the way of a sight.</summary>

@@ -17,11 +17,13 @@ internal sealed record SpriteKey(string Piece, string At, double Size = 1, bool 
     ]);
 }
 
-/// <summary>A sprite with its hold point, in world units of the layer.</summary>
-/// <param name="Scale">What is left of the sprite's size.</param>
-/// <param name="Flipped">Turned round by the game: so far away nobody sees the light on the wrong side.</param>
+/// <summary>A sprite with the place at which it is held, in world units of the layer.</summary>
+/// <param name="Scale">Factor on the sprite, which is made for the largest of its kind.</param>
+/// <param name="Flipped">Mirrored by the game: so far away nobody sees that the light then comes from the wrong side.</param>
 internal sealed record Placed(SpriteKey Sprite, double X, double Y, double Scale = 1, bool Flipped = false);
 
 /// <summary>Everything that moves together.</summary>
+/// <param name="Scroll">Its share of the camera's way.</param>
 /// <param name="Repeat">Width after which it begins anew; 0 if it ends.</param>
+/// <param name="Wind">World units that its things drift in a second.</param>
 internal sealed record Layer(ThemeCard Card, double Scroll, double Repeat, IReadOnlyList<Placed> Things, double Wind = 0);

@@ -1,13 +1,15 @@
 namespace ContentBuilder.Landscapes;
 
-/// <summary>What a land's story left along the way. At its end gapes the tear that the stage mends, or the chapter's boss is at home.</summary>
+/// <summary>What a land's story left along the way. At the way's end stands the tear that the stage mends, or the home of the chapter's boss.</summary>
 internal sealed class Sights(Theme theme, int stage)
 {
     /// <summary>They stand at the far edge of the ground.</summary>
     public const string Depth = "near";
 
+    /// <summary>The last stage of a chapter, counted from 1.</summary>
+    public const int LastStage = 8;
+
     private const string Tear = "tale/tear";
-    private const int LastStage = 8;
 
     /// <summary>World units from the middle of the lane's first view: between the waves, and where the boss lands.</summary>
     private static readonly double[] Places = [10.5, 24, 37];

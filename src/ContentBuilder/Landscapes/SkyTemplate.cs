@@ -10,8 +10,8 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     /// <summary>Part of the theme's own sky in that of another hour.</summary>
     private const double OwnShare = 0.2;
 
-    /// <summary>Covers the widest window at the farthest view.</summary>
-    private const string Everything = "44 24";
+    /// <summary>Width, and width and height, that cover the widest window at the farthest view.</summary>
+    private const string AllAcross = "44", Everything = $"{AllAcross} 24";
 
     /// <summary>Above the floor, and from the highest to the lowest wave.</summary>
     private const double HighestWave = 10.2, WavesDepth = 6.4;
@@ -48,7 +48,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
             // The waves hang at even distances, each shifted against the others, and everything below them has their colour.
             double top = HighestWave - (WavesDepth * i / bands.Length) + Layout.Floor;
             yield return Band("waves", SkyStep.Wave * (i * 0.37 % 1), top, null, bands[i], order);
-            yield return Band("white", 0, top - (BelowWave / 2), FormattableString.Invariant($"44 {BelowWave}"), bands[i], order);
+            yield return Band("white", 0, top - (BelowWave / 2), FormattableString.Invariant($"{AllAcross} {BelowWave}"), bands[i], order);
         }
     }
 

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>What themes.json holds.</summary>
+/// <summary>The contents of content/art/stages/themes.json.</summary>
+/// <param name="Colours">By class; a theme may have its own.</param>
+/// <param name="Hours">The light of all hours but "day".</param>
 internal sealed record ThemeBook(
     Dictionary<string, SKColor> Colours,
     Dictionary<string, Hour> Hours,
@@ -15,6 +17,7 @@ internal sealed record ThemeBook(
     public static ThemeBook Read(string file) => JsonSerializer.Deserialize<ThemeBook>(File.ReadAllText(file), ArtText.Options)!;
 }
 
+/// <summary>The light of an hour, such as dusk.</summary>
 /// <param name="Tint">Multiplies every colour of the sprites.</param>
 internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 
@@ -25,9 +28,14 @@ internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 /// <param name="Edge">Width of the cut edge, in window units.</param>
 /// <param name="Rim">How much paler than the card its edge is.</param>
 /// <param name="Drop">How far the shadow falls, in window units.</param>
+/// <param name="Shadow">Strength of the shadow, 1 for things that lie close.</param>
 /// <param name="Wind">World units that its things drift in a second, where they come round again.</param>
 internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Wind = 0);
 
+/// <summary>A landscape. Each of its stages arranges the same things differently.</summary>
+/// <param name="Title">For people.</param>
+/// <param name="Use">Where the game shows it, for people. One that begins with "chapter" has as many stages as a chapter.</param>
+/// <param name="Seed">Decides how things are arranged.</param>
 /// <param name="Light">The piece of the sun or moon and its place.</param>
 /// <param name="Lane">How far the camera can go, in world units, where the landscape ends.</param>
 /// <param name="Units">Whether units walk there.</param>
@@ -54,6 +62,9 @@ internal sealed record Theme(
 }
 
 /// <summary>One card of a theme, from back to front: a strip, pieces scattered behind and before it, and single things.</summary>
+/// <param name="At">Its depth.</param>
+/// <param name="Raise">World units above the foot of the depth.</param>
+/// <param name="Scale">Factor on the size of the strip.</param>
 /// <param name="Pinned">Things fixed to each repeat of the strip.</param>
 /// <param name="Main">The colour of the class "main" in place of the depth's own.</param>
 /// <param name="Wind">World units that its things drift in a second; they come round again.</param>

@@ -6,10 +6,11 @@ namespace ContentBuilder.Maps;
 
 /// <summary>
 /// Patches of colour among the sprites of the units. The gauges over their heads are made of them, so that they are drawn together with the units and
-/// darken with them; the white one serves as a sheet.
+/// darken with them. Maps tint the white one to cover large areas.
 /// </summary>
 public sealed class BarStep : IStep
 {
+    /// <summary>Pixels to a side.</summary>
     private const int Side = 8;
 
     private static readonly Dictionary<string, string> Colours = new()

@@ -17,8 +17,13 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>Wares and walkers keep behind everybody who fights, so that they hide nobody.</summary>
     private const float BackOfFloor = -1.15f;
 
+    /// <summary>World units from the squad to those who wait out of its sight.</summary>
+    private const float OutOfSight = 12;
+
     private const int CartNumber = 1;
     private const int RabbitNumber = 2;
+
+    /// <summary>What one touch takes from a ware.</summary>
     private const float TouchDamage = 10;
 
     private readonly XElement points = StageMap.Object(map, "points");
@@ -85,7 +90,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     private void Walker(int number, string template, float speed, XAttribute? way, float wave)
     {
         float x = StageMap.Lane(wave);
-        Group("P_Walkers").Add(StageMap.At(x + 12, BackOfFloor, new XElement(
+        Group("P_Walkers").Add(StageMap.At(x + OutOfSight, BackOfFloor, new XElement(
             nameof(Tov_MapNPCPoint),
             new XAttribute("npcID", number),
             new XAttribute("npcObject", $"field/{template}"),
@@ -109,7 +114,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();
-            group.Add(StageMap.At(x + 12.5f + i, -1.4f - (i % 3 * 0.9f), hidden[i].Elements()));
+            group.Add(StageMap.At(x + OutOfSight + 0.5f + i, -1.4f - (i % 3 * 0.9f), hidden[i].Elements()));
         }
 
         // The first step of such an event comes by itself, so it brings nobody.

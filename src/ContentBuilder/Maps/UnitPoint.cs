@@ -73,7 +73,7 @@ internal static class UnitPoint
         point.SetAttributeValue("antiConditionValue", string.Join('|', chances.Select(static chance => chance.ToString(CultureInfo.InvariantCulture))));
     }
 
-    /// <summary>What is as it is anyway needn't stand there.</summary>
+    /// <summary>Writes a value, unless it is the one that the game assumes anyway.</summary>
     private static void Set(XElement element, string name, float value, float usual)
     {
         if (value != usual)

@@ -50,7 +50,8 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         }
 
         // The loader's methods call each other; only calls from outside know their package.
-        if (called.DeclaringType != typeof(Tov_AssetLoader) || caller.DeclaringType == typeof(Tov_AssetLoader) || !called.Name.Contains("FromFile", StringComparison.Ordinal))
+        bool isFromOutside = called.DeclaringType == typeof(Tov_AssetLoader) && caller.DeclaringType != typeof(Tov_AssetLoader);
+        if (!isFromOutside || !called.Name.Contains("FromFile", StringComparison.Ordinal))
         {
             return null;
         }

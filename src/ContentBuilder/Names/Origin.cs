@@ -2,13 +2,15 @@ using System.Reflection;
 
 namespace ContentBuilder.Names;
 
-/// <summary>Where a value in the code may come from. <see cref="StringFlow"/> follows strings by it, so that the names in the code can be checked.</summary>
+/// <summary>
+/// Where a value in the code may come from. <see cref="StringFlow"/> follows strings from origin to origin, so that the names in them can be checked.
+/// </summary>
 internal abstract record Origin;
 
 /// <summary>A string that is written in the code. <see cref="Gap"/> stands where a value is put in at run time.</summary>
 /// <param name="Text">The string.</param>
 /// <param name="Method">The method in which it stands.</param>
-/// <param name="Offset">The instruction that loads it, from which a message finds its line.</param>
+/// <param name="Offset">The instruction that loads it, by which a message finds its line of source.</param>
 internal sealed record Literal(string Text, MethodBase Method, int Offset) : Origin
 {
     public const char Gap = '*';
@@ -18,9 +20,11 @@ internal sealed record Literal(string Text, MethodBase Method, int Offset) : Ori
 }
 
 /// <summary>Something that values are stored in, such as a field, a parameter or a collection. It holds all that is ever put there.</summary>
-/// <param name="Module">Where the member is defined.</param>
-/// <param name="Token">The field, or the method to which the slot belongs.</param>
-/// <param name="Index">0 for a field. Of a method: a parameter's number from 0, -1 for the result, and lower numbers for the collections made in it.</param>
+/// <param name="Module">The assembly's module, in which tokens are unique.</param>
+/// <param name="Token">The number of the field or the method in its module.</param>
+/// <param name="Index">
+/// 0 for a field. Of a method: the number of a parameter, from 0; -1 for the result; and below that the collections that the method makes.
+/// </param>
 internal sealed record Slot(Module Module, int Token, int Index) : Origin
 {
     private const int Result = -1;
@@ -36,7 +40,7 @@ internal sealed record Slot(Module Module, int Token, int Index) : Origin
 
     public static Slot ResultOf(MethodBase method) => Argument(method, Result);
 
-    /// <summary>The array, list or dictionary that is made at this place.</summary>
+    /// <summary>The array, list or dictionary that the instruction at this offset makes.</summary>
     public static Slot Collection(MethodBase method, int offset) => new(method.Module, method.MetadataToken, Result - 1 - offset);
 }
 

@@ -15,6 +15,9 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     /// <summary>Its rows name a package, a picture with a place for the number, and the numbers.</summary>
     public const string List = "content/art/wanted.csv";
 
+    /// <summary>How many missing pictures of a row are named.</summary>
+    private const int Told = 5;
+
     public IEnumerable<string> Problems => [.. MissingPictures(), .. MissingSounds(), .. MisnumberedSounds()];
 
     private IEnumerable<string> MissingPictures()
@@ -26,7 +29,8 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
                 .Where(name => assets.Find(typeof(Sprite), row[0], name) == null)];
             if (missing.Length > 0)
             {
-                yield return $"{place}: {row[0]} has no picture {string.Join(", ", missing.Take(5))}{(missing.Length > 5 ? $" and {missing.Length - 5} more" : "")}";
+                string others = missing.Length > Told ? $" and {missing.Length - Told} more" : "";
+                yield return $"{place}: {row[0]} has no picture {string.Join(", ", missing.Take(Told))}{others}";
             }
         }
     }
@@ -39,7 +43,8 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     /// <summary>Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none.</summary>
     private IEnumerable<string> MisnumberedSounds()
     {
-        ILookup<string, string> names = Read(TablesStep.Sounds).ToLookup(static line => line.Row[0], static line => line.Row[1].Replace("-", "", StringComparison.Ordinal));
+        ILookup<string, string> names = Read(TablesStep.Sounds)
+            .ToLookup(static line => line.Row[0], static line => line.Row[1].Replace("-", "", StringComparison.Ordinal));
         return from sound in names.Count > 0 ? Enum.GetValues<SoundId>() : []
                where !names[$"{(int)sound}"].Contains($"{sound}", StringComparer.OrdinalIgnoreCase)
                select $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects {sound} to be number {(int)sound}";

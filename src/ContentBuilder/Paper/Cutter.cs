@@ -1,3 +1,4 @@
+using ContentBuilder.Drawing;
 using SkiaSharp;
 
 namespace ContentBuilder.Paper;
@@ -7,6 +8,7 @@ internal sealed class Cutter(PieceFolder pieces)
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
+    /// <summary>Makes the picture of a piece.</summary>
     /// <param name="scale">Pixels in an SVG unit.</param>
     public CutPiece Cut(string piece, ColourBox colours, float scale, Card card, bool mirrored = false)
     {
@@ -18,7 +20,7 @@ internal sealed class Cutter(PieceFolder pieces)
         SKBitmap Plain(Func<string, SKColor?> colourOf)
         {
             using SKPicture picture = pieces.Picture(piece, colourOf, mirrored);
-            return Draw((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
+            return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
             {
                 for (int i = repeats ? -1 : 0; i <= (repeats ? 1 : 0); i++)
                 {
@@ -42,9 +44,10 @@ internal sealed class Cutter(PieceFolder pieces)
         return new CutPiece(Part(image, middle), lit == null ? null : Part(lit, middle), new SKPoint(0, margin + hold.Y));
     }
 
+    /// <summary>Whether a piece is a strip, whose copies are laid side by side.</summary>
     public static bool Repeats(string piece) => piece.StartsWith("strip/") || piece.StartsWith("ground/");
 
-    /// <summary>It has windows or fires.</summary>
+    /// <summary>Whether a piece has windows or fires.</summary>
     public static bool IsLit(PieceFolder pieces, string piece) => pieces.Source(piece).Descendants()
         .Any(static shape => shape.Attribute("class") is { } name && ColourBox.IsLit(name.Value));
 
@@ -72,7 +75,7 @@ internal sealed class Cutter(PieceFolder pieces)
     {
         using var brightness = SKColorFilter.CreateLumaColor();
         using var keep = new SKPaint { ColorFilter = brightness, BlendMode = SKBlendMode.DstIn };
-        return Draw(plain.Width, plain.Height, canvas =>
+        return Pictures.Paint(plain.Width, plain.Height, canvas =>
         {
             canvas.DrawBitmap(plain, 0, 0, Smooth);
             canvas.DrawBitmap(mask, 0, 0, Smooth, keep);
@@ -89,11 +92,11 @@ internal sealed class Cutter(PieceFolder pieces)
         }
 
         using SKImage edged = SKImage.FromBitmap(cut);
-        return Draw(plain.Width, plain.Height, canvas =>
+        return Pictures.Paint(plain.Width, plain.Height, canvas =>
         {
             foreach ((float distance, double strength) in new[] { (card.Drop, 0.18), (card.Drop / 2, 0.12) })
             {
-                using SKPaint paint = Silhouette(Tone.Shadow.WithAlpha((byte)(255 * strength * card.Shadow)));
+                using SKPaint paint = Pictures.Silhouette(Tone.Shadow.WithAlpha((byte)(255 * strength * card.Shadow)));
                 if (card.Drop > 0)
                 {
                     canvas.DrawImage(edged, distance, distance, Smooth, paint);
@@ -104,23 +107,12 @@ internal sealed class Cutter(PieceFolder pieces)
         });
     }
 
-    private static SKPaint Silhouette(SKColor colour) => new() { ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.SrcIn) };
-
     private static SKBitmap Part(SKBitmap image, SKRectI area)
     {
         using (image)
         {
-            return Draw(area.Width, area.Height, canvas => canvas.DrawBitmap(image, -area.Left, -area.Top, Smooth));
+            return Pictures.Paint(area.Width, area.Height, canvas => canvas.DrawBitmap(image, -area.Left, -area.Top, Smooth));
         }
-    }
-
-    private static SKBitmap Draw(int width, int height, Action<SKCanvas> draw)
-    {
-        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using var canvas = new SKCanvas(bitmap);
-        canvas.Clear(SKColors.Transparent);
-        draw(canvas);
-        return bitmap;
     }
 
     /// <summary>Standing things are held at the foot, hanging ones at the top, the rest in the middle.</summary>

@@ -5,7 +5,9 @@ using Stagecraft;
 
 namespace ContentBuilder.Preview;
 
-/// <summary>One template in a picture, written as "hero/1001:2:-1.5=attack1@0.3": place, state and seconds may be left out. "~" puts it on the enemy's side.</summary>
+/// <summary>
+/// One template in a picture, written as "hero/1001:2:-1.5=attack1@0.3": place, state and seconds may be left out. "~" before it puts it on the enemy's side.
+/// </summary>
 internal sealed partial record PreviewThing(string Package, string Template, Vector2 At, bool IsEnemy, string State, float Time)
 {
     public static PreviewThing Parse(string text)

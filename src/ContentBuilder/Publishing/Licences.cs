@@ -50,6 +50,7 @@ public static partial class Licences
         return null;
     }
 
+    /// <summary>The package's description in the folder or one above it; null for files that belong to no package.</summary>
     private static string? DescriptionAbove(string place)
     {
         for (string? folder = place; folder != null; folder = Path.GetDirectoryName(folder))
@@ -63,9 +64,12 @@ public static partial class Licences
         return null;
     }
 
+    /// <summary>Who holds the rights to a package and under which licence; null when no licence is known.</summary>
     private static string? TextOf(string root, string name, string description)
     {
-        string[] enclosed = [.. Directory.GetFiles(Path.GetDirectoryName(description)!).Where(static file => EnclosedName().IsMatch(Path.GetFileName(file))).Order()];
+        string[] enclosed = [.. Directory.GetFiles(Path.GetDirectoryName(description)!)
+            .Where(static file => EnclosedName().IsMatch(Path.GetFileName(file)))
+            .Order()];
         string holder = ReadElement(description, "copyright") ?? ReadElement(description, "authors")!;
         bool saysCopyright = holder.Contains('©') || holder.Contains("(c)") || holder.StartsWith("Copyright", StringComparison.Ordinal);
         holder = saysCopyright ? holder : $"Copyright (c) {holder}";

@@ -33,8 +33,8 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
                 new XElement("object", new XAttribute("name", "character_shadow"), Scale(new Vector2(look.Scale)),
                     new XElement("SpriteView", new XAttribute("sprite", "units/shadow")),
                     new XElement("contents")),
-                new XElement("object", new XAttribute("name", "body"), new XAttribute("at", Pair(new Vector2(0, RestPose.Middle * look.Scale / Measures.World))), Scale(new Vector2(look.Scale)), puppet),
-                new XElement("object", new XAttribute("name", "unit_life"), new XAttribute("at", Pair(new Vector2(0, PuppetSize.Of(kit, look).Height + AboveHead))))));
+                new XElement("object", new XAttribute("name", "body"), AtHeight(RestPose.Middle * look.Scale / Measures.World), Scale(new Vector2(look.Scale)), puppet),
+                new XElement("object", new XAttribute("name", "unit_life"), AtHeight(PuppetSize.Of(kit, look).Height + AboveHead))));
         return root.ToString();
     }
 
@@ -64,6 +64,8 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
         element.Add(node.Children.Select(Joint));
         return element;
     }
+
+    private static XAttribute AtHeight(float height) => new("at", Pair(new Vector2(0, height)));
 
     private static XAttribute? Scale(Vector2 scale) => scale == Vector2.One ? null : new XAttribute("scale", FormattableString.Invariant($"{scale.X:0.###}"));
 

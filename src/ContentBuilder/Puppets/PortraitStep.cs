@@ -79,6 +79,7 @@ public sealed class PortraitStep : IStep
         output.Add(Thumbnails, portraits.Draw($"{look.Id}", look, Medallion, round: true));
         if (UnitKind.Of(look) == "hero")
         {
+            // Screens ask for the card's picture by two names.
             output.Add(Icons, portraits.Draw($"{look.Id}", look, Card));
             output.Add(Icons, portraits.Draw($"{look.Id}_1", look, Card));
             output.Add(Icons, portraits.Draw($"{look.Id}_w", look, AtWindow, cutOut: true));
@@ -91,6 +92,7 @@ public sealed class PortraitStep : IStep
         }
     }
 
+    /// <summary>Adds the small portrait under both names by which screens ask for it.</summary>
     private static void AddSmall(Portraits portraits, string name, Look look, Output output)
     {
         output.Add(Icons, portraits.Draw($"{name}_s", look, Small));

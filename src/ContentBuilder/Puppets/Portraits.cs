@@ -62,7 +62,9 @@ internal sealed class Portraits(PuppetKit kit)
         canvas.Translate(side * 0.5f, side * (NeckPlace + (0.35f * Math.Max(0, 1 - look.PortraitZoom))));
         canvas.Scale(side * HeadPart / Math.Max(box.Width, SmallestFullHead) * look.PortraitZoom);
         canvas.Translate(-neck.TransX - box.MidX, -neck.TransY);
-        foreach (Joint joint in kit.Rig.BackToFront.SelectMany(static group => group).Where(joint => AboveTheHip.Contains(joint.Name) && look.Pieces.ContainsKey(joint.Kind!)))
+        IEnumerable<Joint> seen = kit.Rig.BackToFront.SelectMany(static group => group)
+            .Where(joint => AboveTheHip.Contains(joint.Name) && look.Pieces.ContainsKey(joint.Kind!));
+        foreach (Joint joint in seen)
         {
             canvas.Save();
             canvas.Concat(Place(look, joint));

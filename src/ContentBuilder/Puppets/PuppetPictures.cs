@@ -11,6 +11,9 @@ internal sealed class PuppetPictures(PuppetKit kit)
     /// <summary>Marks the pictures of the enemy's side.</summary>
     public const string Mirrored = "~";
 
+    /// <summary>How far the shadow of a piece falls, in the pieces' units. A second, darker one falls half as far.</summary>
+    private const float ShadowAside = 5, ShadowDown = 7;
+
     private static readonly SKPaint FarShadow = Shadow(0.11f);
     private static readonly SKPaint NearShadow = Shadow(0.16f);
 
@@ -35,24 +38,30 @@ internal sealed class PuppetPictures(PuppetKit kit)
     {
         foreach (Piece piece in Pieces(look, group))
         {
-            Draw(canvas, look, piece, lightSide, 5, 7, FarShadow);
-            Draw(canvas, look, piece, lightSide, 2.5f, 3.5f, NearShadow);
+            Draw(canvas, look, piece, lightSide, ShadowAside, ShadowDown, FarShadow);
+            Draw(canvas, look, piece, lightSide, ShadowAside / 2, ShadowDown / 2, NearShadow);
             Draw(canvas, look, piece, lightSide, 0, 0, null);
         }
     }
 
-    private IEnumerable<Joint[]> Groups(Look look) =>
-        PuppetTree.Of(kit.Rig, look).All("").Select(static node => node.Node.Picture).Where(static group => group.Length > 0).DistinctBy(group => Name(look, group));
+    private IEnumerable<Joint[]> Groups(Look look) => PuppetTree.Of(kit.Rig, look).All("")
+        .Select(static node => node.Node.Picture)
+        .Where(static group => group.Length > 0)
+        .DistinctBy(group => Name(look, group));
 
     private SpriteSource Make(Look look, Joint[] group, int lightSide, float detail = 1)
     {
         SKRect box = Pieces(look, group).Select(static piece => piece.Box).Aggregate(SKRect.Union);
-        box = new SKRect(box.Left - (lightSide < 0 ? 5 : 0), box.Top, box.Right + (lightSide > 0 ? 5 : 0), box.Bottom + 7);
+        box = new SKRect(
+            box.Left - (lightSide < 0 ? ShadowAside : 0), box.Top, box.Right + (lightSide > 0 ? ShadowAside : 0), box.Bottom + ShadowDown);
         float scale = detail * Measures.Pixels * look.Scale * kit.Rig.SeatOf(group[0], look.Build).Size;
 
         // Whole pixels around the pin, with a clear one on every side.
         var pixels = new SKRectI(
-            (int)MathF.Floor(box.Left * scale) - 1, (int)MathF.Floor(box.Top * scale) - 1, (int)MathF.Ceiling(box.Right * scale) + 1, (int)MathF.Ceiling(box.Bottom * scale) + 1);
+            (int)MathF.Floor(box.Left * scale) - 1,
+            (int)MathF.Floor(box.Top * scale) - 1,
+            (int)MathF.Ceiling(box.Right * scale) + 1,
+            (int)MathF.Ceiling(box.Bottom * scale) + 1);
         var bitmap = new SKBitmap(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);

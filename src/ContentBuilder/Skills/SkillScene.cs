@@ -18,7 +18,8 @@ public sealed class SkillScene
     /// <summary>
     /// "WHEN EFFECT WHERE xSIZE". When: "aim" during the cut-in, a number for seconds after it, "s0" for the first strike; "s0+0.1" a little later.
     /// Of shots and summons, "s0" is every hit.
-    /// Where: a place before the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped, "hit,0.8" at the height of their hearts. "s0 shake 2" shakes the camera.
+    /// Where: a place before the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped, "hit,0.8" at the height of their hearts.
+    /// "s0 shake 2" shakes the camera.
     /// </summary>
     public string[] looks = [];
 
@@ -50,7 +51,7 @@ public sealed class SkillScene
                 case 'x':
                     cue.SetAttributeValue("size", Number(word[1..]));
                     break;
-                case 'h':
+                case 'h': // "hit"
                     cue.SetAttributeValue("place", CuePlace.Targets);
                     cue.SetAttributeValue("at", FormattableString.Invariant($"0 {(word.Contains(',') ? Number(word.Split(',')[1]) : 0)}"));
                     break;

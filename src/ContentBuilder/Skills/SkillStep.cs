@@ -37,7 +37,8 @@ public sealed class SkillStep : IStep
                 }
 
                 XElement cues = scene.Cues(Basics(design, row), sounds.Id);
-                if (cues.Elements().Select(static cue => (string?)cue.Attribute("effect")).FirstOrDefault(effect => effect != null && lasting.Contains(effect)) is { } stays)
+                IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
+                if (shown.FirstOrDefault(effect => effect != null && lasting.Contains(effect)) is { } stays)
                 {
                     throw new FormatException($"{stays} would stay for ever");
                 }

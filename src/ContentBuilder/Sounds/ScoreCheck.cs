@@ -2,22 +2,36 @@ using Stagecraft.Synth;
 
 namespace ContentBuilder.Sounds;
 
-/// <summary>Reads a tune as a teacher would, for those who can't listen: leaps, range, clashes on the beat, parallels, the close.</summary>
+/// <summary>Finds what a music teacher would mark in a tune: wide leaps, clashes on strong beats, parallel octaves and fifths, an end away from home.</summary>
 internal sealed class ScoreCheck(Score score, Arranger tune)
 {
+    /// <summary>Half steps.</summary>
+    private const int Octave = 12, Fifth = 7, Tritone = 6;
+
+    /// <summary>Times are counted in bars and may be off by rounding.</summary>
+    private const double Rounding = 1e-6;
+
+    /// <summary>The signs in which drums are written, instead of notes.</summary>
+    private const string DrumSigns = "xXo.-| ";
+
     private readonly HashSet<string> drums = [.. score.Parts.Keys.Where(part => score.Sections.Values
-        .Where(section => section.ContainsKey(part)).All(section => section[part].All("xXo.-| ".Contains)))];
+        .Where(section => section.ContainsKey(part))
+        .All(section => section[part].All(DrumSigns.Contains)))];
 
     public IEnumerable<string> Remarks()
     {
         foreach (string part in score.Parts.Keys.Except(drums))
         {
-            Note[] line = tune.Notes.Where(note => note.Part == part).GroupBy(static note => note.At).OrderBy(static group => group.Key).Select(static group => group.First()).ToArray();
+            Note[] line = [.. tune.Notes
+                .Where(note => note.Part == part)
+                .GroupBy(static note => note.At)
+                .OrderBy(static together => together.Key)
+                .Select(static together => together.First())];
             for (int i = 1; i < line.Length; i++)
             {
                 // A leap after a rest is a new start.
                 bool joined = line[i].At - line[i - 1].At - line[i - 1].Length < 0.01;
-                if (joined && IsMelody(part) && Math.Abs(line[i].Midi - line[i - 1].Midi) > 12)
+                if (joined && IsMelody(part) && Math.Abs(line[i].Midi - line[i - 1].Midi) > Octave)
                 {
                     yield return $"{part} leaps {line[i].Midi - line[i - 1].Midi} at bar {Place(line[i].At)}";
                 }
@@ -34,29 +48,33 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
             yield return parallel;
         }
 
-        if (tune.Chords[^1].Chord.Bass % 12 != 0 && !score.Loop)
+        if (tune.Chords[^1].Chord.Bass % Octave != 0 && !score.Loop)
         {
             yield return "doesn't end at home";
         }
     }
 
-    /// <summary>Where strong beats fall: the first beat and the middle of the bar.</summary>
-    private IEnumerable<double> StrongBeats() => Enumerable.Range(0, tune.Bars * 2).Select(static half => half / 2.0).Where(at => score.Beats % 2 == 0 || at % 1 == 0);
+    /// <summary>Where strong beats fall: on the first beat, and in the middle of a bar that has an even number of them.</summary>
+    private IEnumerable<double> StrongBeats() => Enumerable.Range(0, tune.Bars * 2)
+        .Select(static half => half / 2.0)
+        .Where(at => score.Beats % 2 == 0 || at % 1 == 0);
 
-    private Note[] Sounding(double at) => [.. tune.Notes.Where(note => !drums.Contains(note.Part) && note.At <= at + 1e-6 && note.At + note.Length > at + 1e-6)];
+    private Note[] Sounding(double at) => [.. tune.Notes
+        .Where(note => !drums.Contains(note.Part) && note.At <= at + Rounding && note.At + note.Length > at + Rounding)];
 
     /// <summary>Half steps and tritones on strong beats that the chord doesn't ask for.</summary>
     private IEnumerable<string> Clashes()
     {
         foreach (double at in StrongBeats())
         {
-            HashSet<int> chord = ChordAt(at).Notes.Select(note => ((note % 12) + 12) % 12).ToHashSet();
+            HashSet<int> chord = [.. ChordAt(at).Notes.Select(static note => ((note % Octave) + Octave) % Octave)];
             int tonic = new Scale(score.Key).Tonic(0);
             Note[] notes = Sounding(at);
-            foreach (Note note in notes.Where(note => !chord.Contains((note.Midi - tonic) % 12)))
+            foreach (Note note in notes.Where(note => !chord.Contains((note.Midi - tonic) % Octave)))
             {
-                Note other = notes.FirstOrDefault(other => Math.Abs(other.Midi - note.Midi) % 12 is 1 or 11 or 6);
-                yield return $"{note.Part} plays {Name(note.Midi)} outside the chord at bar {Place(at)}" + (other.Part == null ? "" : $", against {Name(other.Midi)} of {other.Part}");
+                Note other = notes.FirstOrDefault(other => Math.Abs(other.Midi - note.Midi) % Octave is 1 or Tritone or Octave - 1);
+                string against = other.Part == null ? "" : $", against {Name(other.Midi)} of {other.Part}";
+                yield return $"{note.Part} plays {Name(note.Midi)} outside the chord at bar {Place(at)}{against}";
             }
         }
     }
@@ -68,11 +86,10 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         {
             for (int i = 1; i < tune.Chords.Count; i++)
             {
-                if (Pair(tune.Chords[i - 1].At) is { } before && Pair(tune.Chords[i].At) is { } now
-                    && (now.Top - now.Bass) % 12 is 0 or 7 && (before.Top - before.Bass) % 12 == (now.Top - now.Bass) % 12
-                    && now.Top != before.Top && now.Bass != before.Bass && Math.Sign(now.Top - before.Top) == Math.Sign(now.Bass - before.Bass))
+                if (Pair(tune.Chords[i - 1].At) is { } before && Pair(tune.Chords[i].At) is { } now && AreParallel(before, now))
                 {
-                    yield return $"{lead} and bass move in parallel {((now.Top - now.Bass) % 12 == 0 ? "octaves" : "fifths")} into bar {Place(tune.Chords[i].At)}";
+                    string interval = (now.Top - now.Bass) % Octave == 0 ? "octaves" : "fifths";
+                    yield return $"{lead} and bass move in parallel {interval} into bar {Place(tune.Chords[i].At)}";
                 }
             }
 
@@ -86,13 +103,22 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         }
     }
 
+    /// <summary>Whether both voices move the same way and keep an octave or a fifth between them.</summary>
+    private static bool AreParallel((int Top, int Bass) before, (int Top, int Bass) now)
+    {
+        int interval = (now.Top - now.Bass) % Octave;
+        bool isKept = interval is 0 or Fifth && (before.Top - before.Bass) % Octave == interval;
+        bool bothMove = now.Top != before.Top && now.Bass != before.Bass;
+        return isKept && bothMove && Math.Sign(now.Top - before.Top) == Math.Sign(now.Bass - before.Bass);
+    }
+
     /// <summary>A part with written steps, not one that follows the chords.</summary>
     private bool IsMelody(string part) => !drums.Contains(part) && score.Sections.Values.Any(section =>
         section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 
-    private Chord ChordAt(double at) => tune.Chords.Last(chord => chord.At <= at + 1e-6).Chord;
+    private Chord ChordAt(double at) => tune.Chords.Last(chord => chord.At <= at + Rounding).Chord;
 
     private static string Place(double at) => $"{(int)at + 1}{(at % 1 > 0.01 ? "½" : "")}";
 
-    private static string Name(int midi) => "C C#D D#E F F#G G#A A#B ".Substring(midi % 12 * 2, 2).Trim() + ((midi / 12) - 1);
+    private static string Name(int midi) => "C C#D D#E F F#G G#A A#B ".Substring(midi % Octave * 2, 2).Trim() + ((midi / Octave) - 1);
 }

@@ -6,7 +6,9 @@ using Stagecraft.Synth;
 
 namespace ContentBuilder.Sounds;
 
-/// <summary>Puts every effect and tune, as text with all that it needs, into the package "sound". Each is rendered once to hear that it is sound.</summary>
+/// <summary>
+/// Puts every effect and tune, as text with all that it needs, into the package "sound". Each is rendered once, to measure it and to find its faults.
+/// </summary>
 public sealed class SoundStep : IStep
 {
     private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -47,7 +49,7 @@ public sealed class SoundStep : IStep
         });
     }
 
-    /// <summary>Voices say only what the sound list has them say.</summary>
+    /// <summary>The single effects of all files. An effect that voices speak becomes one for each voice, as far as the sound list has it.</summary>
     private static IEnumerable<(string File, string Name, JsonObject Source)> Effects(string folder)
     {
         string list = Path.Combine(folder, "soundlist.csv");

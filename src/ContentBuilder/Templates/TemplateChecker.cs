@@ -50,7 +50,8 @@ internal sealed class TemplateChecker(AssetIndex assets)
         {
             if (found is Animator { Graph: { } graph })
             {
-                foreach (string method in graph.EventNames.Where(method => found.Node.Components.All(other => Messages.Receiver(other.GetType(), method) == null)))
+                bool IsReceived(string method) => found.Node.Components.Any(other => Messages.Receiver(other.GetType(), method) != null);
+                foreach (string method in graph.EventNames.Where(method => !IsReceived(method)))
                 {
                     Tell(line, $"Nothing on '{found.Node.Name}' receives {method} of the animation {graph.Name}.");
                 }
@@ -85,15 +86,20 @@ internal sealed class TemplateChecker(AssetIndex assets)
             .Where(static field => field.IsDefined(typeof(SoundNumberAttribute), inherit: true))
             .Select(field => (int)field.GetValue(found)!);
         IEnumerable<int> inEvents = found is Animator { Graph: { } graph } && found.Node.Get<Tov_AnimSound>() != null
-            ? graph.Events.Where(static e => e.Method.StartsWith(nameof(Tov_AnimSound.SoundPlay), StringComparison.Ordinal)).SelectMany(static e => e.Argument switch
-            {
-                int number => [number],
-                EventValues some => Enumerable.Range((int)some.Number, Math.Max(1, some.Whole)),
-                _ => [],
-            })
+            ? graph.Events
+                .Where(static e => e.Method.StartsWith(nameof(Tov_AnimSound.SoundPlay), StringComparison.Ordinal))
+                .SelectMany(static e => Numbers(e.Argument))
             : [];
         return inFields.Concat(inEvents).Where(static number => number != 0);
     }
+
+    /// <summary>One sound by its number, or the first of several and how many there are.</summary>
+    private static IEnumerable<int> Numbers(object? argument) => argument switch
+    {
+        int number => [number],
+        EventValues some => Enumerable.Range((int)some.Number, Math.Max(1, some.Whole)),
+        _ => [],
+    };
 
     /// <summary>Fields that may not be null but are, also in records and lists of records.</summary>
     private static IEnumerable<string> EmptyFields(object owner)

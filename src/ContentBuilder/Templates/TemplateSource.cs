@@ -42,7 +42,9 @@ internal readonly record struct TemplateFault(Origin Origin, string What)
 
         return byPlace.Values
             .Where(fault => !Enumerable.Range(1, fault.Origin.Uses.Length).Any(inner => byPlace.ContainsKey(fault.SeenFrom(inner))))
-            .Select(static fault => fault.Origin.Uses is [var user, ..] ? $"{user}: {fault.What} (This comes from {fault.Origin}.)" : $"{fault.Origin}: {fault.What}");
+            .Select(static fault => fault.Origin.Uses is [var user, ..]
+                ? $"{user}: {fault.What} (This comes from {fault.Origin}.)"
+                : $"{fault.Origin}: {fault.What}");
     }
 
     /// <param name="first">The use from which one looks inwards.</param>

@@ -8,7 +8,7 @@ internal sealed class CampaignPages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("map-first", cleared: 0, played: 0),
-        Page("map", cleared: 38, played: 38),
+        Page("map", cleared: 39, played: 39),
         Page("map-news", cleared: 112, played: 110, CelebrateLand),
         Page("squad", cleared: 39, played: 36, static map => map.chapterUI[map.curChapter].SelectStage(7)),
         new SamplePage("story", ShowStory),

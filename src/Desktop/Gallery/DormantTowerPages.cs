@@ -8,19 +8,20 @@ internal sealed class DormantTowerPages : PageFamily
     [
         new GamePage("popup-TowerInfo") { Open = static () => Popups.Open<Tov_Popup_TowerInfo>() },
         new GamePage("popup-TopShopOpen") { Open = static () => Popups.Open<Tov_Popup_TopShopOpen>(static popup => popup.floor = 15) },
-        new GamePage("popup-TopItemDelete")
-        {
-            Open = static () => Popups.Open<Tov_Popup_TopItemDelete>(static popup => (popup.itemName.Value, popup.itemCount.Value) = (ItemIcon.Name(102), Format.Count(2))),
-        },
+        new GamePage("popup-TopItemDelete") { Open = AskToDelete },
         new GamePage("dormant-tower-widgets") { Open = ShowWidgets },
     ];
+
+    private static void AskToDelete() => Popups.Open<Tov_Popup_TopItemDelete>(static popup =>
+        (popup.itemName.Value, popup.itemCount.Value) = (ItemIcon.Name((int)Tov_Property.Upgrade_1), Format.Count(2)));
 
     private static void ShowWidgets()
     {
         Node page = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "tower-widgets")!;
         Tov_TopRankingPage ranking = page.GetBelow<Tov_TopRankingPage>()!;
         string[] names = ["Marlen", "Quinka", "Holda", "Peria"];
-        ranking.rankUsers = [.. names.Select(static (name, place) => new Tov_TopRankUser { rank = place + 1, name = name, guildName = "Encore", floor = 48 - place })];
+        ranking.rankUsers = [.. names.Select(static (name, place) =>
+            new Tov_TopRankUser { rank = place + 1, name = name, guildName = "Encore", floor = 48 - place })];
         ranking.SetPage();
         page.GetBelow<Tov_TopFloorUI>()!.SetFloor(12, flag: 1);
         page.GetBelow<Tov_TopFloorRankItem>()!.SetInfo(ranking.rankUsers[0]);

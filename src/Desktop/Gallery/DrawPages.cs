@@ -15,8 +15,8 @@ internal sealed class DrawPages : PageFamily
         new GamePage("draw-hero") { Open = static () => Effect.ShowHeroes(Heroes(3)), Seconds = 4 },
         new GamePage("draw-equipment") { Open = static () => Repeatable().ShowEquipment(Ranks.Select(Piece)), Seconds = 6 },
         new GamePage("draw-letter") { Open = static () => Effect.ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
-        new GamePage("draw-icons") { Open = static () => Effect.ShowIcons(Tov_GotchaEffect.Heroes, [.. Heroes(Ranks).Select(static hero => (hero.heroId, hero.heroName, 1))]), Seconds = 6 },
-        new GamePage("draw-icon") { Open = static () => Effect.ShowIcons(Tov_GotchaEffect.Equipment, [(120, Tov_Data.Instance.GetItemParam(120)!.name, 8)]), Seconds = 4 },
+        new GamePage("draw-icons") { Open = ShowHeroIcons, Seconds = 6 },
+        new GamePage("draw-icon") { Open = ShowMaterialIcon, Seconds = 4 },
         new GamePage("draw-shadow") { Open = static () => Enter(4), Seconds = 1.2f },
         new GamePage("draw-entrance") { Open = static () => Enter(4), Seconds = 4 },
         new GamePage("draw-entrance-top") { Open = static () => Enter(5), Seconds = 4 },
@@ -27,6 +27,15 @@ internal sealed class DrawPages : PageFamily
         Tov_GotchaEffect effect = Effect;
         (effect.removeReGotcha, effect.cost, effect.gatcha_cnt, effect.gatcha_double) = (false, 1500, 3, 0);
         return effect;
+    }
+
+    private static void ShowHeroIcons() =>
+        Effect.ShowIcons(Tov_GotchaEffect.Heroes, [.. Heroes(Ranks).Select(static hero => (hero.heroId, hero.heroName, 1))]);
+
+    private static void ShowMaterialIcon()
+    {
+        const int Material = 120, Count = 8;
+        Effect.ShowIcons(Tov_GotchaEffect.Equipment, [(Material, Tov_Data.Instance.GetItemParam(Material)!.name, Count)]);
     }
 
     private static void Enter(int rank)

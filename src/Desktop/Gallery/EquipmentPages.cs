@@ -17,7 +17,7 @@ internal sealed class EquipmentPages : PageFamily
         Page("equip-sell", "tap pieces/equip10502\ntap sell"),
         Page("equip-upgrade", Upgrading, seconds: 3),
         Page("equip-upgraded", Upgrading + "tap materials/equip10301\ntap forgeIt\nwait prize"),
-        new GamePage("equip-failed") { Menu = Tov_MenuType.Equipment, Open = static () => Popups.Open<Tov_Popup_EquipLevelUpFailed>(static popup => popup.equipData = AnyPiece) },
+        new GamePage("equip-failed") { Menu = Tov_MenuType.Equipment, Open = TellFailure },
         Page("equip-craft", Crafting),
         Page("equip-hammer", Crafting + "tap craft", seconds: 0.5f),
         Page("equip-crafted", Crafting + "tap craft\nwait ok"),
@@ -26,8 +26,6 @@ internal sealed class EquipmentPages : PageFamily
         Page("equip-combined", PickFive + "tap ok\nwait prize"),
         new GamePage("equip-wear") { Days = 30, Open = OpenSlot },
     ];
-
-    private static Tov_InvenEquipData AnyPiece => Tov_UserInfo.Instance.equipInven.GetItems()[0];
 
     private static GamePage Page(string name, string steps, float seconds = 1.6f) =>
         new(name) { Menu = Tov_MenuType.Equipment, Prepare = Stock, Steps = steps, Seconds = seconds };
@@ -45,6 +43,12 @@ internal sealed class EquipmentPages : PageFamily
         {
             call.GivePiece(20100 + model);
         }
+    }
+
+    private static void TellFailure()
+    {
+        Tov_InvenEquipData anyPiece = Tov_UserInfo.Instance.equipInven.GetItems()[0];
+        Popups.Open<Tov_Popup_EquipLevelUpFailed>(popup => popup.equipData = anyPiece);
     }
 
     private static void OpenSlot()

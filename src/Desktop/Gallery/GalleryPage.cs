@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>One screen in one state. A <see cref="GamePage"/> plays the real game to get there, and a <see cref="SamplePage"/> fills a template with sample data.</summary>
+/// <summary>
+/// One screen in one state. A <see cref="GamePage"/> plays the real game to get there, and a <see cref="SamplePage"/> fills a template with sample data.
+/// </summary>
 /// <param name="name">File name of its pictures.</param>
 internal abstract class GalleryPage(string name)
 {
@@ -33,11 +35,13 @@ internal abstract class GalleryPage(string name)
         .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
         .OrderBy(static page => page.Name, StringComparer.Ordinal)];
 
-    public static void Use(string language)
+    /// <param name="language">"ko" or "en".</param>
+    public static void UseLanguage(string language)
     {
         new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
         Stage.Current.Preferences.Set(PreferenceKey.Language, language == "ko" ? Tov_UserInfo.Korean : Tov_GameManager.English);
     }
 
+    /// <summary>Opens the screen. A game page has come to the screen before by its steps.</summary>
     public abstract void Show(Stage stage);
 }

@@ -10,8 +10,9 @@ internal sealed class GalleryRun
     public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names, (int Number, int Count) share)
     {
         IReadOnlyList<GalleryPage> pages = GalleryPage.All(names);
-        Tell("gallery", [.. names.Where(static name => GalleryPage.All([name]).Count == 0).Select(static name => $"no page's name begins with {name}.")]);
-        Tell("gallery", [.. pages.CountBy(static page => page.Name).Where(static name => name.Value > 1).Select(static name => $"two pages are named {name.Key}.")]);
+        IEnumerable<string> unknown = names.Where(static name => GalleryPage.All([name]).Count == 0);
+        IEnumerable<string> twice = pages.CountBy(static page => page.Name).Where(static name => name.Value > 1).Select(static name => name.Key);
+        Tell("gallery", [.. unknown.Select(static name => $"no page's name begins with {name}."), .. twice.Select(static name => $"two pages are named {name}.")]);
         steps = Take(program, folder, [.. pages.Where((_, i) => i % share.Count == share.Number - 1)]);
     }
 
@@ -65,7 +66,8 @@ internal sealed class GalleryRun
 
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. The whole game is too slow for that, and is only resized.
+        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. The whole game is too slow for that, and is
+        // only resized.
         bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
         if (!staysOpen)
         {
@@ -76,7 +78,7 @@ internal sealed class GalleryRun
         program.Resize(shape.Width, shape.Height);
         if (page is not GamePage game)
         {
-            GalleryPage.Use(language);
+            GalleryPage.UseLanguage(language);
             page.Show(program.Stage);
         }
         else if (!staysOpen)

@@ -20,6 +20,7 @@ internal sealed class GuildPages : PageFamily
         Page("home", Master, "hallDoor contestNews"),
         Page("member", Master, "hallDoor contestNews member"),
         Page("manage", Master, "hallDoor contestNews manage"),
+        Page("manage-member", Member, "hallDoor contestNews manage"),
         Page("requests", Master, "hallDoor contestNews manage requests"),
         Page("ranking", Master, "hallDoor contestNews ranking"),
         Page("contest", Master, "hallDoor contestNews contest"),
@@ -35,7 +36,7 @@ internal sealed class GuildPages : PageFamily
         Page("shop", Member, "shopDoor"),
         Page("shop-buffs", Member, "shopDoor buffTab goods1/buff/buy ok"),
         Page("shop-question", Member, "shopDoor goods2/item/buy"),
-        new GamePage("guild-invitation") { Open = static () => Popups.Open<Tov_Popup_InviteMessage>(static popup => (popup.guildName, popup.guildLevel) = ("Lantern", 4)) },
+        new GamePage("guild-invitation") { Open = ShowInvitation },
     ];
 
     /// <param name="name">Follows "guild-".</param>
@@ -58,6 +59,9 @@ internal sealed class GuildPages : PageFamily
         Open = () => then((Tov_RaidGameUI)Tov_SceneController.Instance.gameUI!),
         Seconds = seconds,
     };
+
+    private static void ShowInvitation() =>
+        Popups.Open<Tov_Popup_InviteMessage>(static popup => (popup.guildName, popup.guildLevel) = ("Lantern", 4));
 
     private static void Member(Call call)
     {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The hero menu, a hero's page, and the popups of both.</summary>
 internal sealed class HeroPages : PageFamily
 {
-    private const int Cinder = 1001, Brasswell = 2017, Rill = 3001;
+    private const int Cinder = 1001, Brasswell = 2017, Rill = 3001, Morrow = 4001;
 
     private const string PickFive = "tap combineTab\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked";
     private const string PickCopy = "tap fire\ntap hero1001\ntap overpowerTab\ntap copies/hero1001";
@@ -54,12 +54,16 @@ internal sealed class HeroPages : PageFamily
         }
     };
 
-    private static void FiveOfRankS(Call call) => Spares(call.Data.GetCollectionBookData(0).First(static row => row.worth == HeroParting.TopRank).id, 5)(call);
+    private static void FiveOfRankS(Call call)
+    {
+        int hero = call.Data.GetCollectionBookData(0).First(static row => row.worth == HeroParting.TopRank).id;
+        Spares(hero, 5)(call);
+    }
 
     /// <summary>The only Brasswell is at that level, wears three pieces and can afford the next step.</summary>
     private static Action<Call> Veteran(int level) => call =>
     {
-        call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = 4001;
+        call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = Morrow;
         HeroCopy hero = call.GiveHero(Brasswell, level);
         call.Give(Tov_Property.GoldCoin, 12_500);
         call.Give(Tov_Property.Upgrade_1, 1_166);

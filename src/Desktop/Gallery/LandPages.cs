@@ -13,7 +13,8 @@ internal sealed class LandPages : PageFamily
     ];
 
     /// <summary>Somebody to walk there, since a land is made for them. Their places are seen from the camera.</summary>
-    private static readonly (int Look, float X, float Y)[] Walkers = [(2017, -2.6f, -1.7f), (1001, -3.4f, -2.4f), (3001, -4.6f, -1.5f), (2005, -5.6f, -2.6f), (1004, -6.4f, -1.9f)];
+    private static readonly (int Look, float X, float Y)[] Walkers =
+        [(2017, -2.6f, -1.7f), (1001, -3.4f, -2.4f), (3001, -4.6f, -1.5f), (2005, -5.6f, -2.6f), (1004, -6.4f, -1.9f)];
 
     public override IEnumerable<GalleryPage> Pages => Themes.Index()
         .SelectMany(static theme => new[] { Page(theme.Index + 1, theme.Item, stage: 1, camera: 12), Page(theme.Index + 1, theme.Item, stage: 8, camera: 47) });

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Sheets of puppets: everybody side by side, so that twins are seen at once, and the movements of each way to hold a weapon.</summary>
 internal sealed class PuppetPages : PageFamily
 {
+    /// <summary>Height of a cell as a part of its width.</summary>
     private const float RowHeight = 0.92f;
 
     /// <summary>The part of each clip at which it shows what it is.</summary>
@@ -36,7 +37,10 @@ internal sealed class PuppetPages : PageFamily
         view.Background = new Colour(0.72f, 0.8f, 0.64f);
         for (int i = 0; i < poses.Length; i++)
         {
-            Put(stage, poses[i], new Vector2(((i % columns) - ((columns - 1) / 2f)) * width, ((((rows - 1) / 2f) - (i / columns)) * height) - (height * 0.42f)));
+            // Counted from the middle of the sheet. A puppet is placed by its feet, which stand low in its cell.
+            float column = (i % columns) - ((columns - 1) / 2f);
+            float row = ((rows - 1) / 2f) - (i / columns);
+            Put(stage, poses[i], new Vector2(column * width, (row * height) - (height * 0.42f)));
         }
     })
     {

@@ -20,6 +20,7 @@ internal sealed class ShopPages : PageFamily
         Page("draw-bonus", "tap toDraws\ngone busy\ntap heroGauge/claim\nwait prize", seconds: 2),
         Page("odds-heroes", "tap odds"),
         Page("odds-others", "tap odds\ntap piecePage"),
+        Page("odds-boxes", "tap odds\ntap boxPage"),
         Page("events", "tap toEvents"),
     ];
 

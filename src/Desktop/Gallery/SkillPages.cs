@@ -5,6 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Active skills at their impact, a picture each. Opened alone a page plays them one after the other.</summary>
 internal sealed class SkillPages : PageFamily
 {
+    /// <summary>Heroes of each element.</summary>
     private const int InElement = 20;
 
     /// <summary>Heroes of the first chapter: the new account's and the first stages'.</summary>

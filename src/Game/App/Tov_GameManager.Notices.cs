@@ -12,7 +12,10 @@ public sealed partial class Tov_GameManager
     /// For the parameter <c>known</c> of <see cref="Asking"/>: tells the player when the server can't save. A request that runs quietly in the background
     /// wouldn't say so by itself, but here the player has pressed something and waits for it.
     /// </summary>
-    public static Dictionary<int, Action> TellsNotStored => new() { [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED) };
+    public static Dictionary<int, Action> TellsNotStored => new()
+    {
+        [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED),
+    };
 
     private float pauseTime;
     private string? notice;

@@ -16,10 +16,22 @@ public sealed partial class Tov_GameManager
     public void SetTitleScene()
     {
         PatchManager.Reset();
-        Change(Scene.Title);
+        SetToTitle();
     }
 
-    public void SetToTitle() => Change(Scene.Title);
+    /// <summary>Everything begins anew there, in the language that was chosen last. No text changes before, so that two languages never mix.</summary>
+    public void SetToTitle()
+    {
+        if (Tov_Language.Instance is { } texts && texts.languageName != User.LanguageName)
+        {
+            texts.ChangeLanguage(User.LanguageName);
+
+            // The town says its latest lines again in the new language.
+            Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
+        }
+
+        Change(Scene.Title);
+    }
 
     /// <param name="deep">The menu to open; 0 is the lobby.</param>
     public void SetMainScene(int deep) => Change(Scene.Main, deep);

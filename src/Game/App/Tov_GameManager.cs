@@ -7,6 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The root manager: it starts the game, makes every change of scene, and keeps what all scenes need.</summary>
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
+    /// <summary>The number of the language. Korean has <see cref="Tov_UserInfo.Korean"/>.</summary>
     public const int English = 10;
 
     /// <summary>Seconds from the start of the program until the title opens.</summary>
@@ -54,9 +55,13 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     public int versionCode = 100;
     public string strVersion = "1.0.0";
 
-    /// <summary>What the server has said: its client version, whether there is an update, and the version of the content.</summary>
+    /// <summary>What the server has said: the version of the newest client, and that of the content.</summary>
     [State]
-    public int serverVersionCode, versionStatus, cdnVersion;
+    public int serverVersionCode, cdnVersion;
+
+    /// <summary>0 when this client is new enough, 1 when the server offers an update, 2 when only an update lets the player in.</summary>
+    [State]
+    public int versionStatus;
 
     /// <summary>The client's copy of the server's clock.</summary>
     [State]
@@ -88,13 +93,14 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public string MarketURL => margetURL;
 
-    /// <summary>The window's width divided by its height, rounded down. It is 1 for a window less than twice as wide as high.</summary>
+    /// <summary>The window's width divided by its height, rounded down. Nothing reads it at present.</summary>
     public float aspect => MathF.Floor(Stage.Screen.Aspect);
 
     /// <param name="time">Whole seconds, as some answers write them.</param>
     public void SetStartTime(string time) => startGameTime = int.TryParse(time, CultureInfo.InvariantCulture, out int seconds) ? seconds : 0;
 
     /// <summary>Tells the games service that one of the two achievements is complete.</summary>
+    /// <param name="clear">1 for the first one.</param>
     public void GoogleAcivement(int clear) => ZPSDK.GoogleGetAchievement(clear == 1 ? firstAchievement : secondAchievement, 100);
 
     protected override void OnStarted()

@@ -33,7 +33,8 @@ public sealed class ChatLink : Component
     }
 
     /// <summary>Asks for the chat server's address and connects. Without an answer it tries again.</summary>
-    public void GetChatServer() => this.Ask(new Tov_NetGetChatServer(), show: ResultGetChatServer, failed: _ => connectServer = true, busy: false, quiet: true);
+    public void GetChatServer() =>
+        this.Ask(new Tov_NetGetChatServer(), busy: false, quiet: true, show: ResultGetChatServer, failed: _ => connectServer = true);
 
     /// <summary>Tells the lobby of an announcement, or of a hero that somebody drew.</summary>
     public static void Announce(Tov_Chat_Message message)

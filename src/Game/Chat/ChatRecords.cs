@@ -49,7 +49,8 @@ public sealed class Tov_Chat_Guild_Notice
     public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
     {
         (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);
-        (act_user_key, act_user_name, target_user_key, target_user_name) = (row.act_user_key, row.act_user_name, row.target_user_key, row.target_user_name);
+        (act_user_key, act_user_name) = (row.act_user_key, row.act_user_name);
+        (target_user_key, target_user_name) = (row.target_user_key, row.target_user_name);
         (old_grade, next_grade) = (row.old_grade, row.next_grade);
     }
 

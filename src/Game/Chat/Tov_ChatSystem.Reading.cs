@@ -77,7 +77,8 @@ public sealed partial class Tov_ChatSystem
                 }
 
                 break;
-            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha when Wire.TryRead(line, out Tov_SocketChat? chat) && chat.data != null:
+            case MessageType.NormalChat or MessageType.GuildChat or MessageType.Gotcha
+                when Wire.TryRead(line, out Tov_SocketChat? chat) && chat.data != null:
                 ReadChat(envelope, chat.data);
                 break;
             case MessageType.GuildNotice when Wire.TryRead(line, out Tov_SocketGuildNotice? guild) && guild.data != null:

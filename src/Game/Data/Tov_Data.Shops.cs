@@ -5,6 +5,7 @@ public sealed partial class Tov_Data
 {
     private ShopData? shopData;
     private DrawChance? drawChance;
+    private BoxContent? boxContent;
     private EventShopData? eventShopData;
     private EventShopItem? eventShopItem;
     private MissionData? missionData;
@@ -15,6 +16,8 @@ public sealed partial class Tov_Data
 
     /// <param name="kind">One of the sheets that <see cref="DrawChance"/> names.</param>
     public List<DrawChance.Param> GetDrawChances(int kind) => Table(ref drawChance).Rows(kind);
+
+    public List<BoxContent.Param> GetBoxContents() => Table(ref boxContent).Rows(0);
 
     public EventShopData.Param? GetEventShopData(int id) => GetEventShopData().First(id, static (row, key) => row.id == key);
 

@@ -61,7 +61,8 @@ public sealed record CampaignSample
     public Tov_NetStageList.ResultInfo Stages() => new()
     {
         last_stage_tid = Played,
-        stage_list = [.. Enumerable.Range(1, Cleared).Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = 3 - (stage % 5 / 3) })],
+        stage_list = [.. Enumerable.Range(1, Cleared)
+            .Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = 3 - (stage % 5 / 3) })],
         total_star = Cleared * 13 / 5,
         reward_max_star = Math.Max(6, Cleared * 13 / 5 / 6 * 6),
         is_reward = Cleared > 2 ? 1 : 0,

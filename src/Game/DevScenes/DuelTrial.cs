@@ -19,9 +19,23 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     public int GuildBuff { get; init; }
 
     /// <summary>Whether the cards of the skill order show the queue: the same heroes in the same order, with the same marks.</summary>
-    public static bool CardsMatchQueue => Tov_SceneController.Instance.gameUI is DuelUI screen
-        && screen.skillOrder.skillItems.Select(static card => card.Get<Tov_PvpSkillItem>()!).Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf))
-            .SequenceEqual(Tov_UnitManager.Instance.skillCastManager.QueueList.Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff)));
+    public static bool CardsMatchQueue
+    {
+        get
+        {
+            if (Tov_SceneController.Instance.gameUI is not DuelUI screen)
+            {
+                return false;
+            }
+
+            IEnumerable<(string Hero, bool IsMarked)> cards = screen.skillOrder.skillItems
+                .Select(static card => card.Get<Tov_PvpSkillItem>()!)
+                .Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf));
+            IEnumerable<(string Hero, bool IsMarked)> queue = Tov_UnitManager.Instance.skillCastManager.QueueList
+                .Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff));
+            return cards.SequenceEqual(queue);
+        }
+    }
 
     /// <summary>Runs an empty stage until both squads stand on the field.</summary>
     public void Begin(Stage stage)
@@ -55,7 +69,16 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
 
     private void OpenScene()
     {
-        UserGeneralData[] heroes = [.. Rivals.Select(id => new UserGeneralData { user_general_idx = id, general_key = id, user_general_lv = Level, user_general_grade = Grade })];
-        Tov_GameManager.Instance.SetPvpScene(new() { resultInfo = new() { target_info = new() { name = "", guild = "", tier = Tier, general_list = heroes } } });
+        UserGeneralData[] heroes = [.. Rivals.Select(id => new UserGeneralData
+        {
+            user_general_idx = id,
+            general_key = id,
+            user_general_lv = Level,
+            user_general_grade = Grade,
+        })];
+        Tov_GameManager.Instance.SetPvpScene(new()
+        {
+            resultInfo = new() { target_info = new() { name = "", guild = "", tier = Tier, general_list = heroes } },
+        });
     }
 }

@@ -9,11 +9,15 @@ public sealed class SkillParade : Component
     /// <summary>The game seconds for each hero. They end at the best moment of the skill.</summary>
     public const float Turn = 3.4f;
 
+    /// <summary>Game seconds from the cast to the skill's beginning.</summary>
     private const float CutIn = 1.7f;
+
+    /// <summary>The swordsman, who has the lowest id of all soldiers.</summary>
     private const int Soldier = 11001;
 
     /// <summary>Opponents stand close by and farther off, friends behind.</summary>
-    private static readonly Vector2[] Opponents = [new(-0.4f, -1.5f), new(0.2f, -2.4f), new(1.5f, -1.2f), new(2.1f, -2), new(3.6f, -1.5f), new(4.4f, -2.5f)];
+    private static readonly Vector2[] Opponents =
+        [new(-0.4f, -1.5f), new(0.2f, -2.4f), new(1.5f, -1.2f), new(2.1f, -2), new(3.6f, -1.5f), new(4.4f, -2.5f)];
 
     private static readonly Vector2[] Friends = [new(-5, -1.3f), new(-5.4f, -2.5f)];
 

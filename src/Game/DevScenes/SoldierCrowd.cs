@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Makes a battle as full as a developer wants it.</summary>
 internal static class SoldierCrowd
 {
+    /// <summary>Ids of soldiers; more of those who strike than of those who help.</summary>
     private static readonly int[] Kinds = [11001, 11001, 12001, 12001, 13001, 13001, 21001, 22001, 23001];
 
     /// <summary>Waits for the first enemies, then lets soldiers of all kinds join each side.</summary>

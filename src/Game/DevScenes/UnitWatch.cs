@@ -58,6 +58,7 @@ public sealed class UnitWatch(Action<string> report)
         {
             known.Reacting += unit.Stage.Clock.Delta;
         }
+
         if (known.Reacting > LongestReaction)
         {
             report($"Unit {unit.unit.id} doesn't recover from a hit.");

@@ -11,9 +11,15 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     public Picture land;
     public Text stageText, timeText, condition;
 
+    /// <summary>The button is pale while there is nothing to save.</summary>
+    public ButtonLook saveLook;
+
     /// <summary>The chapter's expeditions. They all have the same conditions.</summary>
     [State]
     public ExploreData.Param[] dataParam = [];
+
+    /// <summary>The squad as it was when the popup opened.</summary>
+    private int[] before = [];
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -27,9 +33,14 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
         editor.inventory.expChapter = Chapter;
         editor.refusal = Refusal;
+        editor.changed = ShowSave;
         editor.inventory.isBarred = hero => Refusal(hero) != null;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
+        before = editor.Squad.Keys;
+        ShowSave();
     }
+
+    public override void Back() => editor.TellDropped(before);
 
     public void SaveSlot()
     {
@@ -42,7 +53,26 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
     public void SlotSaveEnd() => base.PressOk();
 
-    protected override void PressOk() => SaveSlot();
+    protected override void PressOk()
+    {
+        if (saveLook.IsReady)
+        {
+            SaveSlot();
+            return;
+        }
+
+        bool allServe = editor.inventory.slotInfos.Count == 0;
+        Popups.Refuse(Tov_Language.STR(allServe ? "value_map_expolation_in_squad" : "value_menu_slot_empty"));
+    }
+
+    protected override void PressCancel()
+    {
+        editor.TellDropped(before);
+        base.PressCancel();
+    }
+
+    /// <summary>An empty squad can be saved in place of another one.</summary>
+    private void ShowSave() => saveLook.Show(editor.Squad.Keys.Concat(before).Any(static key => key > 0));
 
     private static void TakeSquad(Tov_NetExploreSlotSet.ResultInfo answer)
     {

@@ -9,6 +9,8 @@ public static partial class PreferenceKey
     public const string BackgroundSound = "setup_background_sound";
     public const string EffectVolume = "setup_effect_volum";
     public const string Vibration = "setup_vibrate";
+
+    /// <summary>The number of the language: 10 for English, 23 for Korean.</summary>
     public const string Language = "setup_language";
     public const string Push = "setup_push";
     public const string NightPush = "setup_night_push";

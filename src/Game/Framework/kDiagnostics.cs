@@ -32,14 +32,18 @@ public sealed class kErrorLogger : Component
     private void Write(LogKind kind, string message, string trace) => file?.Write(kind, message, trace);
 }
 
-/// <summary>Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds.</summary>
+/// <summary>Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. No scene carries it at present.</summary>
 public sealed class kFrameChecker : Component
 {
+    /// <summary>Seconds for which the worst rate stands.</summary>
     private const float Forget = 15;
+
+    /// <summary>Frames a second that no machine shows, so that the next rate is worse.</summary>
+    private const float Best = 100;
 
     private double last;
     private float deltaTime;
-    private float worst = 100;
+    private float worst = Best;
     private Text label = null!;
 
     protected override void OnCreated()
@@ -77,15 +81,16 @@ public sealed class kFrameChecker : Component
     {
         while (true)
         {
-            worst = 100;
+            worst = Best;
             yield return Wait.Seconds(Forget);
         }
     }
 }
 
-/// <summary>Tells the log once whether the network answers.</summary>
+/// <summary>Tells the log once whether the network answers. No scene carries it at present.</summary>
 public sealed class kNetworkChecker : Component
 {
+    /// <summary>Seconds.</summary>
     private const float Patience = 2;
 
     /// <summary>A public server that answers pings.</summary>

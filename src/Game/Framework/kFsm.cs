@@ -50,6 +50,7 @@ public class kFsm : Component
         states.Add(state.stateName, state);
     }
 
+    /// <summary>Chooses the transition for the end of the current state. Nothing calls it at present: states set the field.</summary>
     public void SetEvent(string ev) => curEvent = ev;
 
     public kState? GetState(string state) => states.GetValueOrDefault(state);
@@ -131,6 +132,7 @@ public class kFsm : Component
     }
 }
 
+/// <summary>A state of a machine. While it is the current one, its actions run.</summary>
 public class kState
 {
     public string stateName = "";
@@ -142,8 +144,10 @@ public class kState
 
     public kFsm fsm = null!;
 
+    /// <summary>The states that follow, by the event that leads to each.</summary>
     public Dictionary<string, kState> transitions = [];
 
+    /// <summary>Ends the state; see <see cref="kFsm.NextState"/>.</summary>
     public Action? endEvent;
 
     public virtual void Init(kFsm fsm, Action endAction)
@@ -183,6 +187,7 @@ public class kState
     }
 }
 
+/// <summary>Something that units do in a state, such as walking.</summary>
 public class kAction
 {
     public kState state = null!;

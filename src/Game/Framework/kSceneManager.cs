@@ -15,11 +15,13 @@ public class kScene
 
     public virtual void Init(int id) => sceneId = id;
 
+    /// <summary>Loads the scene and sets it up.</summary>
     public virtual IEnumerator<Wait> LoadScene()
     {
         yield break;
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public virtual IEnumerator<Wait> CloseScene()
     {
         yield break;

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Small helpers that screens and battles use everywhere.</summary>
+/// <summary>Small helpers for screens and battles.</summary>
 public static class kUtils
 {
     /// <summary>Moves something. A coordinate of 0 means that it stays as it was, so this can't move anything to 0.</summary>
@@ -11,25 +11,26 @@ public static class kUtils
         t?.Position = Replace(t.Position, x, y);
     }
 
-    /// <inheritdoc cref="SetPosition"/>
+    /// <summary>The same in the parent's coordinates. Nothing calls it at present.</summary>
     public static void SetLocalPosition(Node? t, float x, float y)
     {
         t?.LocalPosition = Replace(t.LocalPosition, x, y);
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public static void AddPosition(Node? t, float x, float y)
     {
         t?.Position += new Vector2(x, y);
     }
 
-    /// <summary>What the camera sees of the world.</summary>
+    /// <summary>What the camera sees of the world. Nothing calls it at present.</summary>
     public static Box CameraBounds(Camera camera) => camera.View;
 
     /// <summary>Red, green and blue from 0xRRGGBB.</summary>
     public static Colour HexColor(uint hexColor) =>
         new(((hexColor >> 16) & 0xFF) / 255f, ((hexColor >> 8) & 0xFF) / 255f, (hexColor & 0xFF) / 255f);
 
-    /// <summary>Reads whole numbers that are separated by commas.</summary>
+    /// <summary>Reads whole numbers that are separated by commas. Nothing calls it at present.</summary>
     public static int[] ToIntArray(string? arrayString) => string.IsNullOrEmpty(arrayString)
         ? []
         : [.. arrayString.Split(',').Select(static piece => int.Parse(piece, CultureInfo.InvariantCulture))];

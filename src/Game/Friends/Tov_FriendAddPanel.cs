@@ -92,8 +92,9 @@ public sealed class Tov_FriendAddPanel : Component
         Popups.Toast(Tov_Language.STR("ToastMessage_11"));
     }
 
-    public void SetList() =>
-        friendObjects.Show(userList, (Tov_FriendAddListItem row, Tov_User user) => row.SetItem(user, add: () => RequestFriendAdd(user, row.addButton)));
+    public void SetList() => friendObjects.Show(
+        userList,
+        (Tov_FriendAddListItem row, Tov_User user) => row.SetItem(user, add: () => RequestFriendAdd(user, row.addButton)));
 
     public void ClearList()
     {
@@ -103,8 +104,13 @@ public sealed class Tov_FriendAddPanel : Component
 
     private void Take(Tov_NetFriendSearch.UserSearchData[] found)
     {
-        userList = [.. found.Select(static row =>
-            new Tov_User { user_key = row.user_key, nickname = row.nickname, profile_num = row.profile_num, lastConnectTime = Wire.ReadTime(row.recent_time) })];
+        userList = [.. found.Select(static row => new Tov_User
+        {
+            user_key = row.user_key,
+            nickname = row.nickname,
+            profile_num = row.profile_num,
+            lastConnectTime = Wire.ReadTime(row.recent_time),
+        })];
         noSearch.SetActive(userList.Count == 0);
         SetList();
         friendObjects.ScrollTo(0);

@@ -64,7 +64,8 @@ public sealed class Tov_FriendShowPanel : Component
         foreach ((int troop, (int key, _, _)) in Troops.Index())
         {
             friend.soldiers.SetSoldierOption(troop, levels[troop] - 1);
-            friend.soldiers.SetSoldierCount(troop, answer.UserFriendDetailFormation.FirstOrDefault(row => row.formation_key == key)?.formation_lv ?? 0);
+            int count = answer.UserFriendDetailFormation.FirstOrDefault(row => row.formation_key == key)?.formation_lv ?? 0;
+            friend.soldiers.SetSoldierCount(troop, count);
         }
 
         friend.heroData = [.. answer.UserFriendDetailGeneral.Select(static row => new Tov_InvenHeroData

@@ -131,7 +131,8 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         }
 
         Tov_User friend = Friends.friendList[curSelectItem].userInfo;
-        var loss = new Loss(Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname)), new LostThing(HeroPortrait.Small(friend.profile_num)));
+        string question = Tov_Language.STR("value_menu_friend_remove", Text.Escape(friend.nickname));
+        var loss = new Loss(question, new LostThing(HeroPortrait.Small(friend.profile_num)));
         Popups.Lose("Text_friend_remove", "Text_friend_remove", "Text_friend_keep", loss, () => RequestDelete(friend));
     }
 

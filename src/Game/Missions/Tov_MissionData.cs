@@ -8,7 +8,7 @@ public sealed class Tov_MissionData
     /// <summary>The list that it stands in: a <see cref="MissionSheet"/>.</summary>
     public int type;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The mission's id in its list, counted from 1.</summary>
     public int id;
 
     /// <summary>The levels that were rewarded, and how many there are. Only continuing missions have more than one.</summary>

@@ -18,7 +18,8 @@ public sealed partial class Tov_MissionManager
         }
 
         // A battle sends this just before its own report. It is quiet, so that if the connection is lost the report can still wait for it.
-        Tov_UserInfo.Instance.Ask(new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } }, busy: false, quiet: true, apply: answer =>
+        var report = new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } };
+        Tov_UserInfo.Instance.Ask(report, busy: false, quiet: true, apply: answer =>
         {
             if (guideMissionData.id == id)
             {

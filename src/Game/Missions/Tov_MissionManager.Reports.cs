@@ -34,7 +34,13 @@ public sealed partial class Tov_MissionManager
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
         int list = (int)mType - 1;
-        if (GetMissionData(list, id - 1) is not { isActive: true } mission || (list != MissionSheet.Continuing && mission.curCount >= mission.maxCount))
+        if (GetMissionData(list, id - 1) is not { isActive: true } mission)
+        {
+            return;
+        }
+
+        bool hasAll = list != MissionSheet.Continuing && mission.curCount >= mission.maxCount;
+        if (hasAll)
         {
             return;
         }
@@ -51,8 +57,12 @@ public sealed partial class Tov_MissionManager
     {
         while (missionClearQueue.TryDequeue(out NetMissionData? report))
         {
-            var request = new Tov_NetMissionClear { data = new() { idx = report.id, type = report.type + 1, count = report.count, lap = report.lap } };
-            yield return Tov_UserInfo.Instance.Ask(request, busy: false, quiet: true, apply: ResultMissionClear, failed: _ => ResultMissionClear(null));
+            yield return Tov_UserInfo.Instance.Ask(
+                new Tov_NetMissionClear { data = new() { idx = report.id, type = report.type + 1, count = report.count, lap = report.lap } },
+                busy: false,
+                quiet: true,
+                apply: ResultMissionClear,
+                failed: _ => ResultMissionClear(null));
         }
     }
 

@@ -32,7 +32,8 @@ public static class Asking
     {
         List<OpenRequest> open = Tov_Network.Instance.openRequests;
         var asked = new OpenRequest(screen, request.page, request.data == null ? "" : Wire.Write(request.data));
-        if (!request.MayRepeat && open.FindLast(other => other.Screen == screen && other.Page == request.page) is { } last && last.Body == asked.Body)
+        OpenRequest? last = open.FindLast(other => other.Screen == screen && other.Page == request.page);
+        if (!request.MayRepeat && last != null && last.Body == asked.Body)
         {
             return Wait.Until(() => !open.Contains(last));
         }

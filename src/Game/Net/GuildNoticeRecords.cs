@@ -4,7 +4,12 @@ namespace Hollin.TovRPG;
 
 public class Tov_GuildMsgData { public int code; }
 
-public class Tov_GuildMsgData_Join : Tov_GuildMsgData { public int user_key; public string nickname; public int level, house_position, house_state, house_level; }
+public class Tov_GuildMsgData_Join : Tov_GuildMsgData
+{
+    public int user_key;
+    public string nickname;
+    public int level, house_position, house_state, house_level;
+}
 
 public class Tov_GuildMsgData_Withdraw : Tov_GuildMsgData { public int user_key; public string nickname; public int level, house_position; }
 

@@ -14,7 +14,7 @@ public record UserGeneralData
     /// <summary>Rarity, from 0.</summary>
     public int user_general_rare;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The stars, counted from 0.</summary>
     public int user_general_grade;
 
     /// <summary>The level, and all experience since the first one.</summary>
@@ -70,7 +70,7 @@ public record UserEquipData
     /// <summary>The id of its kind in the tables.</summary>
     public int equip_tid;
 
-    /// <summary>From 0.</summary>
+    /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
     public int element;
 
     public int is_lock;
@@ -99,9 +99,10 @@ public class UserTreasureData
     public int is_new;
 }
 
-/// <summary>One squad. Numbers: 1 to 3 campaign, 10 arena, 11 limit battle, 12 week dungeon, 13 guild raid, 14 to 18 towers, 19 guild war.</summary>
+/// <summary>One squad.</summary>
 public class UserGeneralSlotData
 {
+    /// <summary>A <see cref="SquadNumber"/>.</summary>
     public int group_no;
 
     /// <summary>Keys of heroes; below 0 is an empty slot.</summary>
@@ -129,7 +130,7 @@ public class UserExploreInfo
     /// <summary>Its key. There is one expedition for each chapter, so this is the chapter too.</summary>
     public int idx;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The chapter, counted from 1.</summary>
     public int chapter_no;
 
     /// <summary>Always 1.</summary>
@@ -238,7 +239,7 @@ public class RewardData { public int cnt, type; }
 /// <summary>Progress of a mission. A battle's report says what was done in it, and the answer says how the mission stands now.</summary>
 public class Mission
 {
-    /// <summary>1 daily, 2 weekly, 3 continuing.</summary>
+    /// <summary>The mission's list, a <see cref="MissionType"/>.</summary>
     public int type;
 
     /// <summary>The mission, from 1.</summary>

@@ -17,7 +17,8 @@ internal sealed class RowsConverter<TRow>(Func<TRow, int> keyOf, Func<TRow, TRow
 
     private readonly Dictionary<int, (TRow Row, byte[] Json)> written = [];
 
-    public override TRow[]? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions _) => JsonSerializer.Deserialize<TRow[]>(ref reader, options);
+    public override TRow[]? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions _) =>
+        JsonSerializer.Deserialize<TRow[]>(ref reader, options);
 
     public override void Write(Utf8JsonWriter writer, TRow[] value, JsonSerializerOptions _)
     {

@@ -43,7 +43,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The client's user name and password for the server, in Base64 as the Authorization header needs them.</summary>
     public string credential = "Y2xpZW50OnRv";
 
-    /// <summary>Real seconds that an answer may take.</summary>
+    /// <summary>Real seconds that an answer may take, unless the stage allows more.</summary>
     public float timeOut = 5;
 
     [State]

@@ -82,7 +82,11 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return FirstExp(band) + ((level - FirstLevel(band)) * Prices.getExp[band]);
     }
 
-    private int BandThatReaches(int level) => Array.FindIndex(Prices.maxLevel, cap => level < cap) is >= 0 and var band ? band : Prices.maxLevel.Length - 1;
+    private int BandThatReaches(int level)
+    {
+        int band = Array.FindIndex(Prices.maxLevel, cap => level < cap);
+        return band >= 0 ? band : Prices.maxLevel.Length - 1;
+    }
 
     private int FirstLevel(int band) => band == 0 ? 0 : Prices.maxLevel[band - 1] - 1;
 

@@ -71,7 +71,7 @@ public sealed partial class Tov_UserGame
 
     public class UserCharacterData
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The player's level, counted from 1.</summary>
         public int lv;
 
         /// <summary>All experience since the first level.</summary>

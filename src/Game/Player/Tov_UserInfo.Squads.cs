@@ -29,7 +29,7 @@ public sealed partial class Tov_UserInfo
 
     public Tov_HeroSlotManager pvpHeroSlot { get; }
 
-    /// <summary>For the limit battle.</summary>
+    /// <summary>The squad of the arena's other mode, the limit battle.</summary>
     public Tov_HeroSlotManager pvp2HeroSlot { get; }
 
     public Tov_HeroSlotManager weekDungeonSlot { get; }

@@ -40,7 +40,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public int profile;
 
-    /// <summary>From 0. Players see one more.</summary>
+    /// <summary>The level, counted from 0. Players see one more.</summary>
     [State]
     public int level;
 

@@ -27,7 +27,7 @@ public static class Constants
         PERMISSION_REQUIRED = 900,
     }
 
-    /// <summary>The publisher's environment.</summary>
+    /// <summary>The publisher's servers for tests and for players.</summary>
     public enum TargetServer
     {
         ARGO_QA = 3,

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace ZenvoPlus;
 
-/// <summary>The text form of what goes to the publisher: compact, members in their order, Korean as it is.</summary>
+/// <summary>Writes what is sent to the publisher as compact JSON. The members keep their order, and Korean letters aren't escaped.</summary>
 public static class JSON
 {
     private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

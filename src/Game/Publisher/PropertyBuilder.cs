@@ -1,6 +1,6 @@
 namespace ZenvoPlus;
 
-/// <summary>The properties with which the publisher is set up. What is never set is left out.</summary>
+/// <summary>Collects the properties with which the publisher is set up. Those that are never set are left out.</summary>
 public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 {
     /// <summary>All members in the order in which they are written; null while unset.</summary>
@@ -81,7 +81,7 @@ public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 
     public PropertyBuilder AndroidUseImei(bool value) => Set("use_imei", value);
 
-    /// <summary>What was set, in order. Only the account's own texts may be empty.</summary>
+    /// <summary>The properties that were set, in order. Empty texts are left out too, except those of the account.</summary>
     public OrderedDictionary<string, object?> Build() =>
         new(members.Where(static member => member.Value is not (null or "") || member.Key is "app_key" or "app_secret"));
 

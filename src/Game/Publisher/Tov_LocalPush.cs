@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>How a reminder looks; written as JSON with all members in this order.</summary>
+/// <summary>A reminder as the publisher reads it: JSON with all members, in this order.</summary>
 public sealed class Tov_LocalPush
 {
     public string? type { get; set; }

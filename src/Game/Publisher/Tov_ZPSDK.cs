@@ -3,21 +3,24 @@ using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The game's way to everything outside: publisher, store, reminders, games service and attribution.</summary>
+/// <summary>
+/// Leads from the game to all outside services: the publisher with its store and reminders, achievements, and the count of where players come from.
+/// </summary>
 public sealed class Tov_ZPSDK
 {
     /// <summary>The game's id in its second store.</summary>
     public string OneStoreID = "";
 
-    /// <summary>1 while the publisher's test environment is meant; goes along with every purchase.</summary>
+    /// <summary>1 for the publisher's test server, and 0 for that of the players. It is sent with every purchase.</summary>
     public int zpType;
 
-    /// <summary>The games service has answered a sign-in in this run.</summary>
+    /// <summary>Whether the games service has answered a sign-in in this run.</summary>
     public bool playlogin;
 
     /// <summary>The application that reminders belong to.</summary>
     private const string PackageIdentifier = "com.hollin.tovrpg";
 
+    /// <summary>The preference that says that the games service's sign-in was offered.</summary>
     private const string SignInOffered = "google_play";
 
     private readonly GamesService games = new();
@@ -33,7 +36,7 @@ public sealed class Tov_ZPSDK
     private static ZPPlugController Bridge => ZPPlugController.Instance;
 
     /// <param name="socialReady">Runs when the social sign-in service is ready.</param>
-    /// <param name="gameShown">Told when that service covers the game (false) and when it uncovers it.</param>
+    /// <param name="gameShown">Gets false when that service covers the game, and true when the game is visible again.</param>
     public void Init(Action? socialReady = null, Action<bool>? gameShown = null)
     {
         ZPPlugController bridge = Bridge;
@@ -124,7 +127,7 @@ public sealed class Tov_ZPSDK
         Bridge.Purchase(pid, Handler("Purchase", actionResult));
     }
 
-    /// <summary>To be called once the game server has credited a purchase.</summary>
+    /// <summary>Tells the store that a purchase is done. Call it once the game server has credited the goods.</summary>
     public void FinishPurchase(string pid, string payId) => Bridge.FinishPurchase(pid, payId);
 
     // Reminders
@@ -172,7 +175,7 @@ public sealed class Tov_ZPSDK
         });
     }
 
-    /// <param name="score">Percent.</param>
+    /// <param name="score">How far the player is, in per cent.</param>
     public void GoogleGetAchievement(string achivename, float score) => games.ReportProgress(achivename, score);
 
     public void ShowAchievement()

@@ -1,6 +1,6 @@
 namespace ZenvoPlus;
 
-/// <summary>What happens with the answer to one call.</summary>
+/// <summary>What runs when the answer to a call comes.</summary>
 public sealed class ZPEventHandler
 {
     public OnListener? Success;

@@ -33,10 +33,10 @@ public sealed partial class ZPPlugController
         ["onInspection"] = static bridge => bridge.OnInspection,
     };
 
-    /// <summary>By the key of the call that waits.</summary>
+    /// <summary>The handlers of calls that wait for their answer, by the keys of the calls.</summary>
     private readonly Dictionary<string, ZPEventHandler> handlerMap = [];
 
-    /// <summary>By key and method, the pieces that have come so far, by their place from 0.</summary>
+    /// <summary>The pieces that have come of long answers: by the key and method of the answer, and then by the piece's place, counted from 0.</summary>
     private readonly Dictionary<string, Dictionary<int, string>> splitMsgsMap = [];
 
     // Notices, which belong to no call
@@ -117,7 +117,7 @@ public sealed partial class ZPPlugController
     /// <summary>Receives one piece of a long answer: key|method|index|count|text, the index from 1.</summary>
     public void OnEvent2(string msg)
     {
-        // A token may be cut in two, and then nothing could tell it from other text.
+        // The text isn't logged. It may have a secret token in it, which couldn't be found and masked if it is cut in two.
         string[] parts = msg.Split('|', 5);
         string shown = parts.Length == 5 ? $"{string.Join('|', parts[..4])}|***" : msg;
         ZPUtils.Log($"OnEvent2 Msg : {shown}");
@@ -127,7 +127,8 @@ public sealed partial class ZPPlugController
             return;
         }
 
-        if (!int.TryParse(indexText, CultureInfo.InvariantCulture, out int index) || !int.TryParse(countText, CultureInfo.InvariantCulture, out int count))
+        if (!int.TryParse(indexText, CultureInfo.InvariantCulture, out int index)
+            || !int.TryParse(countText, CultureInfo.InvariantCulture, out int count))
         {
             ReportDamage(shown, "index and count are whole numbers");
             return;

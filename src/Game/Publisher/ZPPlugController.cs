@@ -3,10 +3,10 @@ using Stagecraft;
 
 namespace ZenvoPlus;
 
-/// <summary>The one bridge between the game and the publisher: here its calls, in the other file its answers.</summary>
+/// <summary>The bridge between the game and the publisher. This file has the game's calls, and the other one the publisher's answers.</summary>
 public sealed partial class ZPPlugController : Component
 {
-    /// <summary>The publisher sends its answers to the object of this name.</summary>
+    /// <summary>The name of the object to which the publisher sends its answers.</summary>
     public const string ObjectName = "ZenvoPlus";
 
     public static ZPPlugController Instance
@@ -26,7 +26,7 @@ public sealed partial class ZPPlugController : Component
         }
     }
 
-    /// <summary>The publisher; the desktop's own unless another one is put here before the first use.</summary>
+    /// <summary>The publisher. It is that of the desktop, unless another one is set before the first use.</summary>
     internal IPublisherFacade? Facade { get; set; }
 
     public void Initialize(string jsonString)
@@ -48,7 +48,7 @@ public sealed partial class ZPPlugController : Component
         return Facade!.purchase(storeInAppId);
     }
 
-    /// <summary>Asks for what was paid but never finished.</summary>
+    /// <summary>Asks for the purchases that were paid but never finished.</summary>
     public void RetryUnfinishedPurchase(ZPEventHandler? callback)
     {
         ZPUtils.Log("ZP::RetryUnfinishedPurchase");
@@ -137,7 +137,7 @@ public sealed partial class ZPPlugController : Component
         }
     }
 
-    /// <summary>The key under which the answer to one call comes back; empty without a handler.</summary>
+    /// <summary>Remembers the handler of a call, and returns the key under which the answer will come. Without a handler the key is empty.</summary>
     private string registerCallback(ZPEventHandler? callback)
     {
         if (callback == null)

@@ -3,7 +3,7 @@ using Hollin.TovRPG;
 
 namespace ZenvoPlus;
 
-/// <summary>Trace lines of the bridge. Secrets never get into them.</summary>
+/// <summary>Writes the bridge's calls and answers to the log, without the secrets in them.</summary>
 public static class ZPUtils
 {
     public static void Log(string msg) => Stagecraft.Log.Info(Wire.Mask(msg));
@@ -14,7 +14,7 @@ public static class ZPUtils
 
     public static void LogError(string msg) => Stagecraft.Log.Error(Wire.Mask(msg));
 
-    /// <summary>Breaks and indents JSON for the eye; texts inside it get the same treatment.</summary>
+    /// <summary>Breaks JSON into indented lines, so that it is easier to read. This also happens to commas and brackets inside its texts.</summary>
     public static string ArrangeJSON(string? jsonStr)
     {
         var arranged = new StringBuilder();

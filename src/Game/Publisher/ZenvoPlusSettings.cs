@@ -7,8 +7,8 @@ using Stagecraft;
 namespace ZenvoPlus;
 
 /// <summary>
-/// What the publisher knows the game by. A build puts its own values into ZenvoPlusSettings.json in the content folder;
-/// without that file everything is blank, which the desktop's publisher takes, and the secret is the <see cref="StoreSecret"/>.
+/// The ids and keys by which the publisher knows the game. A build puts its own into ZenvoPlusSettings.json in the content folder. Without that file they
+/// are empty, which is enough for the desktop's publisher, and the secret is the <see cref="StoreSecret"/>.
 /// </summary>
 public sealed class ZenvoPlusSettings
 {
@@ -35,7 +35,8 @@ public sealed class ZenvoPlusSettings
 
     public static string ZenvoAppKey => Current.zenvoPlus.appKey;
 
-    public static string ZenvoAppSecret => Current.zenvoPlus.appSecret is { Length: > 0 } secret ? secret : StoreSecret.Of(Stage.Current.Setup.DataFolder);
+    public static string ZenvoAppSecret =>
+        Current.zenvoPlus.appSecret is { Length: > 0 } secret ? secret : StoreSecret.Of(Stage.Current.Setup.DataFolder);
 
     public static Constants.TargetServer TargetServer => Current.targetServer;
 

@@ -11,6 +11,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <summary>Whether the scene calls <see cref="Init"/> once the content is there. Otherwise the manager does so when it starts.</summary>
     public bool sceneManager;
 
+    /// <summary>The whole sound list, by which a hero's voice is found.</summary>
     [State]
     public List<NameToHero> nametohero = [];
 
@@ -84,7 +85,7 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
         {
             if (voice.info == info && voice.filename.Length >= KindStart + size && voice.filename.AsSpan(KindStart, size).SequenceEqual(filename))
             {
-                PlayAudio(voice.id, false);
+                PlayAudio(voice.id, loop: false);
                 return;
             }
         }

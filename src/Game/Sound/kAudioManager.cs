@@ -4,7 +4,10 @@ using Stagecraft;
 public abstract partial class kAudioManager<T> : kISingleton<T>
     where T : kAudioManager<T>, new()
 {
+    /// <summary>Players that are made at the start. More are made when all are busy.</summary>
     public int maxAudioSource = 10;
+
+    // From 0 to 1, as the player has set them.
     public float musicVolume = 1;
     public float effectVolume = 1;
     public SoundPlayer? musicPlayer;
@@ -15,6 +18,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     [State]
     public Dictionary<int, kAudioClip>? audioClips;
 
+    /// <summary>The players that make a sound now, and those that wait for one.</summary>
     [State]
     public List<Node> activeAudio = [];
 

@@ -28,6 +28,11 @@ internal sealed partial class RandomPlayer
     private bool IsInTown => Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby } && game.Stage.Find<Tov_PopupFrame>() == null
         && game.Stage.Find<Tov_SidePanel>() == null;
 
+    /// <summary>The town or the world's map shows, with nothing over it.</summary>
+    private bool ShowsTownOrWorld => game.Scene == Tov_GameManager.Scene.Main
+        && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
+        && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null;
+
     /// <summary>Presses the back key and whatever is there until the town takes presses again.</summary>
     private void GoHome()
     {
@@ -88,14 +93,14 @@ internal sealed partial class RandomPlayer
     /// <summary>In the town or on the world's map, with no popup open and no answer outstanding, the client must hold what the server holds.</summary>
     private void CompareWithServer()
     {
-        if (Time >= nextComparison && serverReturns == null
-            && game.Scene == Tov_GameManager.Scene.Main && Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby or Tov_MenuType.World }
-            && game.IsNetworkIdle && NodeFinder.Find(game.Stage, "loading") == null && game.Stage.Find<Tov_PopupFrame>() == null && game.HasAccount)
+        if (Time < nextComparison || serverReturns != null || !ShowsTownOrWorld || !game.IsNetworkIdle || !game.HasAccount)
         {
-            nextComparison = Time + CatchingUp;
-            Comparisons++;
-            Findings.CompareWithServer();
+            return;
         }
+
+        nextComparison = Time + CatchingUp;
+        Comparisons++;
+        Findings.CompareWithServer();
     }
 
     private void Note(string act) => Findings.Note(Time, act);

@@ -120,7 +120,8 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         }
 
         HeroBook heroes = call.Get<HeroBook>();
-        int[] squad = [.. call.Get<SquadBook>().Of(SquadNumber.GuildWar).Select(key => heroes.Of(key)!).Select(hero => call.GiveHero(hero.hero, 2 * hero.level).key)];
+        IEnumerable<HeroCopy> matched = call.Get<SquadBook>().Of(SquadNumber.GuildWar).Select(key => heroes.Of(key)!);
+        int[] squad = [.. matched.Select(hero => call.GiveHero(hero.hero, 2 * hero.level).key)];
         call.Get<SquadBook>().Set(SquadNumber.GuildWar, squad, call);
     }
 

@@ -9,7 +9,7 @@ internal sealed partial class ArenaMode
     /// <summary>The worst place that still wins a trophy.</summary>
     private const int TrophyRanks = 3;
 
-    /// <summary>How a season ended. The player is in it after taking part.</summary>
+    /// <summary>The ranking at the end of a season. The player is in it after taking part in the season.</summary>
     public Rival[] FinalRanking(int season)
     {
         Rival[] others = call.Shared<ArenaSeasons>().Of(season, call);

@@ -21,7 +21,9 @@ internal sealed class ArenaSeasons
 
     public static DateTime End(DateTime now) => Begin(Number(now) + 1);
 
-    public static Rival[] InOrder(IEnumerable<Rival> rivals) => [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
+    /// <summary>Sorts players by their scores, the best first.</summary>
+    public static Rival[] InOrder(IEnumerable<Rival> rivals) =>
+        [.. rivals.OrderByDescending(static rival => rival.Score).ThenBy(static rival => rival.Key)];
 
     /// <summary>Writes down how a season has ended, before the best of its residents move away.</summary>
     public void Close(int season, Town town) => results.TryAdd(season, InOrder(town.ArenaScores(LastDay(season))));
@@ -38,7 +40,8 @@ internal sealed class ArenaSeasons
             return result;
         }
 
-        // Nobody played here then. The scores of the last season can still be worked out; for older ones today's scores stand in, with other luck.
+        // Nobody used the server when this season ended. For the last season the scores can still be worked out. For an older one the residents' present
+        // scores are taken, each a little higher or lower by chance.
         Rival[] all = InOrder(season == Number(call.Today) - 1
             ? town.ArenaScores(LastDay(season))
             : town.ArenaScores(call.Today).Select(rival => rival with { Score = ScoreIn(season, rival, town) }));
@@ -49,7 +52,8 @@ internal sealed class ArenaSeasons
         return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
     }
 
-    private static int ScoreIn(int season, Rival rival, Town town) => (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
+    private static int ScoreIn(int season, Rival rival, Town town) =>
+        (int)(rival.Score * town.Find(rival.Key)!.Variation(Resident.PastSeasons + season));
 
     private static DateTime LastDay(int season) => Begin(season + 1).AddDays(-1);
 }

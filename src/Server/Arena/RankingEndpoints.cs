@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The best of a tier.</summary>
+/// <summary>Tells the best players of a tier.</summary>
 [Endpoint("user/pvp/ranking")]
 [Endpoint("user/limit/battle/ranking/list")]
 internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov_NetPvpRankingList.ResultInfo>
@@ -14,11 +14,12 @@ internal sealed class ArenaRanking : Handler<Tov_NetPvpRankingList.userData, Tov
     }
 }
 
-/// <summary>The player among those who are about as good.</summary>
+/// <summary>Tells the part of the ranking around the player.</summary>
 [Endpoint("user/pvp/my_ranking")]
 [Endpoint("user/limit/battle/my/ranking/list")]
 internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.ResultInfo>
 {
+    /// <summary>The number of players above and below.</summary>
     private const int Around = 10;
 
     protected override Tov_NetPvpMyRankingList.ResultInfo Answer(NoData body, Call call)
@@ -67,7 +68,7 @@ internal sealed class ArenaRecords : Handler<NoData, Tov_NetPvpRecordList.Result
     protected override Tov_NetPvpRecordList.ResultInfo Answer(NoData body, Call call) => new() { battle_log = [.. new ArenaMode(call).Standing.log] };
 }
 
-/// <summary>The five best of a season that is over.</summary>
+/// <summary>Tells the five best players of a season that is over.</summary>
 [Endpoint("user/pvp/eleven")]
 [Endpoint("user/limit/battle/season/history/eleven")]
 internal sealed class ArenaHistory : Handler<Tov_NetPvpSeasonRanking.userData, Tov_NetPvpSeasonRanking.ResultInfo>

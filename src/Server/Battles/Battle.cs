@@ -48,6 +48,18 @@ internal sealed class Battle
     /// </summary>
     public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
+    /// <summary>
+    /// For a mode whose battles are left without a report. To be called when the client is where a battle leads back to: it has left this one, and the
+    /// price is lost.
+    /// </summary>
+    public void Leave(string mode, Call call)
+    {
+        if (this.mode == mode && answer == null && login == call.Account.UniqueKey)
+        {
+            this.mode = "";
+        }
+    }
+
     /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
@@ -104,11 +116,14 @@ internal sealed class Battle
         battle.mode = "";
     }
 
-    /// <summary>Too soon for a victory, and for having picked up anything. After the clock was set back nobody can tell.</summary>
+    /// <summary>
+    /// Whether the battle began so lately that nobody can have won it or picked up anything yet. If the clock was set back since, that is unknown, and this is
+    /// false.
+    /// </summary>
     public bool IsTooSoon(Call call) => Seconds(call) - time is >= 0 and < Shortest;
 
-    /// <summary>Refuses a victory that wasn't one.</summary>
-    /// <param name="value">As the client worked it out.</param>
+    /// <summary>Refuses the request if the battle can't have been won.</summary>
+    /// <param name="value">The check value that the client sends with a victory; see <see cref="VictoryProof"/>.</param>
     /// <param name="knowsTime">False in a mode whose start answers no time; its clients put 0 in its place.</param>
     public void CheckVictory(int value, Call call, bool knowsTime = true)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Starts a stage of the campaign. The same squad may go again at once.</summary>
+/// <summary>Begins a battle of the campaign, and takes its tickets.</summary>
 internal static class StageBattle
 {
     public const string Start = "user/stage/start";

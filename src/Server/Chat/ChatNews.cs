@@ -102,7 +102,8 @@ internal sealed class ChatNews
 
         if (isNow && time.Minute == TipMinute)
         {
-            yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{(time.Hour % Tips) + 1}") } };
+            int tip = (time.Hour % Tips) + 1;
+            yield return new Tov_SocketNotice { pid = (int)MessageType.OneLineNotice, data = new() { msg = call.Text($"chat_tip_{tip}") } };
         }
     }
 
@@ -117,8 +118,10 @@ internal sealed class ChatNews
         int line = Line(minute);
         int hour = new DateTime(minute * TimeSpan.TicksPerMinute).Hour;
         bool fits = !Hours.TryGetValue(key + line, out (int From, int Until) hours) || (hour >= hours.From && hour < hours.Until);
-        bool isFresh = !Enumerable.Range(1, MinutesBack).Any(back => Roll(minute - back) < TownChance + DrawChance + GuildChance && Line(minute - back) == line);
-        return fits && isFresh ? key + line : null;
+        bool wasSaid = Enumerable.Range(1, MinutesBack).Any(back => IsSpoken(minute - back) && Line(minute - back) == line);
+        return fits && !wasSaid ? key + line : null;
+
+        static bool IsSpoken(long at) => Roll(at) < TownChance + DrawChance + GuildChance;
 
         int Line(long at) => Dice(at, Chance.Line).Next(lines) + 1;
     }
@@ -137,7 +140,8 @@ internal sealed class ChatNews
         foreach (Tov_NetGuildWarFieldInfo.LogData line in Enumerable.Reverse(war?.log ?? []))
         {
             // Of the war's log, the chat tells the victories, the defeats and the guild's cards.
-            if ((LogKind)line.action_type is LogKind.battle_win or LogKind.battle_lose or LogKind.get_event_all && war!.ours.Find(line.act_user_key) != null)
+            bool isNews = (LogKind)line.action_type is LogKind.battle_win or LogKind.battle_lose or LogKind.get_event_all;
+            if (isNews && war!.ours.Find(line.act_user_key) != null)
             {
                 yield return new Tov_SocketWarNotice
                 {

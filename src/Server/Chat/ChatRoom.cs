@@ -28,7 +28,15 @@ internal sealed class ChatRoom
     public static Tov_SocketChat Line(MessageType type, PublicProfile speaker, string text, DateTime time, int hero = 0) => new()
     {
         pid = (int)type,
-        data = new() { user_key = speaker.Key, name = speaker.Name, profile = Math.Max(speaker.Profile, 1), msg = text, tid = hero, time = Wire.WriteTime(time) },
+        data = new()
+        {
+            user_key = speaker.Key,
+            name = speaker.Name,
+            profile = Math.Max(speaker.Profile, 1),
+            msg = text,
+            tid = hero,
+            time = Wire.WriteTime(time),
+        },
     };
 
     /// <summary>Takes a line from a client, the first of which must be its login.</summary>

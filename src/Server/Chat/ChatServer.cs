@@ -53,7 +53,9 @@ internal sealed class ChatServer : IAsyncDisposable
                     (open.Where(static other => other.UserKey == 0).MinBy(static other => other.Arrival) ?? connection).Close();
                 }
 
-                Task talk = connections[connection] = Task.Run(() => connection.Run(line => Do(connection.UserKey, call => room.Hear(connection, line, call))));
+                bool Hear(string line) => Do(connection.UserKey, call => room.Hear(connection, line, call));
+                Task talk = Task.Run(() => connection.Run(Hear));
+                connections[connection] = talk;
                 _ = talk.ContinueWith(_ => connections.TryRemove(connection, out Task? _), TaskScheduler.Default);
             }
             catch (Exception fault) when (fault is OperationCanceledException or SocketException)

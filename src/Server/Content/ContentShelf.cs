@@ -52,7 +52,8 @@ internal sealed class ContentShelf
             : null;
     }
 
-    private static uint SumOf(FileInfo file) => KnownSums.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), static key => Checksum.Of(key.Path));
+    private static uint SumOf(FileInfo file) =>
+        KnownSums.GetOrAdd((file.FullName, file.Length, file.LastWriteTimeUtc), static key => Checksum.Of(key.Path));
 
     private int FindVersion()
     {

@@ -66,7 +66,11 @@ internal static class AccountGifts
     }
 
     /// <summary>Gives another mode the heroes of the campaign's first squad.</summary>
-    public static void CopyCampaignSquad(this Call call, int squad) => call.Get<SquadBook>().Set(squad, [.. call.Get<SquadBook>().Of(SquadNumber.Campaign1)], call);
+    public static void CopyCampaignSquad(this Call call, int squad)
+    {
+        SquadBook squads = call.Get<SquadBook>();
+        squads.Set(squad, [.. squads.Of(SquadNumber.Campaign1)], call);
+    }
 
     /// <summary>Has the account clear floors of a tower, and gives that tower a squad of five new heroes whom it admits.</summary>
     /// <param name="tower">0 the first one, then those of fire, light, water and dark.</param>
@@ -89,7 +93,8 @@ internal static class AccountGifts
     public static void SendExpeditions(this Call call)
     {
         Expeditions expeditions = call.Get<Expeditions>();
-        Expedition Choose(int chapter, params int[] heroes) => expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
+        Expedition Choose(int chapter, params int[] heroes) =>
+            expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
 
         foreach (Expedition expedition in new[] { Choose(1, 2003, 3004, 4005), Choose(2, 1002, 1003, 1004) })
         {

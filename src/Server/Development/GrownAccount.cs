@@ -42,7 +42,13 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     /// <summary>Turns an empty stage into the game, which goes to this account's lobby by itself. An account that exists already stays as it is.</summary>
     public void Enter(Stage stage, LocalServer server, GameSettings settings)
     {
-        GameStart.Furnish(stage, settings with { ServerAddress = server.BaseAddress, Downloads = false, SignsInAsGuest = true, ShowsDayPopups = MeetsPopups });
+        GameStart.Furnish(stage, settings with
+        {
+            ServerAddress = server.BaseAddress,
+            Downloads = false,
+            SignsInAsGuest = true,
+            ShowsDayPopups = MeetsPopups,
+        });
         string member = stage.Service<DesktopPublisher>().GuestMember;
         if (server.Game.Do(0, call => call.Accounts.LoginOf(member)) == null)
         {
@@ -142,7 +148,11 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     private static void GrowProgress(Neighbour.Param curve, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
-        campaign.stars = [.. Enumerable.Range(1, curve.stages).Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars)];
+        campaign.stars =
+        [
+            .. Enumerable.Range(1, curve.stages)
+                .Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars),
+        ];
         campaign.last = curve.stages;
         while (campaign.AllStars >= campaign.NextBox)
         {

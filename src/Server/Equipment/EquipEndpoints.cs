@@ -9,18 +9,24 @@ internal sealed class Equip : Handler<Tov_NetEquipmentEquip.userData, Tov_NetEqu
         HeroCopy hero = call.Get<HeroBook>().Require(body.user_general_idx);
         EquipBook book = call.Get<EquipBook>();
         (UserEquipData piece, TreasureData.Param row) = book.Require(body.idx, call);
-        if (row.type != body.slot || (row.hero > 0 && row.hero != hero.hero) || (piece.is_slot > 0 && piece.is_slot != hero.key))
+        bool isForAnother = row.hero > 0 && row.hero != hero.hero;
+        bool isWornByAnother = piece.is_slot > 0 && piece.is_slot != hero.key;
+        if (row.type != body.slot || isForAnother || isWornByAnother)
         {
             throw Refusal.NotPossible($"hero {hero.key} can't wear {body.idx} in place {body.slot}");
         }
 
-        foreach (UserEquipData worn in book.list.Where(other => other.is_slot == hero.key && call.Data.GetTreasureData(other.equip_tid)?.type == row.type))
+        foreach (UserEquipData worn in book.list.Where(other => other.is_slot == hero.key))
         {
-            worn.is_slot = 0;
+            if (call.Data.GetTreasureData(worn.equip_tid)?.type == row.type)
+            {
+                worn.is_slot = 0;
+            }
         }
 
         piece.is_slot = body.release > 0 ? 0 : hero.key;
-        return new() { idx = piece.idx, slot = body.slot, user_general_idx = hero.key, battle_point = PowerCalculator.Of(call.UserKey, call).Power(hero) };
+        int power = PowerCalculator.Of(call.UserKey, call).Power(hero);
+        return new() { idx = piece.idx, slot = body.slot, user_general_idx = hero.key, battle_point = power };
     }
 }
 

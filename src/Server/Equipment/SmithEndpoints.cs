@@ -62,6 +62,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
 [Endpoint("user/equip/production")]
 internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEquipMake.ResultInfo>
 {
+    /// <summary>The most pieces that can be made at once.</summary>
     private const int Most = 10;
 
     protected override Tov_NetEquipMake.ResultInfo Answer(Tov_NetEquipMake.userData body, Call call)
@@ -79,7 +80,12 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
         bag.Take(Tov_Property.GoldCoin, prices.makeCost * body.cnt);
         UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, 0, call))];
         call.Count(MissionEvent.EquipmentMade, made.Length);
-        return new() { equip_list = made, user_item = new() { item_key = body.item_type, item_count = bag[material] }, now_money = bag[Tov_Property.GoldCoin] };
+        return new()
+        {
+            equip_list = made,
+            user_item = new() { item_key = body.item_type, item_count = bag[material] },
+            now_money = bag[Tov_Property.GoldCoin],
+        };
     }
 }
 

@@ -45,7 +45,8 @@ internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.use
         // The event runs to the end of its last day.
         if (step == null || stars.end.Date < call.Today || stars.StateOf(step, call) != 0)
         {
-            throw new Refusal(stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD, $"step {body.idx} can't be taken");
+            int code = stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD;
+            throw new Refusal(code, $"step {body.idx} can't be taken");
         }
 
         stars.taken.Add(step.id);

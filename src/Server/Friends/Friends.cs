@@ -27,7 +27,8 @@ internal sealed class Friends : IPlayerState
     /// <summary>The last day on which hearts from friends have come.</summary>
     public DateTime greeted;
 
-    public Friend Require(int key) => list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
+    public Friend Require(int key) =>
+        list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
 
     public void Add(int key, Call call)
     {

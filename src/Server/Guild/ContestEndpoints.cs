@@ -4,8 +4,14 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/competition/info")]
 internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>
 {
+    /// <summary>The matches of one of the contest's fields, as a guild sees them.</summary>
     public static Tov_NetGuildBattleInfo.GuildMatchData[] Field(int field, GuildHall hall, Guild viewer, Call call) =>
-        [.. hall.matches.Where(match => match.field == field).Select(match => match.Row(viewer, hall, call)).OfType<Tov_NetGuildBattleInfo.GuildMatchData>()];
+    [
+        .. hall.matches
+            .Where(match => match.field == field)
+            .Select(match => match.Row(viewer, hall, call))
+            .OfType<Tov_NetGuildBattleInfo.GuildMatchData>(),
+    ];
 
     protected override Tov_NetGuildBattleInfo.ResultInfo Answer(Tov_NetGuildBattleInfo.userData body, Call call)
     {
@@ -38,7 +44,8 @@ internal sealed class GuildContestMatches : Handler<Tov_NetGuildBattleMatchList.
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"contest {body.competition_key} is over");
         }
 
-        return new() { match_list = hall.matches.Exists(match => match.field == body.page) ? GuildContest.Field(body.page, hall, guild, call) : null };
+        bool hasField = hall.matches.Exists(match => match.field == body.page);
+        return new() { match_list = hasField ? GuildContest.Field(body.page, hall, guild, call) : null };
     }
 }
 

@@ -23,7 +23,7 @@ internal sealed class ContestMatch
     /// <summary>The shield has one part in so many of the health.</summary>
     private const int HealthForShield = 4;
 
-    /// <summary>What clients know a decided match by.</summary>
+    /// <summary>The state of a match that is decided, as clients know it.</summary>
     private const int Decided = 2;
 
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
@@ -47,8 +47,10 @@ internal sealed class ContestMatch
         Town town = Town.Of(call);
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
 
+        float UsualRaid(Guild guild) => guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
+
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
-            .Select(guild => (Guild: guild, Raid: guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / GuildRaid.Point))
+            .Select(guild => (Guild: guild, Raid: UsualRaid(guild)))
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {
@@ -71,12 +73,13 @@ internal sealed class ContestMatch
         {
             user_key = member.key,
             nickname = PublicProfile.Of(member.key, call)?.Name ?? "",
-            hit_point = member.raidScore / GuildRaid.Point,
+            hit_point = member.raidScore / Tov_RaidManager.ScorePerPoint,
         }),
     ];
 
     public bool Has(Guild guild) => guild.key == first || guild.key == second;
 
+    /// <summary>What a guild has scored in the season's raids, in whole points.</summary>
     private static int PointsOf(Guild guild) => guild.Score() / Tov_RaidManager.ScorePerPoint;
 
     /// <summary>The match as it stands, with the viewer's guild as side a. Null once one of the two has disbanded.</summary>
@@ -89,8 +92,8 @@ internal sealed class ContestMatch
 
         (a, b) = viewer == b ? (b, a) : (a, b);
         int shield = health / HealthForShield;
-        int ShieldAfter(Guild foe) => Math.Max(0, shield - (foe.Score() / GuildRaid.Point));
-        int HealthAfter(Guild foe) => Math.Clamp(health + shield - (foe.Score() / GuildRaid.Point), 0, health);
+        int ShieldAfter(Guild foe) => Math.Max(0, shield - PointsOf(foe));
+        int HealthAfter(Guild foe) => Math.Clamp(health + shield - PointsOf(foe), 0, health);
         return new MatchRow
         {
             match_group_no = field,

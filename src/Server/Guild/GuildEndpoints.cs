@@ -38,7 +38,12 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 [Endpoint("user/guild/daily/attend/reward")]
 internal sealed class GuildAttend : Handler<NoData, Tov_NetGuildRewardDaily.ResultInfo>
 {
-    public static int Coins(Guild guild, Call call) => call.Table<GuildAttendance>().Rows(0).FindLast(row => row.level <= guild.Level(call))?.coins ?? 0;
+    /// <summary>What a visit pays, which grows with the guild's level.</summary>
+    public static int Coins(Guild guild, Call call)
+    {
+        int level = guild.Level(call);
+        return call.Table<GuildAttendance>().Rows(0).FindLast(row => row.level <= level)?.coins ?? 0;
+    }
 
     protected override Tov_NetGuildRewardDaily.ResultInfo Answer(NoData body, Call call)
     {
@@ -88,7 +93,9 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
 
         var hall = GuildHall.Of(call);
         Membership membership = call.Get<Membership>();
-        bool isDue = membership.looked != default && call.Now >= membership.looked + FirstInvitation && call.Today >= membership.invited + BetweenInvitations;
+        bool isDue = membership.looked != default
+            && call.Now >= membership.looked + FirstInvitation
+            && call.Today >= membership.invited + BetweenInvitations;
         if (isDue && !call.MustWait() && hall.GuildOf(call.UserKey) == null
             && hall.Recommend(call.UserKey, call).FirstOrDefault(static guild => guild.Master.IsResident()) is { } inviting)
         {

@@ -98,7 +98,8 @@ internal sealed partial class GuildHall : IBegins
     }
 
     public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
-        messages.Values.SelectMany(static list => list).Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
+        messages.Values.SelectMany(static list => list)
+            .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
     /// <param name="guild">The guild that gets the buff.</param>
     /// <param name="buff">The buff's place in the shop, counted from 1.</param>

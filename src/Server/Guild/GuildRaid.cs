@@ -7,9 +7,6 @@ internal static class GuildRaid
 
     public const int TicketsADay = 3;
 
-    /// <summary>Scores of raids are kept and sent in hundredths, so this is one point.</summary>
-    public const int Point = 100;
-
     /// <summary>
     /// A squad of the early power usually has the early score, and from there the score grows faster than the power. It is 100 points with the power of the
     /// third day and 5,000 with that of the campaign's end.

@@ -49,7 +49,9 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         foreach (Guild guild in hall.guilds.ToArray())
         {
             guild.members.FindAll(member => member.IsResident() && town.Find(member.key) == null).ForEach(member => hall.Remove(guild, member, call));
-            guild.applicants = guild.applicants.Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience).ToDictionary();
+            guild.applicants = guild.applicants
+                .Where(entry => !Town.IsResident(entry.Key) || (call.Today - entry.Value).Days < DaysOfPatience)
+                .ToDictionary();
             guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
         }
 
@@ -61,7 +63,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
 
         foreach (Resident resident in town.residents.OrderBy(static resident => resident.born))
         {
-            if (resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0 && hall.GuildOf(resident.key) == null && !IsApplying(resident.key))
+            bool wantsGuild = resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0;
+            if (wantsGuild && hall.GuildOf(resident.key) == null && !IsApplying(resident.key))
             {
                 Settle(resident);
             }
@@ -81,7 +84,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     {
         foreach (Guild guild in hall.guilds.Where(static guild => guild.applicants.Count > 0 && guild.Master.IsResident()))
         {
-            foreach ((int player, _) in guild.applicants.Where(entry => !Town.IsResident(entry.Key) && entry.Value + Consideration <= call.Now).ToArray())
+            int[] due = [.. guild.applicants.Where(entry => entry.Value + Consideration <= call.Now).Select(static entry => entry.Key)];
+            foreach (int player in due.Where(static key => !Town.IsResident(key)))
             {
                 guild.applicants.Remove(player);
                 if (!guild.IsFull && hall.GuildOf(player) == null)
@@ -159,13 +163,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             && !guild.turnedAway.Contains(resident.key)
             && (hall.GuildOf(resident.key) is not { } old || MayLeave(resident, old));
 
-        // Plain members of large guilds without a real player may.
+        // Only plain members can leave, and only a large guild that has no real player.
         static bool MayLeave(Resident resident, Guild old) => old.members.Count > SmallestGuild
             && old.Find(resident.key)!.grade == GuildGrade.Member
             && old.members.TrueForAll(static member => member.IsResident());
     }
 
-    /// <summary>Has a resident pay for a buff now and then. There are days between on which the player can.</summary>
+    /// <summary>Has a resident pay for a buff now and then. For some days after each buff only the player can buy the next one.</summary>
     private void BuyBuff(Guild guild)
     {
         GuildMember[] mates = [.. guild.members.Where(static member => member.IsResident())];

@@ -62,8 +62,9 @@ internal sealed class GuildShopInfo : Handler<NoData, Tov_NetGuildShopInfo.Resul
             guild_money = call.Get<Bag>()[Tov_Property.GuildPoint],
             guild_lv = guild.Level(call),
             limit_list = [.. call.Data.GetGuildShopData(GuildShop.Items)
-                .Select((goods, place) => new UserItemData { item_key = place + 1, item_count = stock.Count(ShopRenewal.GuildShop, goods.index, call) })
-                .Where(static row => row.item_count > 0)],
+                .Select((goods, place) => (Number: place + 1, Bought: stock.Count(ShopRenewal.GuildShop, goods.index, call)))
+                .Where(static goods => goods.Bought > 0)
+                .Select(static goods => new UserItemData { item_key = goods.Number, item_count = goods.Bought })],
             buff_tid = guild.RunningBuff(call),
             buff_end_dt = Wire.WriteTime(guild.buffEnd),
         };

@@ -47,7 +47,13 @@ internal sealed class GuildApplicants : Handler<NoData, Tov_NetGuildMemberWait.R
             standby_list = member.grade > GuildGrade.Deputy ? [] :
             [
                 .. guild.applicants.Keys.Select(key => PublicProfile.Of(key, call)).OfType<PublicProfile>()
-                    .Select(person => new Tov_NetGuildMemberWait.MemberData { user_key = person.Key, guild_key = guild.key, lv = person.Level, name = person.Name }),
+                    .Select(person => new Tov_NetGuildMemberWait.MemberData
+                    {
+                        user_key = person.Key,
+                        guild_key = guild.key,
+                        lv = person.Level,
+                        name = person.Name,
+                    }),
             ],
         };
     }

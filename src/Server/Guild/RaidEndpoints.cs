@@ -6,6 +6,7 @@ internal sealed class RaidInfo : Handler<NoData, Tov_NetGuildRaidInfo.ResultInfo
     protected override Tov_NetGuildRaidInfo.ResultInfo Answer(NoData body, Call call)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();
+        call.Get<Battle>().Leave(GuildRaid.Start, call);
         int left = call.Get<RaidTickets>().Left(call);
         return new()
         {
@@ -56,16 +57,20 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
             throw Refusal.NotPossible("the squad is too weak for a raid");
         }
 
-        // Whoever leaves a raid doesn't report it, so an open one is no sign of a lost answer.
-        call.Get<RaidTickets>().Take(call);
-        call.Count(MissionEvent.RaidFought);
+        // Whoever has left a raid comes by its page, which closes it. So the answer to the start of an open one was lost.
+        if (!call.Get<Battle>().IsOwed(GuildRaid.Start, GuildRaid.Season(call), call))
+        {
+            call.Get<RaidTickets>().Take(call);
+            call.Count(MissionEvent.RaidFought);
+        }
+
         var battle = Battle.Begin(GuildRaid.Start, GuildRaid.Season(call), SquadNumber.GuildRaid, call);
         battle.tickets = 1;
         return new() { time = battle.time };
     }
 }
 
-/// <summary>A score pays its highest step. More than the squad can have done is cut off.</summary>
+/// <summary>Takes the score of a raid, as far as the squad can have reached it, and pays the highest step below it.</summary>
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
@@ -109,7 +114,7 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
     }
 }
 
-/// <summary>The player has seen how the season ended.</summary>
+/// <summary>Notes that the player has seen how the season ended.</summary>
 [Endpoint("user/guild_raid/popup/confirm")]
 internal sealed class RaidSeasonSeen : Handler<Tov_NetGuildSeasonReward.userData, NoData>
 {

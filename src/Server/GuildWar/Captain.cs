@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>Fuel of the player's ship, which comes back with time.</summary>
 [Stored("fuel")]
-internal sealed class Fuel() : ModeTickets(Most, TimeSpan.FromMinutes(30))
+internal sealed class Fuel() : ModeTickets(most: Most, every: TimeSpan.FromMinutes(30))
 {
     public const int Most = 10;
 
@@ -21,10 +21,10 @@ internal sealed class Captain : IPlayerState
     /// <summary>The last find, until the player has seen it.</summary>
     public int find;
 
-    /// <summary>The player wants reminders of the war.</summary>
+    /// <summary>Whether the player wants reminders of the war.</summary>
     public bool pushes = true;
 
-    /// <summary>The player has seen the announcement of the war, and that it has begun.</summary>
+    /// <summary>Whether the player has seen the announcement of the war, and whether they have seen that it has begun.</summary>
     public bool sawReady, sawStart;
 
     /// <summary>The result of the last war, until the player has seen it.</summary>

@@ -96,8 +96,16 @@ internal sealed class Ship
     public SquadProfile? Squad(Call call) => resident != null ? SquadProfile.Of(resident, call) : SquadProfile.Of(key, SquadNumber.GuildWar, call);
 
     /// <summary>The cell on which clients draw the ship at a certain time.</summary>
-    public Cell CellAt(DateTime time) =>
-        route.Count > 0 && Math.Min(route.Count, (int)((time - since) / (until - since) * route.Count)) is > 0 and var passed ? route[passed - 1] : cell;
+    public Cell CellAt(DateTime time)
+    {
+        if (route.Count == 0)
+        {
+            return cell;
+        }
+
+        int passed = Math.Min(route.Count, (int)((time - since) / (until - since) * route.Count));
+        return passed > 0 ? route[passed - 1] : cell;
+    }
 
     /// <summary>Ends a voyage on the present cell, and begins something else there.</summary>
     public void Begin(State next, DateTime now, TimeSpan length)
@@ -141,7 +149,8 @@ internal sealed class Fleet
     /// <summary>The number of ships that the fleet has sunk.</summary>
     public int kills;
 
-    public static Fleet Of(Guild guild, Call call) => new() { key = guild.key, name = guild.name, flag = guild.flag, mark = guild.mark, level = guild.Level(call) };
+    public static Fleet Of(Guild guild, Call call) =>
+        new() { key = guild.key, name = guild.name, flag = guild.flag, mark = guild.mark, level = guild.Level(call) };
 
     public Ship? Find(int player) => ships.Find(ship => ship.key == player);
 }

@@ -31,7 +31,7 @@ internal sealed class War
 
     public bool HasSailed => ours.ships.Count > 0;
 
-    /// <summary>Our side has won, or is ahead. A tie is a victory for the real players.</summary>
+    /// <summary>Whether our side has won, or is ahead. A tie is a victory for the real players.</summary>
     public bool IsWon => ours.score >= theirs.score;
 
     public IEnumerable<Ship> Ships() => ours.ships.Concat(theirs.ships);

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG.Server;
 /// <param name="Season">The number of the war, counted over all weeks.</param>
 /// <param name="Start">The time at which the phase has begun.</param>
 /// <param name="End">The time at which the phase ends.</param>
-internal readonly record struct WarClock(int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
+internal readonly record struct WarClock(
+    int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
 {
     /// <summary>The hours from a war's beginning to the end of each phase.</summary>
     private static readonly int[] PhaseEnds = [12, 14, 38, 48];

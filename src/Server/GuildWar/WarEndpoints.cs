@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The checks with which all endpoints of the war's map begin.</summary>
 internal static class WarCall
 {
-    /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack him.</summary>
+    /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack the player's ship.</summary>
     public static readonly TimeSpan Visit = TimeSpan.FromMinutes(10);
 
     /// <summary>The running war of the player's guild and the player's ship. The request is refused if there is none.</summary>

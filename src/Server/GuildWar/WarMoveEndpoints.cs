@@ -151,7 +151,8 @@ internal sealed class WarShortcut : Handler<Tov_NetGuildWarReduceItem.userData, 
 
         void Pay(int boughtBefore)
         {
-            paid = call.Data.GetWarReduceItemData(body.type - 1, boughtBefore)?.value ?? throw new InvalidDataException("The war's shortcuts have no prices.");
+            paid = call.Data.GetWarReduceItemData(body.type - 1, boughtBefore)?.value
+                ?? throw new InvalidDataException("The war's shortcuts have no prices.");
             call.Get<Bag>().Take(Tov_Property.Gem, paid);
         }
     }

@@ -18,7 +18,8 @@ internal sealed class WarOffice
         WarOffice office = Update(call);
         var clock = WarClock.Now(call);
         bool isUnmatched = office.seasons.GetValueOrDefault(guild.key) < clock.Season;
-        if (isUnmatched && call.Now < clock.WarEnds && TakesPart(guild, clock, call) && WarMatching.Match(guild, clock, call) is { } war)
+        bool canBegin = isUnmatched && call.Now < clock.WarEnds && TakesPart(guild, clock, call);
+        if (canBegin && WarMatching.Match(guild, clock, call) is { } war)
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;

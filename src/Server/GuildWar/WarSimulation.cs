@@ -125,7 +125,9 @@ internal sealed class WarSimulation(War war, Call call)
         }
 
         Cell? goal = (ship.voyages == 0 ? CardNear(ship) : null) ?? enemy?.cell;
-        if (ship.voyages++ < VoyagesInOuting && goal != null && new Sea(war, call).Route(ship.cell, goal.Value, CellsInVoyage) is { Count: > 0 } route)
+        bool canSail = ship.voyages < VoyagesInOuting;
+        ship.voyages++;
+        if (canSail && goal != null && new Sea(war, call).Route(ship.cell, goal.Value, CellsInVoyage) is { Count: > 0 } route)
         {
             Sail(ship, route, now);
         }
@@ -144,7 +146,9 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Sails to open water, and rests there until the next outing.</summary>
     private void Withdraw(Ship ship, DateTime now)
     {
-        if (ship.voyages++ < VoyagesToWithdraw && new Sea(war, call).RouteToOpenWater(ship, CellsInVoyage) is { Count: > 0 } route)
+        bool canSail = ship.voyages < VoyagesToWithdraw;
+        ship.voyages++;
+        if (canSail && new Sea(war, call).RouteToOpenWater(ship, CellsInVoyage) is { Count: > 0 } route)
         {
             Sail(ship, route, now);
         }
@@ -160,7 +164,8 @@ internal sealed class WarSimulation(War war, Call call)
     {
         HashSet<int> underAttack = [.. war.FleetOf(ship).ships.Select(static ally => ally.target)];
         return war.Against(ship).ships
-            .Where(other => other.state == State.stand && other.hidden <= now && other.spared <= now && !underAttack.Contains(other.key))
+            .Where(other => other.state == State.stand && !underAttack.Contains(other.key))
+            .Where(other => other.hidden <= now && other.spared <= now)
             .MinBy(other => other.cell.DistanceTo(ship.cell) + (4 * Math.Abs(Math.Log2((other.power + 1.0) / (ship.power + 1.0)))));
     }
 

@@ -67,8 +67,7 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {copy.key} is overpowered all the way");
         }
 
-        if (body.idx_list.Length != 1 || body.idx_list[0] == copy.key
-            || book.Require(body.idx_list[0]) is not { } other || other.hero != copy.hero || other.overpower != copy.overpower)
+        if (body.idx_list is not [var otherKey] || otherKey == copy.key || !IsSame(copy, book.Require(otherKey)))
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_GRADE, $"{string.Join(' ', body.idx_list)} is no copy of hero {copy.key}");
         }
@@ -86,4 +85,6 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
             sub_item_type = (int)stone,
         };
     }
+
+    private static bool IsSame(HeroCopy copy, HeroCopy other) => other.hero == copy.hero && other.overpower == copy.overpower;
 }

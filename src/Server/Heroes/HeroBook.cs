@@ -15,7 +15,7 @@ internal sealed class HeroCopy
     /// <summary>All experience since the first level.</summary>
     public int exp;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The stars, counted from 0.</summary>
     public int grade;
 
     /// <summary>The overpower steps taken.</summary>

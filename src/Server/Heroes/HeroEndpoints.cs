@@ -3,7 +3,8 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/general/list")]
 internal sealed class HeroList : Handler<NoData, Tov_NetHeroList.ResultInfo>
 {
-    protected override Tov_NetHeroList.ResultInfo Answer(NoData body, Call call) => new() { UserGeneral = HeroBook.Rows(call.Get<HeroBook>().list, call) };
+    protected override Tov_NetHeroList.ResultInfo Answer(NoData body, Call call) =>
+        new() { UserGeneral = HeroBook.Rows(call.Get<HeroBook>().list, call) };
 }
 
 [Endpoint("user/general/lock")]
@@ -16,7 +17,7 @@ internal sealed class HeroLock : Handler<Tov_NetHeroLock.userData, NoData>
     }
 }
 
-/// <summary>The player has seen all new heroes.</summary>
+/// <summary>Notes that the player has looked at all new heroes.</summary>
 [Endpoint("user/general/confirm")]
 internal sealed class ConfirmHeroes : Handler<NoData, Tov_NetConfirmHero.ResultInfo>
 {

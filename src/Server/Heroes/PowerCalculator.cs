@@ -34,7 +34,8 @@ internal sealed class PowerCalculator
         foreach (HeroCopy copy in copies)
         {
             heroes[copy.key] = copy;
-            if (!best.TryGetValue(copy.hero, out HeroCopy? other) || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, other.grade + other.overpower))
+            if (!best.TryGetValue(copy.hero, out HeroCopy? other)
+                || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, other.grade + other.overpower))
             {
                 best[copy.hero] = copy;
             }

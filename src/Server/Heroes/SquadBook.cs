@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("squads")]
 internal sealed class SquadBook : IBegins
 {
-    /// <summary>Stands for a hero in an empty slot.</summary>
+    /// <summary>The key in an empty slot.</summary>
     private const int Empty = -1;
 
     private static readonly int[] Numbers =

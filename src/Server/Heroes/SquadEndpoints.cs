@@ -20,7 +20,7 @@ internal sealed class SlotSetup : Handler<Tov_NetSlotSetup.userData, Tov_NetSlot
     }
 }
 
-/// <summary>The limit battle saves its squads in one go.</summary>
+/// <summary>Saves the squads of the limit battle, which come in one request.</summary>
 [Endpoint("user/limit/pvp/slot/setup")]
 internal sealed class LimitSlotSetup : Handler<Tov_NetPvpSlotSetting.userData, NoData>
 {

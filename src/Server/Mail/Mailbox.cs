@@ -15,7 +15,7 @@ internal sealed record Gift(Tov_Property Item, int Count);
 /// <summary>One letter in a player's mailbox.</summary>
 internal sealed class Letter
 {
-    /// <summary>Names it within the mailbox.</summary>
+    /// <summary>The letter's number within the mailbox.</summary>
     public int key;
     public MailKind kind;
 
@@ -88,9 +88,14 @@ internal sealed class Mailbox
     public Letter Find(int kind, int key, Call call)
     {
         Letter? letter = Waiting(call).FirstOrDefault(letter => letter.key == key && (int)letter.kind == kind);
-        return letter is { isTaken: false, gifts.Count: > 0 }
-            ? letter
-            : throw new Refusal(key <= lastKey ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD, $"letter {key} has nothing to take");
+        if (letter is not { isTaken: false, gifts.Count: > 0 })
+        {
+            // A letter that was there once has been taken.
+            int code = key <= lastKey ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD;
+            throw new Refusal(code, $"letter {key} has nothing to take");
+        }
+
+        return letter;
     }
 
     /// <summary>Notes that the gifts of a letter were taken.</summary>

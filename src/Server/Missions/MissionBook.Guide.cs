@@ -6,13 +6,13 @@ internal sealed partial class MissionBook
     /// <summary>The number of the present guide mission, counted from 1. Once all are done, it is one above the last.</summary>
     public int guide = 1;
 
-    /// <summary>How often the player has done what the current one asks for, if it counts something.</summary>
+    /// <summary>How often the player has done what the present guide mission asks for, if it counts something.</summary>
     public int guideCount;
 
-    /// <summary>What the player did before a guide mission asked for it. It counts as soon as one does.</summary>
+    /// <summary>How often the player has done things for which no guide mission has asked yet. They count as soon as one does.</summary>
     public Dictionary<MissionEvent, int> ahead = [];
 
-    /// <summary>How far the current one is.</summary>
+    /// <summary>How far the player is with the present guide mission.</summary>
     public int GuideProgress(Call call)
     {
         if (GuideMission(guide, call) is not { } mission)
@@ -30,8 +30,8 @@ internal sealed partial class MissionBook
         return Math.Min(mission.count, reached);
     }
 
-    /// <summary>Pays the current one.</summary>
-    /// <returns>The next one, or -1 when there is none.</returns>
+    /// <summary>Pays the present guide mission, and begins the next one. The request is refused if it isn't done.</summary>
+    /// <returns>The next mission, or -1 after the last one.</returns>
     public int ClaimGuide(int id, Call call)
     {
         if (id != guide)
@@ -62,6 +62,7 @@ internal sealed partial class MissionBook
 
     private static MissionData.Param? GuideMission(int id, Call call) => call.Data.GetMissionDataId(MissionSheet.Guide, id);
 
+    /// <summary>Counts something for the present guide mission. What it doesn't need is kept for later ones.</summary>
     private void CountForGuide(MissionEvent missionEvent, int times, Call call)
     {
         int wanted = GuideMission(guide, call) is { goal: GuideGoal.Count } mission && mission.counted == missionEvent
@@ -74,7 +75,7 @@ internal sealed partial class MissionBook
         }
     }
 
-    /// <summary>The current one as clients read it. After the last one it is that again, paid.</summary>
+    /// <summary>The present guide mission as clients read it. Once all are done, it is the last one, marked as paid.</summary>
     private Tov_NetMissionList.UserMissionData GuideRow(Call call) => GuideMission(guide, call) == null
         ? new() { idx = guide - 1, reward = 1 }
         : new() { idx = guide, count = GuideProgress(call) };

@@ -80,7 +80,10 @@ internal static class RandomRewards
 
     /// <summary>All pieces of a grade and a type that chance can bring.</summary>
     public static IEnumerable<TreasureData.Param> Pieces(int grade, int type, Call call) => call.Data.GetCollectionBookData(CollectionBook.Equipment)
-        .Where(row => row.worth == grade).Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => type == 0 || row.type == type);
+        .Where(row => row.worth == grade)
+        .Select(row => call.Data.GetTreasureData(row.id))
+        .OfType<TreasureData.Param>()
+        .Where(row => type == 0 || row.type == type);
 
     /// <summary>Makes a piece with a random element and random values for its extra options.</summary>
     /// <param name="dice">A resident's own random numbers, with which the piece is the same every time.</param>

@@ -14,7 +14,10 @@ internal sealed class Haul
 /// <summary>Gives players their rewards, each in the way that its kind needs.</summary>
 internal static class Rewards
 {
-    /// <summary>Pouches, flasks and the like are opened at once. Boxes of heroes and equipment go by mail, where they are opened.</summary>
+    /// <summary>
+    /// Gives the player something, and returns what it was. Pouches, flasks and the like are opened at once. Boxes of heroes and equipment go by mail, where
+    /// the player opens them.
+    /// </summary>
     public static Haul Give(Tov_Property item, int count, Call call)
     {
         var haul = new Haul();
@@ -22,7 +25,9 @@ internal static class Rewards
         return haul;
     }
 
-    /// <summary>Heroes, equipment and pouches: a letter with such a gift is opened on its own, so that the player sees what comes out.</summary>
+    /// <summary>
+    /// Whether something is a box of heroes, equipment or random items. A letter with one is opened on its own, so that the player sees what comes out.
+    /// </summary>
     public static bool IsBox(Tov_Property item, Call call) => BoxOf(item, call) is { kind: not BoxContent.Kind.All };
 
     /// <summary>Opens boxes of any kind, or refuses when there is no room for what is inside.</summary>
@@ -52,7 +57,7 @@ internal static class Rewards
         return haul;
     }
 
-    private static BoxContent.Param? BoxOf(Tov_Property item, Call call) => call.Table<BoxContent>().Rows(0).Find(row => row.itemId == (int)item);
+    private static BoxContent.Param? BoxOf(Tov_Property item, Call call) => call.Data.GetBoxContents().Find(row => row.itemId == (int)item);
 
     private static void Give(Tov_Property item, int count, Haul haul, Call call)
     {

@@ -46,6 +46,8 @@ internal sealed class UserTrophy : Handler<NoData, Tov_NetUserTrophy.ResultInfo>
         trophies.AwardChapters(call);
 
         // First come the chapters in their order, and then the trophies of seasons, in the order in which they were won.
-        return new() { UserTrophyList = [.. trophies.list.OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue)] };
+        IEnumerable<UserTrophyData> inOrder = trophies.list
+            .OrderBy(static won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy ? won.season : int.MaxValue);
+        return new() { UserTrophyList = [.. inOrder] };
     }
 }

@@ -50,8 +50,8 @@ internal sealed class DrawRow
 [Stored("draws")]
 internal sealed class Draws
 {
-    /// <summary>So many gems bring one point of mileage.</summary>
-    private const int GemsForPoint = 100;
+    /// <summary>The gems that bring the player one stamp.</summary>
+    private const int GemsForStamp = 100;
 
     public DrawRow heroes = new();
 
@@ -67,8 +67,8 @@ internal sealed class Draws
         if (goods.costtype == (int)Tov_Property.Gem)
         {
             gems += goods.cost;
-            call.Get<Bag>().Add(Tov_Property.Mileage, gems / GemsForPoint);
-            gems %= GemsForPoint;
+            call.Get<Bag>().Add(Tov_Property.Mileage, gems / GemsForStamp);
+            gems %= GemsForStamp;
         }
     }
 }

@@ -61,7 +61,12 @@ internal sealed class Passes
 
     public Pass growth = new();
 
-    public static PassReward.Param[] LevelsReached(Call call) => [.. Steps(Levels, call).Where(step => step.step <= call.Get<PlayerProgress>().level + 1)];
+    /// <summary>The steps of the level pass up to the player's level.</summary>
+    public static PassReward.Param[] LevelsReached(Call call)
+    {
+        int level = call.Get<PlayerProgress>().level + 1;
+        return [.. Steps(Levels, call).Where(step => step.step <= level)];
+    }
 
     /// <summary>Counts today's visit. After the last step another round begins, with nothing taken and nothing bought.</summary>
     public Passes Current(Call call)
@@ -83,9 +88,10 @@ internal sealed class Passes
         return this;
     }
 
-    /// <summary>When the round ends for a player who comes every day.</summary>
+    /// <summary>The time at which the round ends for a player who comes every day.</summary>
     public DateTime End(Call call) => call.Today.AddDays(Steps(Days, call).Count - visits + 1);
 
+    /// <summary>The steps of the pass of attendance up to today's.</summary>
     public PassReward.Param[] DaysReached(Call call) => [.. Steps(Days, call).Take(visits)];
 
     private static List<PassReward.Param> Steps(int sheet, Call call) => call.Table<PassReward>("event").Rows(sheet);
@@ -109,6 +115,11 @@ internal sealed class LevelPassReward : Handler<NoData, Tov_NetLevelUpReward.Res
     {
         Passes passes = call.Get<Passes>();
         passes.growth.Claim(Passes.LevelsReached(call), call);
-        return new() { now_reward_step = passes.growth.free, next_step = Passes.LevelsReached(call).Length, cash_reward_step = passes.growth.premium };
+        return new()
+        {
+            now_reward_step = passes.growth.free,
+            next_step = Passes.LevelsReached(call).Length,
+            cash_reward_step = passes.growth.premium,
+        };
     }
 }

@@ -16,8 +16,9 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
     /// <summary>Everything that is for sale: the gems, numbered by their place from 1, and the goods of the event shops, numbered by their id.</summary>
     public static IEnumerable<CashGoods> All(Call call) =>
     [
-        .. call.Data.GetShopData(GemShop).Select((row, place) =>
-            new CashGoods(place + 1, GemShop, row.cost, row.pid, row.limit, 1, call.Data.GetUserLevelData().Length, [row.itemid], [row.count + row.bonus])),
+        .. call.Data.GetShopData(GemShop).Select((row, place) => new CashGoods(
+            place + 1, GemShop, row.cost, row.pid, row.limit,
+            MinLevel: 1, MaxLevel: call.Data.GetUserLevelData().Length, Items: [row.itemid], Counts: [row.count + row.bonus])),
         .. call.Data.GetEventShopItem().Where(static row => row.id < EventShopItem.FirstFree).Select(static row =>
             new CashGoods(row.id, ShopRenewal.EventGoods, row.cost, row.pid, row.limit, row.minlevel, row.maxlevel, row.type, row.count)),
     ];

@@ -51,8 +51,8 @@ internal sealed class AccountBook(Database database)
     /// <summary>Begins a new login. Older ones of the account aren't valid any more.</summary>
     public Account Enter(int userKey)
     {
-        database.Do(
-            "UPDATE account SET unique_key = $1, is_outdated = 0 WHERE user_key = $0", userKey, RandomNumberGenerator.GetHexString(32, lowercase: true));
+        string uniqueKey = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        database.Do("UPDATE account SET unique_key = $1, is_outdated = 0 WHERE user_key = $0", userKey, uniqueKey);
         return Of(userKey)!;
     }
 

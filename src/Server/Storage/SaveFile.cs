@@ -30,7 +30,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             }
 
             using var database = Database.AsItIs(path);
-            return StoredRecord.Read(database, Call.Everybody, typeof(LatestDay)) is { IsFresh: false, Content: LatestDay latest } ? latest.day : null;
+            var record = StoredRecord.Read(database, Call.Everybody, typeof(LatestDay));
+            return record.IsFresh ? null : ((LatestDay)record.Content).day;
         }
         catch (Exception fault) when (fault is SqliteException or JsonException)
         {
@@ -50,7 +51,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         RequireWritable();
 
         // For SQLite an empty file is a sound database. Here it is only right if there has never been a copy.
-        if (File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy)) && Examine(path) is { } damage)
+        bool isOld = File.Exists(path) && (new FileInfo(path).Length > 0 || File.Exists(copy));
+        if (isOld && Examine(path) is { } damage)
         {
             Recover(damage);
         }
@@ -138,9 +140,12 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
             File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
         }
 
-        foreach (FileInfo helper in new FileInfo[] { new($"{path}-wal"), new($"{path}-shm") }.Where(static helper => helper is { Exists: true, IsReadOnly: true }))
+        foreach (FileInfo helper in new FileInfo[] { new($"{path}-wal"), new($"{path}-shm") })
         {
-            helper.IsReadOnly = false;
+            if (helper is { Exists: true, IsReadOnly: true })
+            {
+                helper.IsReadOnly = false;
+            }
         }
     }
 

@@ -63,8 +63,12 @@ internal sealed class StoredRecord
 
     public static StoredRecord Read(Database database, int owner, Type type)
     {
-        string name = type.GetCustomAttribute<StoredAttribute>()?.Name ?? throw new InvalidOperationException($"{type.Name} has no name to be stored under.");
-        string? text = database.Ask("SELECT text FROM part WHERE owner = $0 AND name = $1", [owner, name], static row => row.GetString(0)).FirstOrDefault();
+        string name = type.GetCustomAttribute<StoredAttribute>()?.Name
+            ?? throw new InvalidOperationException($"{type.Name} has no name to be stored under.");
+        string? text = database.Ask(
+            "SELECT text FROM part WHERE owner = $0 AND name = $1",
+            [owner, name],
+            static row => row.GetString(0)).FirstOrDefault();
         object? content = text == null ? null : JsonSerializer.Deserialize(text, type, Format);
         return new StoredRecord(owner, name, content ?? Activator.CreateInstance(type)!, text);
     }
@@ -109,10 +113,12 @@ internal sealed class StoredRecord
     {
         private const string Midnight = "T00:00:00";
 
-        public override DateTime Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
-            reader.GetString()?.Split(Midnight) is [var day, ['+' or '-', ..]] && DateTime.TryParse(day, CultureInfo.InvariantCulture, out DateTime date)
-                ? date
-                : reader.GetDateTime();
+        public override DateTime Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options)
+        {
+            string[] parts = reader.GetString()?.Split(Midnight) ?? [];
+            bool isDayWithZone = parts is [_, ['+' or '-', ..]];
+            return isDayWithZone && DateTime.TryParse(parts[0], CultureInfo.InvariantCulture, out DateTime day) ? day : reader.GetDateTime();
+        }
 
         public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) =>
             writer.WriteStringValue(value.TimeOfDay == TimeSpan.Zero ? DateTime.SpecifyKind(value, DateTimeKind.Unspecified) : value);

@@ -42,7 +42,8 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>Takes the price of a fight for the next floor: one of the day's plays, or gems in the first tower.</summary>
     public int Begin(int tower, bool withGems, Call call)
     {
-        if (call.Get<CampaignBook>().Won < UnlockStage.Tower || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
+        bool hasTowers = call.Get<CampaignBook>().Won >= UnlockStage.Tower;
+        if (!hasTowers || !IsUnlocked(tower) || call.Data.GetTopInfoData(tower, floors[tower] + 1) is not { } floor)
         {
             throw Refusal.NotPossible($"tower {tower} has no floor {floors[tower] + 1} to play");
         }

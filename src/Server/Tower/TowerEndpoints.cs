@@ -29,7 +29,13 @@ internal sealed class TowerInfo : Handler<Tov_NetTopInfo.userData, Tov_NetTopInf
     {
         TowerBook book = call.Get<TowerBook>();
         int tower = TowerBook.Tower(body.type);
-        return new() { ticket = book.PlaysLeft(tower, call), floor_tid = book.floors[tower], type = body.type, open = book.IsUnlocked(tower) ? 1 : 0 };
+        return new()
+        {
+            ticket = book.PlaysLeft(tower, call),
+            floor_tid = book.floors[tower],
+            type = body.type,
+            open = book.IsUnlocked(tower) ? 1 : 0,
+        };
     }
 }
 

@@ -48,7 +48,11 @@ internal sealed class Resident
     public Neighbour.Param Curve(Call call) => call.Table<Neighbour>().At(Days(call) * Variation(Diligence));
 
     /// <summary>The highest floor that was cleared before today.</summary>
-    public int Floor(int tower, Call call) => Math.Clamp((int)((call.Today - Cleared(tower, 0)).TotalDays * Pace(tower)), 0, call.Data.MaxFloor(tower));
+    public int Floor(int tower, Call call)
+    {
+        double days = (call.Today - Cleared(tower, floor: 0)).TotalDays;
+        return Math.Clamp((int)(days * Pace(tower)), 0, call.Data.MaxFloor(tower));
+    }
 
     /// <summary>The time at which the resident clears a floor. For floor 0 it is the time at which the tower is unlocked.</summary>
     public DateTime Cleared(int tower, int floor) =>

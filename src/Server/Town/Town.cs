@@ -85,7 +85,8 @@ internal sealed class Town : IBegins
         string name;
         do
         {
-            name = (Beginnings[call.Random.Next(Beginnings.Length)] + Ends[call.Random.Next(Ends.Length)]).Replace("sss", "ss", StringComparison.Ordinal);
+            string beginning = Beginnings[call.Random.Next(Beginnings.Length)], end = Ends[call.Random.Next(Ends.Length)];
+            name = (beginning + end).Replace("sss", "ss", StringComparison.Ordinal);
         }
         while (residents.Exists(resident => resident.name == name));
 

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG.Server;
 
 [Stored("dungeon tickets")]
-internal sealed class DungeonTickets() : ModeTickets(6, TimeSpan.FromHours(4));
+internal sealed class DungeonTickets() : ModeTickets(most: 6, every: TimeSpan.FromHours(4));
 
 /// <summary>The rules of the weekday dungeons. Each day of the week has its own, in five difficulties.</summary>
 internal static class WeekDungeon
@@ -78,7 +78,8 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
 [Endpoint("user/daily/dungeon/end")]
 internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>(WeekDungeon.Start)
 {
-    protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) => battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
+    protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) =>
+        battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
 
     protected override Tov_NetWeekDungeonEnd.ResultInfo Take(Tov_NetWeekDungeonEnd.userData body, Battle battle, Call call)
     {

@@ -131,10 +131,15 @@ internal enum Property
     Field,
 }
 
+/// <summary>One value that clips move.</summary>
+/// <param name="Path">The object, as its place in <see cref="AnimationGraph.Paths"/>.</param>
+/// <param name="Property">What changes there.</param>
+/// <param name="Field">"Component.field" where that is a field, else null.</param>
 internal readonly record struct Channel(int Path, Property Property, string? Field);
 
 internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 
+/// <summary>A way from one state to another.</summary>
 /// <param name="From">Null for any state but the target itself.</param>
 /// <param name="To">The next state.</param>
 /// <param name="When">All must hold.</param>

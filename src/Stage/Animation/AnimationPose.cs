@@ -10,12 +10,15 @@ internal sealed class AnimationPose
     private readonly Node?[] nodes;
     private readonly Joint[] joints;
     private readonly Action<float>?[] setters;
+
+    // For each channel of the graph: the value when nothing moves it, the present one, the last one of the clip before, and whether this clip moves it.
     private readonly float[] rest;
     private readonly float[] values;
     private readonly float[] old;
     private readonly bool[] used;
-    private float blend;
-    private float blendLeft;
+
+    /// <summary>Seconds that the old clip takes to fade out, and how many of them are left.</summary>
+    private float blend, blendLeft;
 
     public AnimationPose(Node root, AnimationGraph graph)
     {

@@ -2,11 +2,14 @@ using System.Text.Json;
 
 namespace Stagecraft;
 
+/// <summary>A reminder that the player gets at a time, also from a game that was closed in between.</summary>
+/// <param name="Number">Setting another alarm of the same number replaces it.</param>
 public readonly record struct Alarm(int Number, DateTime Time, string Title, string Text);
 
 /// <summary>Reminders by number, kept in the player's folder until their time.</summary>
 public sealed class Alarms
 {
+    /// <summary>Seconds between two looks at the clock.</summary>
     private const float LookEvery = 1;
 
     private readonly Stage stage;

@@ -1,5 +1,6 @@
 namespace Stagecraft;
 
+/// <summary>How a server can be reached: not at all, by a mobile network that costs money, or by any other.</summary>
 public enum Reach
 {
     None,

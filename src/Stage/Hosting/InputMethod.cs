@@ -106,10 +106,12 @@ internal sealed class InputMethod : IDisposable
         MessageWriter writer = bus.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, "/org/freedesktop/IBus", "org.freedesktop.IBus.Portal", "CreateInputContext", "s");
         writer.WriteString("Stagecraft");
-        string path = await bus.CallMethodAsync(writer.CreateMessage(), static (message, _) => message.GetBodyReader().ReadObjectPathAsString()).ConfigureAwait(false);
+        string path = await bus
+            .CallMethodAsync(writer.CreateMessage(), static (message, _) => message.GetBodyReader().ReadObjectPathAsString())
+            .ConfigureAwait(false);
         signals?.Dispose();
-        signals = await bus.AddMatchAsync(
-            new MatchRule { Type = MessageType.Signal, Path = path, Interface = ContextInterface }, static (message, _) => Read(message), Take, emitOnCapturedContext: false).ConfigureAwait(false);
+        var rule = new MatchRule { Type = MessageType.Signal, Path = path, Interface = ContextInterface };
+        signals = await bus.AddMatchAsync(rule, static (message, _) => Read(message), Take, emitOnCapturedContext: false).ConfigureAwait(false);
         context = path;
         writer = bus.GetMessageWriter();
         writer.WriteMethodCallHeader(Service, path, ContextInterface, "SetCapabilities", "u");

@@ -77,6 +77,12 @@ internal static partial class NativeWindow
     /// <summary>Must come before the first window. The library doesn't see variables that this process sets in its environment.</summary>
     public static void UseDriver(string name) => SetHint("SDL_VIDEODRIVER", name, OverridingHint);
 
+    /// <summary>
+    /// The game takes no gamepads. On Windows the window library would load their driver and unload it at the end, which crashes the program if the
+    /// driver is still at work. Must come before the first window.
+    /// </summary>
+    public static void LeaveGamepadsAlone() => SetHint("SDL_XINPUT_ENABLED", "0", OverridingHint);
+
     public static void NameProgram(string name)
     {
         SetVariable("SDL_VIDEO_X11_WMCLASS", name, overwrite: 0);

@@ -1,14 +1,14 @@
 using System.Diagnostics;
-using System.Numerics;
 using Microsoft.Xna.Framework;
 using Microsoft.Xna.Framework.Graphics;
-using Microsoft.Xna.Framework.Input;
+using Vector2 = System.Numerics.Vector2;
 
 namespace Stagecraft;
 
 /// <summary>The native window with a stage in it. Without a display it draws all the same, for pictures.</summary>
 public sealed class StageWindow : Game
 {
+    /// <summary>Frames for which the picture shakes, where a phone would vibrate.</summary>
     private const int ShakenFrames = 12;
 
     private static InputMethod? inputMethod;
@@ -24,9 +24,13 @@ public sealed class StageWindow : Game
     private bool waitsForMonitor = true;
     private bool mustRestart;
 
-    /// <summary>Frames for which the picture still shakes, where a phone would vibrate.</summary>
+    /// <summary>Frames for which it still shakes.</summary>
     private int shake;
+
+    /// <summary>The scene of the last frame.</summary>
     private int scene = -1;
+
+    /// <summary>What drawing and other work between two frames of the stage has taken.</summary>
     private TimeSpan timeBetweenFrames;
     private bool isHidden;
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
@@ -90,8 +94,13 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>The name by which a Linux desktop's task bar knows the program, instead of that of its file. Call before the window is made.</summary>
-    public static void NameProgram(string name) => NativeWindow.NameProgram(name);
+    /// <summary>Call before the window is made.</summary>
+    /// <param name="name">By which a Linux desktop's task bar knows the program, instead of that of its file.</param>
+    public static void Prepare(string name)
+    {
+        NativeWindow.NameProgram(name);
+        NativeWindow.LeaveGamepadsAlone();
+    }
 
     /// <summary>
     /// Lets us ask the input method of a Linux desktop ourselves, without waiting for it. On other systems the window library does it. Call before the
@@ -99,7 +108,8 @@ public sealed class StageWindow : Game
     /// </summary>
     public static void FindInputMethod()
     {
-        bool isOnXServer = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11";
+        bool isOnXServer = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 }
+            && Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is null or "" or "x11";
         if (OperatingSystem.IsLinux() && isOnXServer)
         {
             inputMethod = InputMethod.Connect();
@@ -134,14 +144,14 @@ public sealed class StageWindow : Game
 
     /// <summary>Draws now without some graphics, for measuring what lies behind them.</summary>
     /// <returns>The colour at each point of the screen.</returns>
-    public Func<System.Numerics.Vector2, Colour> LookBehind(Func<Graphic, bool> isLeftOut)
+    public Func<Vector2, Colour> LookBehind(Func<Graphic, bool> isLeftOut)
     {
         int width = GraphicsDevice.PresentationParameters.BackBufferWidth;
         int height = GraphicsDevice.PresentationParameters.BackBufferHeight;
         Color[] pixels = Painter.ReadWithout(isLeftOut, Stage, width, height);
         return point =>
         {
-            System.Numerics.Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+            Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
             int x = Math.Clamp((width / 2) + (int)fromMiddle.X, 0, width - 1);
             int y = Math.Clamp((height / 2) - (int)fromMiddle.Y, 0, height - 1);
             Color pixel = pixels[(y * width) + x];
@@ -150,9 +160,9 @@ public sealed class StageWindow : Game
     }
 
     /// <summary>From screen units to the window's pixels, which count from its top.</summary>
-    public (int X, int Y) ToPixels(System.Numerics.Vector2 point)
+    public (int X, int Y) ToPixels(Vector2 point)
     {
-        System.Numerics.Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+        Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
         return ((Window.ClientBounds.Width / 2) + (int)fromMiddle.X, (Window.ClientBounds.Height / 2) - (int)fromMiddle.Y);
     }
 
@@ -230,8 +240,11 @@ public sealed class StageWindow : Game
     }
 
     /// <summary>A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames go on all the same.</summary>
-    protected override bool BeginDraw() =>
-        !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate)) == 0 && base.BeginDraw();
+    protected override bool BeginDraw()
+    {
+        int framesBetween = Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate));
+        return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesBetween == 0 && base.BeginDraw();
+    }
 
     protected override void Draw(GameTime gameTime)
     {
@@ -288,11 +301,11 @@ public sealed class StageWindow : Game
     internal void ToggleFullScreen() => frame.ToggleFullScreen();
 
     /// <summary>From window pixels to screen units, y up.</summary>
-    internal System.Numerics.Vector2 ToScreen(int x, int y)
+    internal Vector2 ToScreen(int x, int y)
     {
         Screen screen = Stage.Screen;
         float scale = screen.PixelScale;
-        return new System.Numerics.Vector2(
+        return new Vector2(
             (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
     }

@@ -13,6 +13,9 @@ internal unsafe struct WindowEvent
     public const byte FocusLost = 13;
     public const byte CloseAsked = 14;
 
+    // The bits of the keys that are held with another one.
+    private const int Shift = 0x0003, Control = 0x00C0, LeftAlt = 0x0100, Alt = 0x0300, MacCommand = 0x0C00;
+
     [FieldOffset(0)]
     public Kinds Kind;
 
@@ -64,12 +67,12 @@ internal unsafe struct WindowEvent
     }
 
     /// <summary>Control, or the command key of a Mac. With Alt beside it the key types a sign on many keyboards.</summary>
-    public readonly bool IsCommand => (Modifiers & 0x0CC0) != 0 && (Modifiers & 0x0300) == 0;
+    public readonly bool IsCommand => (Modifiers & (Control | MacCommand)) != 0 && (Modifiers & Alt) == 0;
 
-    public readonly bool IsShift => (Modifiers & 0x0003) != 0;
+    public readonly bool IsShift => (Modifiers & Shift) != 0;
 
     /// <summary>The left Alt; the right one types signs on many keyboards.</summary>
-    public readonly bool IsAlt => (Modifiers & 0x0100) != 0;
+    public readonly bool IsAlt => (Modifiers & LeftAlt) != 0;
 
     public string Letters
     {

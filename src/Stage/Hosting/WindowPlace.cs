@@ -24,7 +24,11 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
         }
 
         var wanted = new Rectangle(X ?? 0, Y ?? 0, Width, Height);
-        Rectangle screen = X == null ? screens[0] : screens.OrderByDescending(each => Shown(wanted, each)).ThenBy(each => Distance(Middle(each), Middle(wanted))).First();
+        Rectangle nearest = screens
+            .OrderByDescending(each => Shown(wanted, each))
+            .ThenBy(each => Distance(Middle(each), Middle(wanted)))
+            .First();
+        Rectangle screen = X == null ? screens[0] : nearest;
         int width = Math.Min(Width, Math.Max(LeastWidth, screen.Width));
         int height = Math.Min(Height, Math.Max(LeastHeight, screen.Height - TitleBar));
         bool fits = (width, height) == (Width, Height);

@@ -14,6 +14,9 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
+    /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>
+    private const int Surprise = (int)(1.2f / Clock.FrameTime);
+
     private const long Never = long.MinValue / 2;
 
     // The last press of the pointer, what lay there then, and when something else came to lie there.
@@ -26,7 +29,12 @@ internal sealed class DoubleClick(Stage stage)
     private Button? keyed;
     private long keyedAt = Never;
 
+    private long surprisedAt = Never;
+
     private long Now => stage.Clock.Frame;
+
+    /// <summary>Something has come up by itself, and the player's next press was meant for what it covers.</summary>
+    public bool IsSurprised => Now - surprisedAt < Surprise;
 
     /// <summary>Looks in each frame whether something else lies under the last press.</summary>
     public void Watch()
@@ -51,9 +59,11 @@ internal sealed class DoubleClick(Stage stage)
 
     public void Renew() => changedAt = Now;
 
+    public void TakeBySurprise() => surprisedAt = Now;
+
     /// <summary>Whether a press there would be the second half of a double click, and not meant for what lies there now.</summary>
     public bool IsMeantForAnother(Vector2 point) =>
-        Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold;
+        IsSurprised || (Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold);
 
     public void Pressed(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
 
@@ -75,9 +85,9 @@ internal sealed class DoubleClick(Stage stage)
     {
         bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
         (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
-        return isEcho;
+        return isEcho || IsSurprised;
     }
 
     /// <summary>Whether the next press of a key surely counts. Scripts wait for it, like a player who looks before pressing again.</summary>
-    public bool IsKeyAtRest => Now - keyedAt >= Rest;
+    public bool IsKeyAtRest => Now - keyedAt >= Rest && !IsSurprised;
 }

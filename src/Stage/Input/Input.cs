@@ -116,6 +116,11 @@ public sealed class Input(Stage stage)
 
     public void PressBack() => waiting.Enqueue(() =>
     {
+        if (doubled.IsSurprised)
+        {
+            return;
+        }
+
         if (WidgetFinder.ButtonFor(stage, static keys => keys is ButtonKeys.Back or ButtonKeys.EnterOrBack) is { } button)
         {
             frameIsFull = true;
@@ -155,7 +160,9 @@ public sealed class Input(Stage stage)
         }
     });
 
-    /// <summary>Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.</summary>
+    /// <summary>
+    /// Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.
+    /// </summary>
     public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {
         bool wasTyping = Typing != null;
@@ -163,7 +170,8 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            Button? button = WidgetFinder.ButtonFor(stage, keys => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack), harmless: true);
+            bool Listens(ButtonKeys keys) => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
+            Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
             if (doubled.IsMeantForAnother(key, button))
             {
                 return;
@@ -187,7 +195,7 @@ public sealed class Input(Stage stage)
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
-    /// <summary>Why a press there wouldn't count yet: it would be the second half of a double click on something that is gone.</summary>
+    /// <summary>Why a press there wouldn't count yet: it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
 
     /// <summary>The same for Enter and Space.</summary>
@@ -198,6 +206,9 @@ public sealed class Input(Stage stage)
 
     /// <summary>The same for whatever was pressed last.</summary>
     public void Renew() => doubled.Renew();
+
+    /// <summary>To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts for a moment.</summary>
+    public void TakeBySurprise() => doubled.TakeBySurprise();
 
     public void EndTyping() => Typing?.FinishEdit();
 

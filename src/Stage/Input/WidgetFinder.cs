@@ -20,10 +20,16 @@ internal static class WidgetFinder
     }
 
     /// <summary>The control that a click at the point would press. Grounds that fill most of the screen don't count.</summary>
-    public static Control? PressableAt(Stage stage, Vector2 point) =>
-        ControlAt(stage, point) is { IsUsable: true, Node.Place: { } place } control && place.ActualSize.X * place.ActualSize.Y < stage.Screen.Width * stage.Screen.Height / 2
-            ? control
-            : null;
+    public static Control? PressableAt(Stage stage, Vector2 point)
+    {
+        if (ControlAt(stage, point) is not { IsUsable: true, Node.Place: { } place } control)
+        {
+            return null;
+        }
+
+        bool isGround = place.ActualSize.X * place.ActualSize.Y >= stage.Screen.Width * stage.Screen.Height / 2;
+        return isGround ? null : control;
+    }
 
     /// <summary>The button that a key presses: one that listens to it, and that the player could click now.</summary>
     /// <param name="stage">Where it stands.</param>
@@ -31,7 +37,8 @@ internal static class WidgetFinder
     /// <param name="harmless">Leaves out the buttons that do harm.</param>
     public static Button? ButtonFor(Stage stage, Func<ButtonKeys, bool> listens, bool harmless = false) => stage.Screen.CanvasesFromTop()
         .SelectMany(static canvas => canvas.Node.GetAllBelow<Button>())
-        .FirstOrDefault(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms) && ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
+        .Where(button => button.IsUsable && listens(button.Keys) && !(harmless && button.Harms))
+        .FirstOrDefault(button => ControlAt(stage, NodeFinder.PointOf(button.Node)) == button);
 
     /// <summary>Whether a screen-unit point lies on a widget's rectangle.</summary>
     public static bool Covers(Node node, Vector2 point) =>

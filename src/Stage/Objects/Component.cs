@@ -2,7 +2,9 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Stagecraft;
 
-/// <summary>A behaviour or a property of a node. Its public fields, and properties marked <see cref="FieldAttribute"/>, are what templates fill and copies take over.</summary>
+/// <summary>
+/// A behaviour or a property of a node. Its public fields, and properties marked <see cref="FieldAttribute"/>, are what templates fill and copies take over.
+/// </summary>
 public abstract class Component
 {
     private enum Life

@@ -163,6 +163,7 @@ public sealed partial class Node
     {
         if (worldDirty && Place == null)
         {
+            // Nobody has read the placement since the last change, so the children know of it already. A widget's size may have been read alone.
             return;
         }
 

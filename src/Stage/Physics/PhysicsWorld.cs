@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
+/// <summary>Where a ray meets the first collider, and how far it has come.</summary>
 public readonly record struct RayHit(Collider Collider, Vector2 Point, float Distance);
 
 /// <summary>Overlaps, rays and free flight. There is no solver: nothing pushes anything.</summary>

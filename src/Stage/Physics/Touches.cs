@@ -56,6 +56,7 @@ internal sealed class Touches
     {
         for (int i = FirstFrom(listener.Left - widest); i < entries.Count && entries[i].Left <= listener.Right; i++)
         {
+            // Of two that listen, the older one notes the touch for both.
             Entry other = entries[i];
             if (other.Right >= listener.Left && other.Bottom <= listener.Top && listener.Bottom <= other.Top
                 && (!other.Collider.Listens || listener.Collider.Number < other.Collider.Number)

@@ -170,6 +170,7 @@ public sealed class Painter : IDisposable
             return;
         }
 
+        // Each quad has four corners, and two triangles that name them by six indices.
         vertices?.Dispose();
         indices?.Dispose();
         int room = 4096;

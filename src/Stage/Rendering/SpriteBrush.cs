@@ -112,7 +112,9 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
                 float partX = Math.Min(1, (area.Max.X - x) / sprite.Size.X);
                 float partY = Math.Min(1, (y - area.Min.Y) / sprite.Size.Y);
                 Vector2 end = region.At(new Vector2(partX, 1 - partY));
-                Quad(region.Texture, new Vector2(x, y - (sprite.Size.Y * partY)), new Vector2(x + (sprite.Size.X * partX), y), region.Left, region.Top, end.X, end.Y, toPixels, packed);
+                var min = new Vector2(x, y - (sprite.Size.Y * partY));
+                var max = new Vector2(x + (sprite.Size.X * partX), y);
+                Quad(region.Texture, min, max, region.Left, region.Top, end.X, end.Y, toPixels, packed);
             }
         }
     }
@@ -145,6 +147,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         corners[3] = corners[2];
     }
 
+    /// <summary>Fills an area with copies of a part of the texture side by side, each about a step wide.</summary>
     private void Tile(
         Texture2D texture, float x0, float x1, float y0, float y1, float u0, float u1, float v0, float v1, float step, in Matrix3x2 toPixels, uint colour)
     {
@@ -157,6 +160,7 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         }
     }
 
+    /// <summary>Draws a rectangle of the local coordinates. Of the texture, (u0, v0) comes to its upper left corner and (u1, v1) to the lower right one.</summary>
     private void Quad(Texture2D texture, Vector2 min, Vector2 max, float u0, float v0, float u1, float v1, in Matrix3x2 m, uint colour)
     {
         Vector2 origin = Vector2.Transform(min, m);

@@ -95,6 +95,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         Matrix3x2 world = view.Node.World;
         if (seen is { } box)
         {
+            // However the sprite is turned, it lies within this distance of its node.
             float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
             if (world.M31 + reach < box.Min.X || world.M31 - reach > box.Max.X || world.M32 + reach < box.Min.Y || world.M32 - reach > box.Max.Y)
             {

@@ -11,6 +11,9 @@ namespace Stagecraft;
 /// <summary>Sets the letters of texts as quads. Their pictures are made at the size in pixels, so they are sharp on every window.</summary>
 internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontStashRenderer2
 {
+    /// <summary>How far the hard shadow of letters falls, as a part of their size.</summary>
+    private const float Drop = 0.07f;
+
     private readonly HashSet<Texture2D> textures = [];
     private readonly ConditionalWeakTable<string, Width> widths = [];
     private Matrix3x2 place;
@@ -53,7 +56,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
             int edge = material.Edge != null ? Math.Max(1, (int)MathF.Round(material.EdgeWidth * pixels / 2)) : 0;
             if (material.Drop is { } drop)
             {
-                Write(font, run.Text, new Vector2(0, pixels * 0.07f), drop, alpha, edge);
+                Write(font, run.Text, new Vector2(0, pixels * Drop), drop, alpha, edge);
             }
 
             if (material.Edge is { } colour)

@@ -162,7 +162,8 @@ public sealed class SoundDesk : IDisposable
 
     private void ReleaseTunes()
     {
-        SoundClip[] unused = [.. tunes.Where(tune => effects[tune].IsCompleted && !voices.Exists(voice => tune.Equals(voice.Clip) || tune.Equals(voice.Beside)))];
+        bool IsUsed(SoundClip tune) => voices.Exists(voice => tune.Equals(voice.Clip) || tune.Equals(voice.Beside));
+        SoundClip[] unused = [.. tunes.Where(tune => effects[tune].IsCompleted && !IsUsed(tune))];
         foreach (SoundClip tune in unused.SkipLast(SpareTunes))
         {
             tunes.Remove(tune);
@@ -181,7 +182,8 @@ public sealed class SoundDesk : IDisposable
         try
         {
             int effectCount = voices.Count(static other => other.IsHeardEffect);
-            voice.Begin(Make(voice.Clip).GetAwaiter().GetResult(), voice.Loops ? 1 : MathF.Sqrt(Math.Min(1, (float)Crowd / (effectCount + 1))));
+            float share = voice.Loops ? 1 : MathF.Sqrt(Math.Min(1, (float)Crowd / (effectCount + 1)));
+            voice.Begin(Make(voice.Clip).GetAwaiter().GetResult(), share);
         }
         catch (NoAudioHardwareException)
         {

@@ -16,7 +16,8 @@ internal sealed class BorrowingLoader(byte[] face, string borrowed) : IFontLoade
     {
         public int? GetGlyphId(int codepoint) => codepoint <= char.MaxValue && hidden.Contains((char)codepoint) ? null : own.GetGlyphId(codepoint);
 
-        public void GetMetricsForSize(float fontSize, out int ascent, out int descent, out int lineHeight) => own.GetMetricsForSize(fontSize, out ascent, out descent, out lineHeight);
+        public void GetMetricsForSize(float fontSize, out int ascent, out int descent, out int lineHeight) =>
+            own.GetMetricsForSize(fontSize, out ascent, out descent, out lineHeight);
 
         public void GetGlyphMetrics(int glyphId, float fontSize, out int advance, out int x0, out int y0, out int x1, out int y1) =>
             own.GetGlyphMetrics(glyphId, fontSize, out advance, out x0, out y0, out x1, out y1);

@@ -3,7 +3,9 @@ using FontStashSharp;
 
 namespace Stagecraft;
 
-/// <summary>Makes the picture of a letter's outline. The font library's own is always black and has square corners; this one is white, so it takes any colour.</summary>
+/// <summary>
+/// Makes the picture of a letter's outline. The font library's own is always black and has square corners; this one is white, so it takes any colour.
+/// </summary>
 internal static class GlyphOutline
 {
     private const byte Full = byte.MaxValue;

@@ -9,7 +9,10 @@ namespace Stagecraft;
 /// <param name="Material">How its letters are painted.</param>
 internal sealed record TextStyle(FontFace? Face, float Size, TextMaterial Material)
 {
-    public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= 0x1100 ? 0.9f : 0.5f);
+    private const int FirstHangul = 0x1100;
+
+    /// <summary>The width of a sign at size 1.</summary>
+    public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= FirstHangul ? 0.9f : 0.5f);
 }
 
 /// <summary>The text styles of the package "fonts". Faces are shared by all stages of the process.</summary>
@@ -44,7 +47,8 @@ internal sealed class TextStyles
             byte[]? spare = package.Bytes("font/spare");
             Dictionary<string, FontFace> faces = package.EntryNames
                 .Where(static entry => entry.StartsWith("font/", StringComparison.Ordinal))
-                .ToDictionary(static entry => entry["font/".Length..], entry => new FontFace(package.Bytes(entry)!, spare, data.Borrowed?.GetValueOrDefault(entry["font/".Length..]) ?? ""));
+                .Select(static entry => entry["font/".Length..])
+                .ToDictionary(static face => face, face => new FontFace(package.Bytes($"font/{face}")!, spare, data.Borrowed?.GetValueOrDefault(face) ?? ""));
             foreach ((string name, StyleData style) in data.Styles ?? [])
             {
                 loaded.styles[name] = new TextStyle(faces.GetValueOrDefault(style.Face), style.Size, style.Material(name));

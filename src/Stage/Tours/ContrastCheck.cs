@@ -34,6 +34,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     public static bool IsMeasured(Graphic graphic) =>
         graphic is Text || graphic is Picture { Sprite: { } sprite } && SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal));
 
+    /// <summary>What stands out too little, each with its path.</summary>
     public List<string> Look()
     {
         grounds.Clear();
@@ -42,13 +43,16 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         var faults = new List<string>();
         foreach ((int order, Graphic graphic) in graphics.Index())
         {
-            if (graphic is { IsEnabled: true, Node.Place: { } place } && IsMeasured(graphic) && ScreenCheck.Visible(graphic.Node, stage) is { } seen && ScreenCheck.Alpha(graphic.Node) > InUse)
+            if (graphic is not { IsEnabled: true, Node.Place: { } place } || !IsMeasured(graphic) || ScreenCheck.Alpha(graphic.Node) <= InUse
+                || ScreenCheck.Visible(graphic.Node, stage) is not { } seen)
             {
-                string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
-                if (fault != null)
-                {
-                    faults.Add($"{graphic.Node.Path}: {fault}");
-                }
+                continue;
+            }
+
+            string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
+            if (fault != null)
+            {
+                faults.Add($"{graphic.Node.Path}: {fault}");
             }
         }
 
@@ -68,7 +72,8 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 
             // A rim sets letters off on any ground.
             Colour ink = run.Colour ?? text.InkInUse;
-            if ((text.Material.Edge is not { } edge || Ratio(ink, edge) < least) && Contrast(order, text.Node, letters, ink, seen) is { } contrast && contrast < least)
+            bool hasRim = text.Material.Edge is { } edge && Ratio(ink, edge) >= least;
+            if (!hasRim && Contrast(order, text.Node, letters, ink, seen) is { } contrast && contrast < least)
             {
                 return $"\"{run.Text}\" has a contrast of {contrast:0.0} to 1, below {least}";
             }
@@ -80,13 +85,18 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
     private string? CheckSign(int order, Picture sign, Box area, Box seen)
     {
-        Picture[] equal = [.. sign.Node.Parent!.Children.Select(static node => node.Get<Picture>()).OfType<Picture>().Where(other => other.Sprite == sign.Sprite)];
+        Picture[] equal = [.. sign.Node.Parent!.Children
+            .Select(static node => node.Get<Picture>())
+            .OfType<Picture>()
+            .Where(other => other.Sprite == sign.Sprite)];
         if (equal.Length > 1 && equal[^1] != sign)
         {
             return null;
         }
 
-        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(order, sign.Node, Box.Around(area.Centre, area.Size * 0.7f), sign.Colour, seen);
+        // The corners of a sign's rectangle are usually empty.
+        var middle = Box.Around(area.Centre, area.Size * 0.7f);
+        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(order, sign.Node, middle, sign.Colour, seen);
         return contrast < LeastForLarge ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
     }
 
@@ -112,7 +122,9 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     }
 
     private Vector2 ToScreen(Node node, Vector2 point) =>
-        node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && stage.Screen.MainCamera is { } camera ? camera.WorldToScreen(node.ToWorld(point)) : node.ToWorld(point);
+        node.GetAbove<Canvas>() is { Kind: CanvasKind.Camera } && stage.Screen.MainCamera is { } camera
+            ? camera.WorldToScreen(node.ToWorld(point))
+            : node.ToWorld(point);
 
     private bool IsCovered(int order, Vector2 point) => grounds.Exists(ground => ground.Order > order && ground.Area.Contains(point));
 

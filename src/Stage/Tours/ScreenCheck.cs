@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Finds on a screen what a machine can see: texts that are too small or outside their boxes, controls that overlap or are too small, missing pictures.</summary>
+/// <summary>
+/// Finds on a screen what a machine can see: texts that are too small or outside their boxes, controls that overlap or are too small, missing pictures.
+/// </summary>
 public static class ScreenCheck
 {
     /// <summary>The smallest side of what a finger presses, in units of the design: a narrow window makes everything smaller.</summary>
@@ -11,6 +13,7 @@ public static class ScreenCheck
     /// <summary>What is fainter isn't meant to be read.</summary>
     private const float Readable = 0.5f;
 
+    /// <summary>The faults, each with the path of what has it.</summary>
     public static List<string> Look(Stage stage)
     {
         var faults = new List<string>();
@@ -53,7 +56,8 @@ public static class ScreenCheck
 
         if (text.Overflows)
         {
-            faults.Add($"{node.Path}: \"{text.Value}\" is {text.TextSize.X:0} by {text.TextSize.Y:0} and doesn't fit {node.Place!.ActualSize.X:0} by {node.Place.ActualSize.Y:0}");
+            Vector2 room = node.Place!.ActualSize;
+            faults.Add($"{node.Path}: \"{text.Value}\" is {text.TextSize.X:0} by {text.TextSize.Y:0} and doesn't fit {room.X:0} by {room.Y:0}");
         }
 
         // An icon that was made smaller has smaller letters too. A popup that still comes up is on its way to its size.
@@ -63,7 +67,11 @@ public static class ScreenCheck
         }
 
         float unit = Vector2.Distance(node.ToWorld(Vector2.Zero), node.ToWorld(Vector2.UnitY)) / scale;
-        float size = text.Layout.Runs.Where(static run => !string.IsNullOrWhiteSpace(run.Text)).Select(run => run.Size * unit).DefaultIfEmpty(Text.LeastSize).Min();
+        float size = text.Layout.Runs
+            .Where(static run => !string.IsNullOrWhiteSpace(run.Text))
+            .Select(run => run.Size * unit)
+            .DefaultIfEmpty(Text.LeastSize)
+            .Min();
         if (size < Text.LeastSize - 0.1f)
         {
             faults.Add($"{node.Path}: the letters of \"{text.Value}\" are {size:0.0} high, below {Text.LeastSize}");
@@ -73,6 +81,7 @@ public static class ScreenCheck
     private static void CheckSize(Control control, Box area, float scale, List<string> faults)
     {
         float least = (SmallestPress - 0.5f) * scale;
+
         // Scrollbars are thin; the list itself is what fingers move.
         if (control is not Scrollbar && (area.Size.X < least || area.Size.Y < least) && !IsCut(control.Node, area))
         {

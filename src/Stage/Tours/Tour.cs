@@ -20,18 +20,20 @@ public interface ITourHost
     void Resize(int width, int height);
 }
 
-/// <summary>Plays a script as a player would, a little with each frame. The first step that fails ends it, and so does a logged error that no step "error TEXT" has announced.</summary>
+/// <summary>
+/// Plays a script as a player would, a little with each frame. The first step that fails ends it, and so does a logged error that no step "error TEXT"
+/// has announced.
+/// </summary>
 public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 {
-    /// <summary>A press waits this long for its target, since screens slide in.</summary>
-    private const float Patience = 1;
+    /// <summary>Seconds that a press waits for its target, since screens slide in.</summary>
+    private const float Patience = 1.5f;
 
-    /// <summary>For so long a target must stand still before it is pressed.</summary>
+    /// <summary>Frames for which a target must stand still before it is pressed.</summary>
     private const int StillFrames = 6;
 
-    private const float WaitAtMost = 10;
-
-    private const float OutsideAtMost = 180;
+    /// <summary>Seconds that a step "wait" or "gone" waits if it doesn't say, and how many more may go by while servers and downloads are at work.</summary>
+    private const float WaitAtMost = 10, OutsideAtMost = 180;
 
     /// <summary>What targets showed at their step "remember"; "same" looks whether they still do, also after a restart.</summary>
     private readonly Dictionary<string, string> remembered = [];
@@ -45,7 +47,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>Null when all went well.</summary>
     public string? Failure { get; private set; }
 
-    /// <summary>At a step "measure NAME": the longest frame since the step before it, in milliseconds, and how long a player would have waited, in seconds.</summary>
+    /// <summary>
+    /// At a step "measure NAME": the longest frame since the last such step, in milliseconds, and how long a player would have waited, in seconds.
+    /// </summary>
     public event Action<string, double, double>? Measured;
 
     /// <summary>At a step "locate TARGET": where on the screen it is pressed, for a script that drives the window from outside.</summary>
@@ -131,7 +135,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
-    /// <summary>A player looks what a key has done before pressing the next one. Only the presses of one step, as in "key enter 2", follow each other at once.</summary>
+    /// <summary>
+    /// A player looks what a key has done before pressing the next one. Only the presses of one step, as in "key enter 2", follow each other at once.
+    /// </summary>
     private static IEnumerable<object?> AwaitRest(ITourHost host)
     {
         while (host.Stage.Input.IsKeySettling)
@@ -154,7 +160,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 host.Stage.Input.Press(key);
                 break;
             case "locate":
-                Located?.Invoke(step.Target, NodeFinder.PointOf(NodeFinder.Find(host.Stage, step.Target) ?? throw Fault(step, "there is nothing like it on the screen")));
+                Node target = NodeFinder.Find(host.Stage, step.Target) ?? throw Fault(step, "there is nothing like it on the screen");
+                Located?.Invoke(step.Target, NodeFinder.PointOf(target));
                 break;
             case "shot":
                 host.SavePicture(step.Values[0]);

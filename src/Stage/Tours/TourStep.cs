@@ -5,6 +5,7 @@ namespace Stagecraft;
 /// <summary>A line of a tour: what to do, with what, and its place in the file.</summary>
 public sealed record TourStep(int Line, string Text, string Verb, string Target, string[] Values)
 {
+    /// <summary>What a line may begin with: whether a target follows, and how many values come after that at least and at most.</summary>
     private static readonly Dictionary<string, (bool Target, int Least, int Most)> Verbs = new()
     {
         ["tap"] = (true, 0, 1),         // Presses the target; "tap ok 2" is a double click.
@@ -27,6 +28,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         ["resize"] = (false, 2, 2),     // Gives the window this width and height.
     };
 
+    /// <summary>A value as a number, or another one where the line has no such value.</summary>
     public float Number(int i, float otherwise = 0) =>
         i < Values.Length ? float.Parse(Values[i], CultureInfo.InvariantCulture) : otherwise;
 

@@ -164,7 +164,8 @@ public sealed class InputField : Control
     internal void Type(string letters)
     {
         Composing = "";
-        string line = string.Concat(letters.ReplaceLineEndings(" ").Replace('\t', ' ').EnumerateRunes().Where(sign => !Rune.IsControl(sign) && Label?.CanShow(sign) != false));
+        bool CanShow(Rune sign) => !Rune.IsControl(sign) && Label?.CanShow(sign) != false;
+        string line = string.Concat(letters.ReplaceLineEndings(" ").Replace('\t', ' ').EnumerateRunes().Where(CanShow));
         if (line.Length > 0)
         {
             Replace(line, canUndo: !composesOver);

@@ -46,10 +46,9 @@ public class BattleEndTests
         Assert.Equal(Wire.Write(new Tov_NetGuideMissionClear.userData { idx = 2, count = 2 }), report.Body);
     }
 
-    /// <summary>Without tickets the switch goes off and the result stays.</summary>
     [Theory]
-    [InlineData(30)]
-    [InlineData(0)]
+    [InlineData(30, Label = "With tickets the stage begins again")]
+    [InlineData(0, Label = "Without tickets the switch goes off and the result stays")]
     public void A_repeated_stage_begins_again_while_tickets_last(int tickets)
     {
         using var battle = new RunningBattle();
@@ -101,7 +100,9 @@ public class BattleEndTests
         Assert.Equal(["Second", "Third"], battle.Conductor.activeSFsm.Keys);
     }
 
-    /// <summary>The last blow passes a mark, the next wave is due, and a boss is still in the air.</summary>
+    /// <summary>
+    /// The last blow calls a group by the boss's health, the next wave is due, and a boss is still in the air. None of them may join once the battle is over.
+    /// </summary>
     [Fact]
     public void Once_a_battle_is_over_nobody_joins_or_marches()
     {

@@ -25,7 +25,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void Who_leaves_has_lost_and_sees_no_result()
+    public void A_player_who_leaves_has_lost_and_sees_no_result()
     {
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
@@ -94,7 +94,7 @@ public class BattleScreenTests
     [InlineData(0, 5, true, false)]
     [InlineData(0, 6, true, true)]
     [InlineData(1, 0, true, true)]
-    public void The_campaign_opens_the_switches(int chapter, int stage, bool speed, bool auto)
+    public void Cleared_stages_unlock_first_the_speed_and_then_the_automatic_skills(int chapter, int stage, bool speed, bool auto)
     {
         using var battle = new RunningBattle();
         Tov_ScenarioInfo campaign = Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
@@ -106,7 +106,7 @@ public class BattleScreenTests
     }
 
     [Fact]
-    public void A_captains_gauge_goes_five_seconds_after_the_last_hit()
+    public void A_captains_gauge_disappears_five_seconds_after_the_last_hit()
     {
         using var battle = new RunningBattle();
         Tov_EnemyGauge gauge = battle.Screen.enemyGauge!;

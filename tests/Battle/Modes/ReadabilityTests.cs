@@ -5,10 +5,10 @@ using Xunit;
 
 namespace Tests.Battle;
 
-/// <summary>Whether a battle on Auto can be read. It is looked at ten times a second, up to its decision.</summary>
+/// <summary>Whether a player can see what happens in a battle.</summary>
 public class ReadabilityTests
 {
-    /// <summary>A hero is hidden by another whose feet are nearer than this across the floor and in its depth.</summary>
+    /// <summary>Two heroes cover each other if their feet are nearer than this, across the floor and in its depth. In world units.</summary>
     private static readonly Vector2 Figure = new(0.6f, 0.8f);
 
     [Theory]
@@ -19,23 +19,31 @@ public class ReadabilityTests
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
         LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
-        int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0;
+
+        // The battle is looked at ten times a second until it is decided. Each of these counts the looks at which something was wrong.
+        int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0, cut = 0, behind = 0;
         for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
         {
-            battle.Stage.RunUntil(static () => false, frames: 6);
+            battle.Stage.RunSeconds(0.1f);
             Tov_UnitManager units = Tov_UnitManager.Instance;
             Tov_Soldier[] heroes = [.. units.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
             heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
             away += heroes.Any(hero => units.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f) ? 1 : 0;
             hidden += units.GetUnits(Tov_SideLayer.Enemy).Any(enemy => enemy.UnitUIManager!.posObject!.Position.Y > units.View.Ceiling) ? 1 : 0;
-            piles += AnyOverlap(battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))) ? 1 : 0;
+            Box[] numbers = [.. battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))];
+            piles += AnyOverlap(numbers) ? 1 : 0;
+            cut += numbers.Any(IsCut) ? 1 : 0;
+            behind += heroes.Concat(units.Heroes(Tov_SideLayer.Enemy)).Any(static hero => hero is { isDead: false, hpUI.hpGauge: { } gauge }
+                && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order)) ? 1 : 0;
             dark += land.Tint.R < 0.75f ? 1 : 0;
         }
 
         Assert.True(looks > 150, "The battle was too short to tell.");
+
+        // Heroes may cover each other for a moment while they fight, so each fault is allowed at some of the looks.
         Assert.True(
-            heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && dark == 0,
-            $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {hidden} somebody behind the panels and {dark} a dark field.");
+            heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && cut < looks / 50 && behind == 0 && dark == 0,
+            $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {cut} half a number at the edge, {hidden} somebody behind the panels, {behind} gauges behind their hero and {dark} a dark field.");
     }
 
     [Fact]
@@ -53,9 +61,9 @@ public class ReadabilityTests
         Assert.True(camera.isZooming);
         Assert.All(units.GetUnits(Tov_SideLayer.Enemy), static enemy => Assert.Equal(Colour.White, enemy.anim.Get<Tov_SpriteColor>()!.GetSpriteColor()));
 
-        // As a hit does: the clip is left, and raises no more events.
+        // A hit ends a skill like this: its clip stops, and raises no more events.
         caster.SkillEnd();
-        battle.Stage.RunUntil(static () => false, frames: 3 * 60);
+        battle.Stage.RunSeconds(3);
         Assert.Equal((1, false), (land.Tint.R, camera.isZooming));
     }
 
@@ -97,7 +105,7 @@ public class ReadabilityTests
         using var battle = new RunningBattle();
         Tov_UnitManager.Instance.skillCastManager.PushSkill(battle.Screen.heroSlots[0].hero!, player: true);
         Popups.Toast("Found");
-        battle.Stage.RunUntil(static () => false, frames: 40);
+        battle.Stage.RunSeconds(0.7f);
         Box banner = OnScreen(battle.Screen.uiPosition!.GetBelow<SkillBanner>()!.strip.Node);
         Assert.False(banner.Overlaps(OnScreen(Tov_MessageManager.Instance.toastList.Single())));
     }
@@ -112,7 +120,7 @@ public class ReadabilityTests
     }
 
     [Fact]
-    public void The_power_saver_covers_the_battle_until_it_is_touched()
+    public void The_power_saver_covers_the_battle_until_it_is_touched_or_the_game_has_a_question()
     {
         using var battle = new RunningBattle();
         battle.Play("tap sleep");
@@ -124,7 +132,6 @@ public class ReadabilityTests
         battle.Play("tap wake");
         Assert.Equal(60, battle.Stage.Device.FrameRate);
 
-        // A question waits for the player.
         battle.Play("tap sleep");
         Popups.Message("?");
         battle.Stage.RunFrame();
@@ -147,6 +154,8 @@ public class ReadabilityTests
 
     private static Box Digits(Text text) => Box.Between(
         text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));
+
+    private static bool IsCut(Box digits) => (digits.Min.X < 0 && digits.Max.X > 0) || (digits.Min.X < Stage.Current.Screen.Width && digits.Max.X > Stage.Current.Screen.Width);
 
     private static bool AnyOverlap(IEnumerable<Box> all)
     {

@@ -4,10 +4,10 @@ using Stagecraft;
 
 namespace Tests.Battle;
 
-/// <summary>How a whole battle of the campaign went, fought without a window on the game's own content.</summary>
-/// <param name="Result">Null when it came to no end.</param>
-/// <param name="Trace">Of all places and all health in all frames.</param>
-/// <param name="Faults">Warnings and worse, and what a <see cref="UnitWatch"/> finds.</param>
+/// <summary>The outcome of a whole battle of the campaign, fought without a window on the game's own content.</summary>
+/// <param name="Result">The result, or null if the battle found no end.</param>
+/// <param name="Trace">A hash of the places and the health of all units in all frames. Two equal battles have the same one.</param>
+/// <param name="Faults">The log's warnings and errors, and what a <see cref="UnitWatch"/> has found.</param>
 internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyCollection<string> Faults)
 {
     /// <summary>Game seconds within which every battle is over.</summary>
@@ -55,7 +55,7 @@ internal sealed record StageBattle(Tov_ResultInfo? Result, int Trace, IReadOnlyC
         return new StageBattle(null, trace.ToHashCode(), faults);
     }
 
-    /// <summary>The game's content without one part: an entry of a package, or a whole package.</summary>
+    /// <summary>Makes a folder with the game's content, but without an entry of a package or, for null, without the whole package.</summary>
     public static string ContentWithout(string package, string? entry)
     {
         string folder = Directory.CreateTempSubdirectory("battle").FullName;

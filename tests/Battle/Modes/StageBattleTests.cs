@@ -17,7 +17,7 @@ public class StageBattleTests
         int lost = 0;
         Parallel.For(0, Stages * Seeds, Playing.FewAtOnce, i =>
         {
-            // Beginners one by one, and strong squads.
+            // The squads grow stronger from seed to seed. Every third battle is fought by one to five beginners.
             var trial = new BattleTrial { Stage = (i % Stages) + 1, Seed = i + 1, Level = 1 + (i / Stages) };
             trial = i % 3 == 0 ? trial with { Squad = trial.Squad[..(1 + (i % 5))], Level = 1 } : trial;
             StageBattle battle = StageBattle.Fight(trial);

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Battle.Skills;
 
-/// <summary>Heroes with a skill, and a screen that watches the queue.</summary>
+/// <summary>A battle for tests of the cast queue: heroes with a skill, and a screen that shows the queue.</summary>
 internal sealed class CastBattle : IDisposable
 {
     private static readonly Tov_Condition[] Hindrances = [Tov_Condition.Fainting, Tov_Condition.Freezing, Tov_Condition.Shock, Tov_Condition.Silence];
@@ -30,7 +30,7 @@ internal sealed class CastBattle : IDisposable
 
     public DuelScreen Screen { get; }
 
-    /// <summary>The hero of that name; a new one stands among the enemies and stuns whom it strikes.</summary>
+    /// <summary>The hero of a name. The first call makes it: it stands next to its enemies and has a skill that stuns them.</summary>
     public Tov_Soldier_Hero Hero(string name, Tov_SideLayer side)
     {
         if (heroes.TryGetValue(name, out Tov_Soldier_Hero? known))
@@ -54,7 +54,7 @@ internal sealed class CastBattle : IDisposable
     public IEnumerable<Tov_Soldier_Hero> Living(Tov_SideLayer side) =>
         heroes.Values.Where(hero => hero.Exists() && !hero.isDead && hero.sideLayer == side);
 
-    /// <summary>Something bad happens to a hero.</summary>
+    /// <summary>Does something to a hero that may disturb its cast: it dies, disappears, is hit, loses its target or can't act.</summary>
     public void Disturb(Tov_Soldier_Hero hero, Random chance)
     {
         switch (chance.Next(9))
@@ -83,7 +83,7 @@ internal sealed class CastBattle : IDisposable
         }
     }
 
-    /// <summary>The player's heroes cast when they are told to.</summary>
+    /// <summary>Presses the buttons of the player's heroes who are ready. In a duel heroes cast by themselves.</summary>
     public void PressButtons()
     {
         if (battle.Conductor.sceneGameType == Tov_SceneGameType.PVP)
@@ -98,7 +98,7 @@ internal sealed class CastBattle : IDisposable
         }
     }
 
-    /// <summary>In duels the screen shows the queue as it is.</summary>
+    /// <summary>Checks that the screen shows the queue as it is. Only duels show it.</summary>
     public void CheckScreen()
     {
         if (battle.Conductor.sceneGameType == Tov_SceneGameType.PVP)

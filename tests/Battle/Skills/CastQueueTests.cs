@@ -9,19 +9,19 @@ public sealed class CastQueueTests
     private const Tov_SideLayer Player = Tov_SideLayer.Player;
     private const Tov_SideLayer Enemy = Tov_SideLayer.Enemy;
 
-    /// <summary>
-    /// In duels all heroes queue. "AB" push themselves, "f" freezes the next one, "t" thaws it, "x" fells it. A capital in the queue can cast, a small
-    /// letter can't.
-    /// </summary>
+    /// <param name="events">
+    /// What happens, one after the other. A capital letter is a hero who joins the queue. "f" before it freezes the hero, "t" thaws it, and "x" kills it.
+    /// </param>
+    /// <param name="queue">The queue after that. A small letter is a hero who can't cast.</param>
     [Theory]
-    [InlineData("A B C", "ABC")]
-    [InlineData("A fS S B", "ABs")]
-    [InlineData("A fS S B fZ Z", "ABsz")]
-    [InlineData("A B C fB", "ACb")]
-    [InlineData("A B C fB tB", "ACB")]
-    [InlineData("A fS S fT T fH H tH", "AHst")]
-    [InlineData("A B C B xB", "AC")]
-    [InlineData("fA A", "a")]
+    [InlineData("A B C", "ABC", Label = "Heroes cast in the order in which they have joined")]
+    [InlineData("A fS S B", "ABs", Label = "A frozen hero stands behind those who come later")]
+    [InlineData("A fS S B fZ Z", "ABsz", Label = "Frozen heroes keep their order")]
+    [InlineData("A B C fB", "ACb", Label = "A hero who is frozen in the queue goes back to its end")]
+    [InlineData("A B C fB tB", "ACB", Label = "A thawed hero stays where it is")]
+    [InlineData("A fS S fT T fH H tH", "AHst", Label = "A thawed hero passes those who are still frozen")]
+    [InlineData("A B C B xB", "AC", Label = "A dead hero leaves the queue, however often it has joined")]
+    [InlineData("fA A", "a", Label = "A frozen hero may stand alone")]
     public void Duels_queue_those_who_can_cast_before_those_who_cannot(string events, string queue)
     {
         using var battle = new CastBattle(Tov_SceneGameType.PVP);

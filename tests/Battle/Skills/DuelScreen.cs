@@ -2,12 +2,12 @@ using Hollin.TovRPG;
 
 namespace Tests.Battle.Skills;
 
-/// <summary>A screen that knows the cast queue only from what it is told.</summary>
+/// <summary>A screen of a duel that follows the cast queue only by the calls that it gets.</summary>
 internal sealed class DuelScreen : Tov_GameUI, ISkillOrder
 {
     public List<(Tov_Soldier_Hero Hero, bool IsStiff)> Items { get; } = [];
 
-    /// <summary>All calls, in short.</summary>
+    /// <summary>The calls that the screen has got, such as "cast A".</summary>
     public List<string> Told { get; } = [];
 
     public override void SkillReady(Tov_Soldier_Hero hero)

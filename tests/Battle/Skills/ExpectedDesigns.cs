@@ -2,7 +2,7 @@ using ContentBuilder.Tables.Design;
 
 namespace Tests.Battle.Skills;
 
-/// <summary>Every active skill of the game, as its design says: it reaches somebody near the caster, and leaves nothing behind.</summary>
+/// <summary>A line for every active skill of the game: it does something to a unit near the caster, and leaves nothing behind.</summary>
 internal static partial class ExpectedEffects
 {
     public static readonly Expected[] Designs = [.. SkillContent.Designs.Select(static row => row.side == "enemy" ? Attack(row) : Help(row))];

@@ -1,14 +1,14 @@
 namespace Tests.Battle.Skills;
 
-/// <summary>One line of the table: who stands where, what happens, and what has changed then.</summary>
-/// <param name="What">Said when it fails.</param>
+/// <summary>One line of the table: who stands where, what happens, and what has changed then. A <see cref="SkillBattle"/> plays it.</summary>
+/// <param name="What">What the line is about. A failed test names it.</param>
 /// <param name="Skill">
-/// "Single; value=2; strikes=0:4:Knockback 1" as in the game's design, "game; 5001" for a skill from there, "2001 0.5" for a passive or leader skill
-/// with its value, or nothing.
+/// The caster's skill: "Single; value=2; strikes=0:4:Knockback 1" with the columns of the game's design, "game; 5001" for a skill of the game, or
+/// "2001 0.5" for a passive or leader skill with its value. It may be empty.
 /// </param>
-/// <param name="SetUp">Numbers of units, which are there as soon as they are named.</param>
-/// <param name="Play">What happens, one after the other; a number lets seconds pass.</param>
-/// <param name="Expect">Numbers of units, or "has" for their conditions.</param>
+/// <param name="SetUp">The units' numbers at the start. A unit joins the battle when it is first named.</param>
+/// <param name="Play">What happens, one after the other, in the words of <see cref="SkillBattle"/>. A number lets so many seconds pass.</param>
+/// <param name="Expect">The units' numbers at the end, or with "has" their conditions.</param>
 public sealed record Expected(string What, string Skill, string SetUp, string Play, string Expect);
 
 /// <summary>
@@ -117,6 +117,6 @@ internal static partial class ExpectedEffects
         new("What a summon slows is quick again when the summon is gone", "Summon; value=1; effects=Slow 2; summon=volley; placement=points; summonCount=1; placementTime=0.1; summonWidth=4; points=2", "", "cast 6 end", "foe.speed=2 foe.pace=1 foe.has=None"),
     ];
 
-    /// <summary>Lines whose skill has a template of its own.</summary>
+    /// <summary>The lines whose skill isn't one of the game's, so that a template must be made for it.</summary>
     public static Expected[] WithActiveSkill => [.. ActiveSkills, .. Summons];
 }

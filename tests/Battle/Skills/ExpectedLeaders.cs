@@ -3,7 +3,7 @@ namespace Tests.Battle.Skills;
 /// <summary>Each leader skill raises one number of those heroes of its side that it is for.</summary>
 internal static partial class ExpectedEffects
 {
-    /// <summary>A hero that gets the buff, and one that doesn't. Without a second one all heroes get it, and no soldier does.</summary>
+    /// <summary>A hero who gets the buff, and one who doesn't. The first pair is for buffs that all heroes get.</summary>
     private static readonly (string Taker, string Other)[] For =
     [
         ("", ""),
@@ -15,7 +15,7 @@ internal static partial class ExpectedEffects
         ("gender=FEMALE", "gender=BOTH"),
     ];
 
-    /// <summary>With a value of 0.1: what changes, from, to, and the ids in the order of <see cref="For"/>.</summary>
+    /// <summary>What a leader skill with the value 0.1 changes: the number, its value before and after, and the skills' ids in the order of <see cref="For"/>.</summary>
     private static readonly (string Number, string From, string To, int[] Ids)[] Buffs =
     [
         ("attack", "100", "110", [1001, 1009, 1010, 1011, 1012, 1013, 1014]),

@@ -1,6 +1,6 @@
 namespace Tests.Battle.Skills;
 
-/// <summary>Passive skills stand in the first slot unless a line says otherwise; their value is the same on all levels.</summary>
+/// <summary>Lines for the passive skills, which begin with the skill's id. Its value is the same on all levels.</summary>
 internal static partial class ExpectedEffects
 {
     public static readonly Expected[] Passives =

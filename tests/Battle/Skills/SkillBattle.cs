@@ -59,7 +59,7 @@ internal sealed class SkillBattle : IDisposable
         }
     }
 
-    /// <summary>What is not as it should be; empty when all is well.</summary>
+    /// <summary>Compares the units' numbers with the expected ones. The result names the differences, or is empty if there are none.</summary>
     public string Compare(string expected) => string.Join(", ", Words(expected)
         .Select(static text => text.Split('='))
         .Select(pair => (What: pair[0], Expected: pair[1], Got: Get(pair[0])))
@@ -212,6 +212,7 @@ internal sealed class SkillBattle : IDisposable
 
     private (Tov_Soldier Unit, string Name) Find(string what) => (Unit(what.Split('.')[0]), what.Split('.')[1]);
 
+    /// <summary>Lets one thing happen. The first part of its word says what, and the others say to whom and how much.</summary>
     private void Do(string[] word)
     {
         switch (word)

@@ -20,14 +20,14 @@ internal sealed class SkillContent : IStep
     /// <summary>The game's own active skills.</summary>
     public static List<ActiveSkillRow> Designs { get; } = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), Assert.Fail)).ActiveSkills;
 
-    /// <summary>Leader skills that have no effect.</summary>
+    /// <summary>The ids of leader skills that have a name but no effect.</summary>
     public static int[] Names { get; } = [.. new[] { 1201, 1401, 1601, 1801 }.SelectMany(static first => Enumerable.Range(first, 16))];
 
     public string Name => "expected";
 
     public IEnumerable<string> Inputs => [];
 
-    /// <summary>The skill "Single; value=2; …" gets the number of its line as id, "game; 5001" has its own.</summary>
+    /// <summary>The id of a line's active skill. One of the game, such as "game; 5001", has its own, and any other one gets the number of its line.</summary>
     public static int IdOf(Expected line) =>
         line.Skill.StartsWith("game; ") ? int.Parse(line.Skill[6..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
 
@@ -79,7 +79,7 @@ internal sealed class SkillContent : IStep
         return build.Folders.Packages;
     }
 
-    /// <summary>"shape; column=value; …" as a row of the game's design.</summary>
+    /// <summary>Makes a row of the game's design from a text such as "shape; column=value; …".</summary>
     private static ActiveSkillRow Row(Expected line)
     {
         string[] words = line.Skill.Split("; ");

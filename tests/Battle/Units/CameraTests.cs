@@ -15,7 +15,7 @@ public sealed class CameraTests
         Tov_Soldier front = battle.Add(Tov_SideLayer.Player, 0.5f, numbers: static status => status.range = 0.1f);
         battle.Add(Tov_SideLayer.Player, -8);
 
-        // A short way ahead leaves it at rest, however high the aim.
+        // A resting camera doesn't move for a front that is only a little ahead.
         battle.Stage.RunSeconds(0.5f);
         Assert.InRange(rig.Node.Position.X, 0, 0.7f);
         front.Node.Position = new Vector2(20, 0);

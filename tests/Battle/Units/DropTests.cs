@@ -8,7 +8,7 @@ namespace Tests.Battle.Units;
 public sealed class DropTests
 {
     [Fact]
-    public void A_coin_bounces_comes_by_itself_and_is_counted_once()
+    public void A_coin_bounces_flies_to_the_purse_by_itself_and_is_counted_once()
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, 0);
@@ -24,7 +24,7 @@ public sealed class DropTests
         Assert.Equal(0, drops.dropGold);
         battle.Stage.Clock.Scale = 1;
 
-        // A touch is quicker than the coin's patience, and takes it just once.
+        // A touched coin comes at once, and is counted only once.
         Touch(battle, coins[0].Node.Position);
         Assert.Equal((true, false), (coins[0].getItem, coins[1].getItem));
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
@@ -63,7 +63,7 @@ public sealed class DropTests
     }
 
     [Fact]
-    public void Other_battles_have_no_coins()
+    public void Only_battles_of_the_campaign_have_coins()
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         battle.Conductor.sceneGameType = Tov_SceneGameType.PVP;

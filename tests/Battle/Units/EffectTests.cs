@@ -8,8 +8,8 @@ namespace Tests.Battle.Units;
 public sealed class EffectTests
 {
     [Theory]
-    [InlineData("")]
-    [InlineData("HitEffect")]
+    [InlineData("", Label = "Without a pool the spark is destroyed")]
+    [InlineData("HitEffect", Label = "With a pool it goes back there")]
     public void A_spark_goes_back_to_its_pool_if_it_has_one(string pool)
     {
         using var battle = new BattleStage();
@@ -57,7 +57,7 @@ public sealed class EffectTests
     }
 
     [Fact]
-    public void Whoever_stands_before_a_hero_at_work_is_see_through()
+    public void A_unit_in_front_of_a_casting_hero_is_transparent()
     {
         using var battle = new BattleStage();
         Node hero = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node;

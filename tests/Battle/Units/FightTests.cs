@@ -25,7 +25,7 @@ public sealed class FightTests
                 battle.Add(Tov_SideLayer.Enemy, 8 + i, i * 0.3f);
             }
 
-            // One that something else takes away stays listed and hinders nobody.
+            // A unit that is destroyed from outside stays in the list, and must not disturb the others.
             battle.Units.enemySoldiers[2].Destroy();
             battle.Fight();
             var story = new List<string>();
@@ -45,7 +45,7 @@ public sealed class FightTests
         using var battle = new BattleStage();
         for (int i = 0; i < 60; i++)
         {
-            // Whole places, so that many are equally near.
+            // With whole numbers many enemies are equally near.
             Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, Chance.Whole(-12, 13), Chance.Whole(-3, 4));
             enemy.isDead = i % 7 == 0;
         }
@@ -72,7 +72,7 @@ public sealed class FightTests
         Kill(blessed);
         Kill(other);
 
-        // Death takes all conditions away; friends have one frame to grant this one.
+        // Death ends all conditions. This one counts if it is added before the next frame.
         blessed.revivalHealth = 40;
         blessed.conditionManager.AddCondition(Tov_Condition.revival, 0);
         Assert.Equal(BattleLayers.Dead, blessed.Node.Layer);
@@ -91,7 +91,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_group_comes_into_play_once_and_takes_the_buffs_of_its_side()
+    public void A_group_comes_into_play_only_once()
     {
         Errors.Expect("P_Nobody not found");
         using var battle = new BattleStage();
@@ -102,8 +102,13 @@ public sealed class FightTests
         battle.Units.SetActiveUnit("P_Nobody");
         Assert.Equal([soldier.Node], battle.Units.playerSoldiers);
         Assert.Equal([soldier.sfsm], battle.Conductor.activeSFsm["P_Player"]);
+    }
 
-        // Two units hold the same record: the end for one isn't the end for the other.
+    [Fact]
+    public void Units_with_the_same_buff_lose_it_each_at_its_own_time()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
         Tov_Soldier late = battle.Add(Tov_SideLayer.Player, 1);
         var buff = new Tov_BuffInfo { buffCondition = Tov_Condition.AtkUp, buffValue = 0.5f, time = 1 };
         int index = soldier.AddBuff(buff, 0);
@@ -118,7 +123,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void A_flag_gives_newcomers_as_much_courage_as_all_others()
+    public void A_flag_bearer_strengthens_units_that_join_later_as_much_as_the_others()
     {
         using var battle = new BattleStage();
         var flag = (Tov_Special)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.FlagBearer);
@@ -130,7 +135,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void Two_armies_of_a_hundred_march_without_garbage()
+    public void Two_armies_of_a_hundred_march_almost_without_allocating_memory()
     {
         using var battle = new BattleStage();
         for (int i = 0; i < 100; i++)

@@ -81,7 +81,7 @@ public sealed class FormationTests
         AddPoint(map, "P_Boss", new Tov_MapUnitPoint { unitId = BattleStage.Hero, grade = 1, minLevel = 10, boss = true, bossScale = 2 }).settingStatus.health = 3;
         map.StartLoad();
 
-        // The first one placed leads, whatever its slot; the template of the formation was never copied.
+        // The first hero to be placed is the leader, whatever its slot. The formation's template is only read and never copied.
         Tov_Soldier_Hero[] squad = [.. battle.Units.GetUnits("P_Player")!.Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
         Assert.Equal([(1, true, new Vector2(-2, 1)), (2, false, new Vector2(-3, 2))], squad.Select(static hero => (hero.invenKey, hero.isLeader, hero.Node.Position)));
         Assert.Equal((110, 120), (squad[0].status.attack, squad[1].status.attack));
@@ -102,7 +102,7 @@ public sealed class FormationTests
     }
 
     [Fact]
-    public void The_ground_goes_round_under_the_army()
+    public void The_last_piece_of_the_ground_moves_to_the_front_as_the_army_advances()
     {
         using var battle = new BattleStage();
         Tov_Map_Background land = battle.UseField(width: 40).background!;

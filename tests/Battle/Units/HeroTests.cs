@@ -24,7 +24,7 @@ public sealed class HeroTests
     }
 
     [Fact]
-    public void A_critical_hit_fells_a_soldier_but_not_a_hero_and_no_blow_grows_on_another()
+    public void A_critical_hit_kills_a_soldier_but_only_doubles_the_damage_to_a_hero()
     {
         using var battle = new BattleStage();
         Tov_Soldier_Hero striker = Add(battle, Tov_SideLayer.Player, 0);
@@ -56,12 +56,17 @@ public sealed class HeroTests
         Assert.False(hero.GetDamage(new Tov_DamageInfo { damage = 50 }, force: true));
         Assert.Equal(("Skill", 100), (hero.sfsm.curStateName, hero.status.health));
 
-        // The clip ends it.
+        // The skill ends with its clip.
         Assert.True(battle.Stage.RunUntil(() => !hero.castSkill, frames: 60));
         Assert.Equal("Idle", hero.sfsm.curStateName);
         Assert.True(hero.GetDamage(new Tov_DamageInfo { damage = 50, hitType = Tov_HitType.Knockback }, force: true));
+    }
 
-        // A refused cast costs the charge too.
+    [Fact]
+    public void A_cast_that_silence_prevents_costs_the_charge_too()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
         hero.skillCool = 5;
         hero.conditionManager.AddCondition(Tov_Condition.Silence, 0);
         Assert.False(hero.CastSkill());
@@ -85,7 +90,7 @@ public sealed class HeroTests
         Assert.Equal(0, scene.Asked);
         battle.Stage.RunSeconds(0.4f);
 
-        // In a duel the heroes queue up by themselves.
+        // In a duel a hero casts without asking.
         Assert.Equal((asked, mode == Tov_SceneGameType.PVP), (scene.Asked, hero.castSkill));
     }
 

@@ -29,7 +29,7 @@ public sealed class HitTests
     }
 
     [Fact]
-    public void Whoever_is_pushed_in_the_air_flies_and_a_pause_holds_the_flight()
+    public void A_unit_that_is_pushed_in_the_air_flies_and_a_pause_holds_its_flight()
     {
         using var battle = new BattleStage();
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
@@ -104,7 +104,9 @@ public sealed class HitTests
         Assert.Equal((BattleLayers.Dead, true), (hero.Node.Layer, hero.anim.GetFlag("die")));
     }
 
-    /// <summary>Defence keeps off its part of a hit; nothing hits a unit that is protected, evades, is gated or has no battle left.</summary>
+    /// <summary>
+    /// Defence takes its part off a hit. Nothing hits a unit that evades or is invincible, that the same skill has just hit, or whose battle is over.
+    /// </summary>
     [Fact]
     public void Hits_cost_health_unless_something_refuses_them()
     {

@@ -7,7 +7,7 @@ namespace Tests.Battle.Units;
 public sealed class LandingTests
 {
     [Fact]
-    public void A_boss_lands_throws_the_squad_back_and_fights_with_its_escort()
+    public void A_boss_lands_throws_the_squad_back_and_then_fights_with_its_escort()
     {
         using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
         battle.UseField(width: 40);

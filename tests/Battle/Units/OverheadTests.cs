@@ -7,10 +7,10 @@ namespace Tests.Battle.Units;
 public sealed class OverheadTests
 {
     [Theory]
-    [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Player, false, "b", null)]
-    [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Enemy, false, "a", null)]
-    [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, false, "c", "e")]
-    [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, true, "d", "f")]
+    [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Player, false, "hero", null)]
+    [InlineData(Tov_UnitType.SOLDIER, Tov_SideLayer.Enemy, false, "soldier", null)]
+    [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, false, "enemy", "heroCharge")]
+    [InlineData(Tov_UnitType.HERO, Tov_SideLayer.Enemy, true, "boss", "bossCharge")]
     public void The_kind_of_unit_decides_about_its_gauges(Tov_UnitType type, Tov_SideLayer side, bool boss, string health, string? charge)
     {
         using var battle = new BattleStage();
@@ -23,7 +23,7 @@ public sealed class OverheadTests
     }
 
     [Fact]
-    public void A_soldiers_gauge_stays_until_the_last_hit_is_old()
+    public void A_soldiers_gauge_shows_for_some_seconds_after_the_last_hit()
     {
         using var battle = new BattleStage();
         Tov_InGameUI gauges = battle.Add(Tov_SideLayer.Enemy, 0).hpUI!;
@@ -38,7 +38,7 @@ public sealed class OverheadTests
     }
 
     [Fact]
-    public void Signs_stand_in_a_row_once_each_and_ice_bursts()
+    public void Each_condition_has_one_sign_in_a_row_and_ice_bursts_when_it_ends()
     {
         using var battle = new BattleStage();
         battle.Conductor.Node.Add<Tov_InGameUIManager>().conditionName = [.. Enumerable.Repeat("sign", 20)];
@@ -65,7 +65,7 @@ public sealed class OverheadTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Everybody_waits_for_the_cut_in_even_when_its_hero_falls(bool falls)
+    public void All_others_wait_until_the_heros_portrait_has_shown_even_if_the_hero_falls(bool falls)
     {
         using var battle = new BattleStage();
         Tov_InGameUIManager effects = battle.Conductor.Node.Add<Tov_InGameUIManager>();

@@ -6,7 +6,8 @@ namespace Tests.Battle.Units;
 
 public sealed class RangeTests
 {
-    /// <summary>A soldier with a reach of 3, and how far it strikes in a direction.</summary>
+    /// <param name="degrees">The direction of the enemy: 0 beside the soldier, 90 above it on the screen.</param>
+    /// <param name="reach">How far a soldier with a range of 3 strikes in this direction.</param>
     [Theory]
     [InlineData(BattleStage.Sword, 0, 3)]
     [InlineData(BattleStage.Sword, 5, 2.294f)]
@@ -16,7 +17,7 @@ public sealed class RangeTests
     [InlineData(BattleStage.Sword, 69.9f, 1.787f)]
     [InlineData(BattleStage.Sword, 71, 2.5f)]
     [InlineData(BattleStage.Archer, 40, 3)]
-    public void Reach_depends_on_the_direction_but_for_archers(int kind, float degrees, float reach)
+    public void The_reach_of_a_soldier_depends_on_the_direction_unless_it_is_an_archer(int kind, float degrees, float reach)
     {
         Assert.Equal(("Attack", "Idle"), (StateAt(reach - 0.01f), StateAt(reach + 0.01f)));
 
@@ -26,7 +27,7 @@ public sealed class RangeTests
             Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0, 0, kind);
             soldier.status.range = 3;
 
-            // What counts is where the target's body begins.
+            // The reach is measured to the edge of the enemy's body, which has a radius of 0.4.
             (float sin, float cos) = MathF.SinCos(degrees * (MathF.PI / 180));
             Vector2 contact = new(cos * distance, sin * distance);
             battle.Add(Tov_SideLayer.Enemy, contact.X + 0.4f, contact.Y);
@@ -55,7 +56,7 @@ public sealed class RangeTests
         Assert.Equal(100, enemy.status.health);
     }
 
-    /// <summary>Beyond the band, somebody on the march never begins to fight, and would push its prey ahead without end.</summary>
+    /// <summary>A marching unit never attacks outside the band. If its enemy could be pushed out there, it would push it ahead without end.</summary>
     [Fact]
     public void Neighbours_push_nobody_out_of_the_band()
     {

@@ -23,7 +23,7 @@ public sealed class ShotTests
         Assert.Equal((60, 100), (target.status.health, friend.status.health));
         Assert.Equal(50, kObjectPool.Instance.GetPoolItem($"{Tov_Arrow.Pool}{BattleStage.Archer}")!.poolList.Count);
 
-        // The next one finds nobody: it sticks in the ground, fades, and is ready for another shot.
+        // The next arrow hits nobody. It sticks in the ground, fades and goes back to its pool.
         archer.Strike();
         target.Node.Position = new Vector2(-7, 0);
         battle.Stage.RunSeconds(1);
@@ -60,7 +60,7 @@ public sealed class ShotTests
         battle.Stage.RunSeconds(1);
         Assert.False(shot.IsDestroyed);
 
-        // 12 units a second; within 0.3 s of a hit it strikes nobody.
+        // The bullet flies 12 units in a second, and can't hit again within 0.3 seconds. So it passes the second and the fourth enemy.
         battle.Stage.RunSeconds(1);
         Assert.Equal([3, 9], struck);
         Assert.True(shot.IsDestroyed);
@@ -86,7 +86,7 @@ public sealed class ShotTests
         drummer.GetDamage(1000);
         Assert.Equal(0.5f, enemy.status.defence);
 
-        // The beat that it had begun doesn't count any more.
+        // A beat that a dead drummer had begun has no effect.
         drummer.Strike();
         Assert.Equal(0.5f, enemy.status.defence);
     }

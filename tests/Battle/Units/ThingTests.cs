@@ -8,7 +8,7 @@ namespace Tests.Battle.Units;
 public sealed class ThingTests
 {
     [Fact]
-    public void A_held_touch_breaks_a_ware_which_drops_once_and_goes()
+    public void A_held_touch_breaks_a_ware_which_drops_its_goods_once_and_disappears()
     {
         using var battle = new BattleStage();
         Tov_Ware ware = Make(battle);

@@ -1,5 +1,7 @@
 namespace ContentBuilder.Puppets.Kit;
 
+/// <summary>Something that happens at a moment of a clip: the game calls the method <paramref name="Name"/> on the unit.</summary>
+/// <param name="Time">Seconds from the clip's start.</param>
 /// <param name="Value">What the receiver is given: a number, or a number and a range.</param>
 public readonly record struct ClipEvent(float Time, string Name, object? Value = null);
 

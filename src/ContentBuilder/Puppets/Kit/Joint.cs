@@ -1,7 +1,9 @@
 namespace ContentBuilder.Puppets.Kit;
 
+/// <summary>A joint of the skeleton.</summary>
 /// <param name="Kind">Which kind of piece hangs here, if any.</param>
-/// <param name="LagTime">Seconds by which loose pieces follow later, with LagAmount as strength.</param>
+/// <param name="LagTime">Seconds by which a loose piece, such as a cape, comes later than what it hangs on; 0 for all others.</param>
+/// <param name="LagAmount">How strongly it swings.</param>
 public sealed record Joint(string Name, Joint? Parent, Seat Seat, string? Kind, float LagTime, float LagAmount)
 {
     /// <summary>The way from the root down to this joint.</summary>

@@ -1,5 +1,6 @@
 namespace ContentBuilder.Puppets.Kit;
 
+/// <summary>A value that a track has at a time, in seconds.</summary>
 /// <param name="Ease">
 /// How the value is reached: "" begins and ends softly, "in" only begins so and "out" only ends so, "over" goes beyond the value and comes back, "line" is
 /// even, and "jump" changes it all at once.

@@ -28,7 +28,10 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
 
         foreach (PvpUpData.Param row in upgrades)
         {
-            Must(row.value.Length == row.maxlevel + 1 && row.point.Length == row.maxlevel + 1 && row.point[0] == 0, row, "value and point go from level 0, which is free, to maxlevel");
+            Must(
+                row.value.Length == row.maxlevel + 1 && row.point.Length == row.maxlevel + 1 && row.point[0] == 0,
+                row,
+                "value and point go from level 0, which is free, to maxlevel");
         }
 
         PvpTierInfo tiers = Tables.Get<PvpTierInfo>();
@@ -43,19 +46,29 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
 
         PvpInfoData prices = Tables.Get<PvpInfoData>();
         prices.sheets.ForEach(sheet => Counts(sheet.list, static row => row.count, 0));
-        MustHave<PvpInfoData>(prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches), "has two sheets with eleven prices");
+        MustHave<PvpInfoData>(
+            prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches),
+            "has two sheets with eleven prices");
 
         TopInfo floors = Tables.Get<TopInfo>();
         List<TopMapData.Sheet> maps = Tables.Get<TopMapData>().sheets;
         MustHave<TopInfo>(floors.sheets.Count == Towers, "has five towers");
-        MustHave<TopMapData>(maps.Select(static sheet => sheet.list.Count).SequenceEqual(floors.sheets.Select(static sheet => sheet.list.Count)), "has the floors of TopInfo");
+        MustHave<TopMapData>(
+            maps.Select(static sheet => sheet.list.Count).SequenceEqual(floors.sheets.Select(static sheet => sheet.list.Count)),
+            "has the floors of TopInfo");
         foreach (TopInfo.Sheet tower in floors.sheets)
         {
             Counts(tower.list, static floor => floor.floor, 1);
             foreach (TopInfo.Param floor in tower.list)
             {
-                Must(new[] { floor.enemy, floor.level, floor.Grade, floor.Overpower }.All(static list => list.Length == EnemiesOnFloor), floor, "enemy, level, Grade and Overpower have five entries");
-                Must(floor.reward.Length == floor.rewardcount.Length && floor.reward.Distinct().Count() == floor.reward.Length, floor, "each reward has a count and comes once");
+                Must(
+                    new[] { floor.enemy, floor.level, floor.Grade, floor.Overpower }.All(static list => list.Length == EnemiesOnFloor),
+                    floor,
+                    "enemy, level, Grade and Overpower have five entries");
+                Must(
+                    floor.reward.Length == floor.rewardcount.Length && floor.reward.Distinct().Count() == floor.reward.Length,
+                    floor,
+                    "each reward has a count and comes once");
             }
         }
     }

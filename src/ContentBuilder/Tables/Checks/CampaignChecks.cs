@@ -11,11 +11,15 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     protected override void Check()
     {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
-        MustHave<ScenarioData>(chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter), "has 15 chapters of 8 stages");
+        MustHave<ScenarioData>(
+            chapters.Count == Chapters && chapters.TrueForAll(static chapter => chapter.list.Count == Tov_Data.StagesInChapter),
+            "has 15 chapters of 8 stages");
         Counts([.. chapters.SelectMany(static chapter => chapter.list)], static stage => stage.stage, 1);
 
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
-        MustHave<DropItem>(drops.Count == 5 && drops.TrueForAll(static sheet => sheet.list.Count == Chapters), "has five sheets, each with all chapters");
+        MustHave<DropItem>(
+            drops.Count == 5 && drops.TrueForAll(static sheet => sheet.list.Count == Chapters),
+            "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {
             Counts(sheet.list, static row => row.chapter, 1);
@@ -42,7 +46,10 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         Counts(dungeons, static dungeon => dungeon.id, 1);
         foreach (WeekDungeonInfo.Param dungeon in dungeons)
         {
-            Must(new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == Difficulties), dungeon, "lists have five difficulties");
+            Must(
+                new[] { dungeon.reward, dungeon.rewardCount, dungeon.bossLevel }.All(static list => list.Length == Difficulties),
+                dungeon,
+                "lists have five difficulties");
         }
 
         List<WeekDungeonData.Param> days = Tables.Get<WeekDungeonData>().Rows(0);

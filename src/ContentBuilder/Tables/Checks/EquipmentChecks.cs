@@ -24,9 +24,15 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         foreach (TreasureData.Param piece in pieces)
         {
             Must(piece.type is >= 1 and <= 4 && piece.grade is >= 0 and < EquipmentGrades, piece, "type is 1 to 4, grade 0 to 5");
-            Must(piece.option.Length == Options && piece.defaultvalue.Length == 2 && piece.levelPlus.Length == 2, piece, "option has seven entries, defaultvalue and levelPlus two");
+            Must(
+                piece.option.Length == Options && piece.defaultvalue.Length == 2 && piece.levelPlus.Length == 2,
+                piece,
+                "option has seven entries, defaultvalue and levelPlus two");
             int extra = piece.option.Skip(2).TakeWhile(static option => option != 0).Count();
-            Must(extra > 0 && piece.option.Skip(2 + extra).All(static option => option == 0), piece, "a piece needs an extra option to be raised, and none stands after a gap");
+            Must(
+                extra > 0 && piece.option.Skip(2 + extra).All(static option => option == 0),
+                piece,
+                "a piece needs an extra option to be raised, and none stands after a gap");
         }
 
         Unique(Tables.Get<TreasureOption>().Rows(0), static option => option.id);
@@ -36,7 +42,10 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         Counts(grades, static row => row.grade, 0);
         foreach (TreasureUp.Param grade in grades)
         {
-            Must(new[] { grade.point, grade.levelPoint, grade.levelCost }.All(static list => list.Length == EquipmentLevels + 1), grade, "lists go by level, 0 to 10");
+            Must(
+                new[] { grade.point, grade.levelPoint, grade.levelCost }.All(static list => list.Length == EquipmentLevels + 1),
+                grade,
+                "lists go by level, 0 to 10");
         }
 
         // The last rarity combines into itself and has no gauge.

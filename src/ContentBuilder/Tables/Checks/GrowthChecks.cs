@@ -35,7 +35,10 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
 
         foreach (PromotionInfo.Param row in Tables.Get<PromotionInfo>().Rows(0))
         {
-            Must(row.maxLevel.SequenceEqual(bands) && row.getExp.Length == bands.Length && row.maxExp.Length == bands.Length, row, "promotion has the level bands of the heroes");
+            Must(
+                row.maxLevel.SequenceEqual(bands) && row.getExp.Length == bands.Length && row.maxExp.Length == bands.Length,
+                row,
+                "promotion has the level bands of the heroes");
             Must(row.maxExp.SequenceEqual(row.maxExp.Order()), row, "maxExp counts all experience from the first level on");
         }
 
@@ -54,7 +57,10 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
         {
-            Must(troop.list.All(row => row.value.Length == 3 && row.value[2] == troop.list[0].value[2]), troop.list[0], "a level gives attack and health, and names its soldier");
+            Must(
+                troop.list.All(row => row.value.Length == 3 && row.value[2] == troop.list[0].value[2]),
+                troop.list[0],
+                "a level gives attack and health, and names its soldier");
         }
 
         foreach (HeroMessage.Param row in Tables.Get<HeroMessage>().sheets.SelectMany(static sheet => sheet.list))
@@ -64,7 +70,9 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
 
         for (int i = 0; i < FirstRoom.Length; i++)
         {
-            MustHave<InvenUpgradeInfoData>(Tables.Get<InvenUpgradeInfoData>().Rows(i).Exists(row => row.count == FirstRoom[i]), $"begins with room for {FirstRoom[i]}");
+            MustHave<InvenUpgradeInfoData>(
+                Tables.Get<InvenUpgradeInfoData>().Rows(i).Exists(row => row.count == FirstRoom[i]),
+                $"begins with room for {FirstRoom[i]}");
         }
 
         MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows(0)[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");

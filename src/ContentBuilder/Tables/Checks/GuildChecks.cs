@@ -29,7 +29,9 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         Counts(Tables.Get<GuildWarMoveEventData>().Rows(0), static find => find.id, 1);
         Counts(Tables.Get<GuildWarEnemyBuffData>().Rows(0), static row => row.level, 0);
         Counts(Tables.Get<FlyshipReset>().Rows(0), static row => row.count, 0);
-        MustHave<GuildWarEnemyBuffData>(Tables.Get<GuildWarEnemyBuffData>().Rows(0) is [{ attack: 1, health: 1 }, ..], "begins with an enemy at its own strength");
+        MustHave<GuildWarEnemyBuffData>(
+            Tables.Get<GuildWarEnemyBuffData>().Rows(0) is [{ attack: 1, health: 1 }, ..],
+            "begins with an enemy at its own strength");
 
         WarReduceItemData haste = Tables.Get<WarReduceItemData>();
         MustHave<WarReduceItemData>(haste.sheets.Count == 3, "has sheets for moving, repairing and fuel");
@@ -40,7 +42,9 @@ internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableCh
         sea.ForEach(row => Must(row.axis.Length == WarMapSize, row, "a row has forty cells"));
 
         FlyShipSkillData lanterns = Tables.Get<FlyShipSkillData>();
-        MustHave<FlyShipSkillData>(lanterns.sheets.Count == Elements && lanterns.Rows(0).Count == AirshipLevels + 1, "has four sheets with levels 0 to 100");
+        MustHave<FlyShipSkillData>(
+            lanterns.sheets.Count == Elements && lanterns.Rows(0).Count == AirshipLevels + 1,
+            "has four sheets with levels 0 to 100");
         Counts(lanterns.Rows(0), static row => row.level, 0);
     }
 }

@@ -32,8 +32,14 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
         {
             CharacterData.Param? hero = heroes.Find(row => row.Id == skills.characterId);
             Must(skills.leaderSkillId.Length == 2, skills, "a hero has two leader skills");
-            Must(!BannedPassives.Contains(skills.passiveSkillId) && !BannedPassives.Contains(skills.passive2SkillId), skills, "nobody may have this passive skill");
-            Must(!CloseFirstPassives.Contains(skills.passive2SkillId), skills, $"passive skill {skills.passive2SkillId} works in the first place only");
+            Must(
+                !BannedPassives.Contains(skills.passiveSkillId) && !BannedPassives.Contains(skills.passive2SkillId),
+                skills,
+                "nobody may have this passive skill");
+            Must(
+                !CloseFirstPassives.Contains(skills.passive2SkillId),
+                skills,
+                $"passive skill {skills.passive2SkillId} works in the first place only");
             Must(
                 hero?.range < CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
                 skills,
@@ -42,7 +48,10 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
 
         foreach (relationData.Param friends in Tables.Get<relationData>().Rows(0))
         {
-            Must(friends.relationId.Length == 4 && !friends.relationId.Contains(friends.heroId), friends, "a hero has four friends other than itself");
+            Must(
+                friends.relationId.Length == 4 && !friends.relationId.Contains(friends.heroId),
+                friends,
+                "a hero has four friends other than itself");
         }
 
         relationAbilityData gains = Tables.Get<relationAbilityData>();

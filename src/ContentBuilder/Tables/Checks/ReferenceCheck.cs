@@ -11,35 +11,43 @@ internal static class ReferenceCheck
 {
     public static void Run(GameTables tables, GameTexts texts, RowReader reader)
     {
-        var known = new Dictionary<(Type, int), HashSet<int>>();
+        var known = new Dictionary<(Type Table, int Sheet), HashSet<int>>();
         foreach (object table in tables.All)
         {
             foreach (object row in SheetsOf(table).SelectMany(static sheet => sheet.Cast<object>()))
             {
                 foreach (FieldInfo field in row.GetType().GetFields())
                 {
-                    if (field.IsDefined(typeof(TextKeyAttribute)))
+                    foreach (string problem in MissingTexts(row, field).Concat(MissingRows(row, field)))
                     {
-                        foreach (string key in Values(field.GetValue(row)).Cast<string>().Where(key => key.Length > 0 && !texts.Data.ContainsKey(key)))
-                        {
-                            reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{field.Name} wants the text {key}, which no language has");
-                        }
-                    }
-
-                    if (field.GetCustomAttribute<RowOfAttribute>() is { } target)
-                    {
-                        if (!known.TryGetValue((target.Table, target.Sheet), out HashSet<int>? ids))
-                        {
-                            known[(target.Table, target.Sheet)] = ids = IdsOf(tables.Find(target.Table), target.Sheet);
-                        }
-
-                        foreach (int id in Values(field.GetValue(row)).Cast<object>().Select(Number).Where(id => id != 0 && !ids.Contains(id)))
-                        {
-                            reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{field.Name} names {id}, which {target.Table.Name} doesn't have");
-                        }
+                        reader.Problem($"{reader.Place(row)}: {table.GetType().Name}.{field.Name} {problem}");
                     }
                 }
             }
+        }
+
+        IEnumerable<string> MissingTexts(object row, FieldInfo field) => field.IsDefined(typeof(TextKeyAttribute))
+            ? Values(field.GetValue(row)).Cast<string>()
+                .Where(key => key.Length > 0 && !texts.Data.ContainsKey(key))
+                .Select(static key => $"wants the text {key}, which no language has")
+            : [];
+
+        IEnumerable<string> MissingRows(object row, FieldInfo field)
+        {
+            if (field.GetCustomAttribute<RowOfAttribute>() is not { } target)
+            {
+                return [];
+            }
+
+            if (!known.TryGetValue((target.Table, target.Sheet), out HashSet<int>? ids))
+            {
+                known[(target.Table, target.Sheet)] = ids = IdsOf(tables.Find(target.Table), target.Sheet);
+            }
+
+            // 0 stands for nothing.
+            return Values(field.GetValue(row)).Cast<object>().Select(Number)
+                .Where(id => id != 0 && !ids.Contains(id))
+                .Select(id => $"names {id}, which {target.Table.Name} doesn't have");
         }
     }
 

@@ -18,7 +18,9 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         shops.Rows(0).ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
         shops.Rows(1).ForEach(row => Must(row.costtype == 0 && row.pid.Length == 2, row, "gems are sold for real money, under two product ids"));
         shops.Rows(2).ForEach(row => Must(row.costtype is Gold or Gems or Hearts or Stamps && row.limit > 0, row, "goods are paid with gold, gems, hearts or stamps, and have a limit"));
-        MustHave<ShopData>(shops.Rows(3).Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]), "has three draws for gems and the letter for hearts");
+        MustHave<ShopData>(
+            shops.Rows(3).Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]),
+            "has three draws for gems and the letter for hearts");
         shops.Rows(3).ForEach(row => Must(row.count is > 0 and <= 11, row, "a draw has 1 to 11 results"));
 
         List<EventShopItem.Param> goods = Tables.Get<EventShopItem>().Rows(0);
@@ -27,7 +29,10 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         {
             Must(row.cost == 0 || row.pid.Length == 2, row, "what costs real money has two product ids");
             Must(row.type.Length == row.count.Length && row.type[^1] == 0, row, "type and count go together and end with 0");
-            Must(row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)), row, "endtime is a character, then 0 or a date");
+            Must(
+                row.endtime.Length > 1 && (row.endtime[1..] == "0" || DateTime.TryParse(row.endtime[1..], out _)),
+                row,
+                "endtime is a character, then 0 or a date");
             Must(row.minlevel <= row.maxlevel, row, "minlevel isn't above maxlevel");
         }
 
@@ -43,7 +48,10 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
     {
         foreach (DrawChance.Sheet sheet in Tables.Get<DrawChance>().sheets)
         {
-            Must(IsWhole(sheet.list.Sum(static row => row.chance)) && IsWhole(sheet.list.Sum(static row => row.doubled)), sheet.list[0], $"chances of {sheet.name} add up to 1");
+            Must(
+                IsWhole(sheet.list.Sum(static row => row.chance)) && IsWhole(sheet.list.Sum(static row => row.doubled)),
+                sheet.list[0],
+                $"chances of {sheet.name} add up to 1");
         }
 
         foreach (BoxContent.Param box in Tables.Get<BoxContent>().Rows(0))

@@ -22,12 +22,20 @@ public enum Gender
 public abstract class FighterRow
 {
     public float defence;
+
+    /// <summary>Seconds between two attacks.</summary>
     public float agility;
+
+    /// <summary>Reach in world units.</summary>
     public float range;
     public float speed;
     public float criticalChance;
+
+    /// <summary>Factor on the damage of a critical hit.</summary>
     public float criticalHit;
     public float evasion;
+
+    /// <summary>How hard its blows push, and how much of a push it withstands.</summary>
     public float knockback;
     public float regKnockback;
 }
@@ -40,6 +48,7 @@ public sealed class Role : FighterRow
     public float health;
 }
 
+/// <summary>A hero. Its numbers are those of its role, by its own leaning and its rarity.</summary>
 public sealed class HeroRow
 {
     public int id;
@@ -47,6 +56,8 @@ public sealed class HeroRow
     public Gender gender;
     public string rarity = "";
     public string role = "";
+
+    /// <summary>Factors on the attack and health of its role.</summary>
     public float attackLean;
     public float healthLean;
     public int activeSkill;
@@ -60,6 +71,7 @@ public sealed class HeroRow
     public string voice = "";
 }
 
+/// <summary>A boss with numbers of its own. Heroes can stand in as bosses too.</summary>
 public sealed class BossRow : FighterRow
 {
     public int id;
@@ -84,20 +96,35 @@ public sealed class Band
     /// <summary>Attack and health at its start, and what a level adds, in parts of level 1.</summary>
     public float start;
     public float plus;
+
+    /// <summary>What the band adds to the hero's defence.</summary>
     public float defence;
+
+    /// <summary>What a level costs; a rarity has its own factor on it.</summary>
     public int experience;
 }
 
+/// <summary>A rank of heroes, from D to S+.</summary>
 public sealed class Rarity
 {
     public string name = "";
+
+    /// <summary>Factors on attack and health, and on the experience that a level costs.</summary>
     public float factor;
     public float experience;
+
+    /// <summary>The price of a promotion, by the grade from which it starts.</summary>
     public int[] promotionStones = [];
     public int[] promotionGold = [];
+
+    /// <summary>The price of each step of overpower.</summary>
     public int[] overpowerStones = [];
+
+    /// <summary>What a hero leaves when it retires, by its grade.</summary>
     public int[] retiredElixir = [];
     public int[] retiredStones = [];
+
+    /// <summary>What the collection pays for the first hero of a kind.</summary>
     public int bookElixir;
 }
 
@@ -160,12 +187,15 @@ public sealed class SoldierRow : FighterRow
     public float healthPart;
 }
 
+/// <summary>A stage of the campaign.</summary>
 public sealed class StageRow
 {
     public int stage;
+
+    /// <summary>How strong the enemies are, as <see cref="Balance"/> measures it.</summary>
     public float strength;
 
-    /// <summary>Tunes captains and bosses.</summary>
+    /// <summary>Factor on captains and boss by which this stage is tuned.</summary>
     public float heroes;
 
     /// <summary>Soldiers by letter, then captains: "SSPA+2013".</summary>
@@ -185,11 +215,16 @@ public sealed class StageRow
 
     /// <summary>Whose face the map shows.</summary>
     public int marker;
+
+    /// <summary>How many tickets a fight costs.</summary>
     public int ticket;
+
+    /// <summary>The reward for the first victory.</summary>
     public int firstItem;
     public int firstCount;
 }
 
+/// <summary>How the land of a chapter looks and sounds.</summary>
 public sealed class ChapterRow
 {
     public int chapter;
@@ -210,6 +245,7 @@ public sealed class ChapterRow
     public string hazard = "";
 }
 
+/// <summary>A floor of a tower. Lists have an entry for each of the five enemies, but those of rewards go by reward.</summary>
 public sealed class FloorRow
 {
     public int tower;
@@ -251,6 +287,7 @@ public sealed class WeekDungeonRow
     public float[] atBossHealth = [];
 }
 
+/// <summary>What the collection pays for the first piece of equipment of a grade.</summary>
 public sealed class EquipmentBookRow
 {
     public int grade;

@@ -11,10 +11,9 @@ internal static class CampaignTables
     {
         tables.Add<ScenarioData, ScenarioData.Param>([.. design.Stages.Chunk(Tov_Data.StagesInChapter)
             .Select(chapter => chapter.Select(stage => design.Reader.MadeFrom(stage, Scenario(stage))))]);
-        tables.Add("server", nameof(FirstClear), new FirstClear
-        {
-            sheets = [new() { list = [.. design.Stages.Select(stage => design.Reader.MadeFrom(stage, new FirstClear.Param { itemId = stage.firstItem, count = stage.firstCount }))] }],
-        });
+        List<FirstClear.Param> rewards = [.. design.Stages.Select(stage =>
+            design.Reader.MadeFrom(stage, new FirstClear.Param { itemId = stage.firstItem, count = stage.firstCount }))];
+        tables.Add("server", nameof(FirstClear), new FirstClear { sheets = [new() { list = rewards }] });
 
         var points = new UnitPoints(design, tables.Get<CharacterData>());
         foreach (StageRow stage in design.Stages)
@@ -24,11 +23,14 @@ internal static class CampaignTables
 
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            int[] levels = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)?.bossLevel ?? [];
-            for (int difficulty = 0; difficulty < Math.Min(levels.Length, dungeon.strength.Length); difficulty++)
+            if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
             {
-                int boss = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.heroId;
-                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", Dungeon(design, points, dungeon, difficulty, boss, levels[difficulty]));
+                continue;
+            }
+
+            for (int difficulty = 0; difficulty < Math.Min(info.bossLevel.Length, dungeon.strength.Length); difficulty++)
+            {
+                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]));
             }
         }
 
@@ -55,9 +57,9 @@ internal static class CampaignTables
     private static List<Point> Stage(GameDesign design, UnitPoints points, StageRow stage)
     {
         Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
-        Point Captain(int id) => points.Hero(stage, id, stage.level - 1, 0, Balance.Captain(stage.strength, stage.heroes), Balance.CaptainCharge);
+        Point Captain(int id) => points.Hero(stage, id, stage.level - 1, grade: 0, Balance.Captain(stage.strength, stage.heroes), Balance.CaptainCharge);
 
-        Point boss = points.Hero(stage, stage.boss, stage.level - 1, 0, Balance.Boss(stage.bigBoss, stage.strength, stage.heroes), Balance.BossCharge);
+        Point boss = points.Hero(stage, stage.boss, stage.level - 1, grade: 0, Balance.Boss(stage.bigBoss, stage.strength, stage.heroes), Balance.BossCharge);
         List<Point> all = UnitPoints.InGroups(
         [
             .. stage.waves.Select(wave => points.Wave(stage, wave, Soldier, Captain)),
@@ -81,10 +83,11 @@ internal static class CampaignTables
         float factor = strength / SoldierTables.Strength(design, soldierLevel);
 
         Point Soldier(char letter) => points.Soldier(dungeon, letter, soldierLevel, factor);
-        Point Captain(int id) => points.Hero(dungeon, id, level - 1, 0, Balance.Captain(strength, 1), Balance.CaptainCharge);
+        Point Captain(int id) => points.Hero(dungeon, id, level - 1, grade: 0, Balance.Captain(strength, heroes: 1), Balance.CaptainCharge);
 
-        (float attack, float health) = Balance.Boss(true, strength, 1);
-        Point boss = points.Hero(dungeon, bossId, level - 1, 0, (attack * dungeon.bossAttack[difficulty], health * dungeon.bossHealth[difficulty]), Balance.BossCharge);
+        (float attack, float health) = Balance.Boss(big: true, strength, heroes: 1);
+        (float, float) wanted = (attack * dungeon.bossAttack[difficulty], health * dungeon.bossHealth[difficulty]);
+        Point boss = points.Hero(dungeon, bossId, level - 1, grade: 0, wanted, Balance.BossCharge);
         return UnitPoints.InGroups(
         [
             [UnitPoints.AsBoss(boss, BossScale(design, bossId)), .. points.Wave(dungeon, dungeon.waves[difficulty], Soldier, Captain)],
@@ -99,7 +102,7 @@ internal static class CampaignTables
         {
             BossRow row = design.Bosses.Find(boss => boss.id == Balance.RaidBoss + number)!;
             int level = Balance.RaidLevel + (number * Balance.RaidLevelPlus);
-            Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, 0, (1, 1), Balance.BossCharge), row.scale);
+            Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);
             Point[] wave = [boss, .. Enumerable.Range(0, Balance.RaidSoldiers).Select(_ => points.Soldier(row, 'S', level))];
             foreach (Point point in wave)
             {

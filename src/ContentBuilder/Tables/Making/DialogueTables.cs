@@ -1,3 +1,4 @@
+using System.Globalization;
 using ContentBuilder.Tables.Design;
 using ContentBuilder.Texts;
 using Hollin.TovRPG;
@@ -21,9 +22,10 @@ internal static class DialogueTables
 
     public static void Make(GameDesign design, GameTables tables, GameTexts texts)
     {
+        // The text "hero_1001" is the name of whoever has portrait 1001.
         Dictionary<string, int> portraits = texts.Data
             .Where(static text => text.Key.StartsWith("hero_", StringComparison.Ordinal) && !text.Key.EndsWith("_text", StringComparison.Ordinal))
-            .ToDictionary(static text => text.Value.English ?? "", static text => int.Parse(text.Key["hero_".Length..], System.Globalization.CultureInfo.InvariantCulture));
+            .ToDictionary(static text => text.Value.English ?? "", static text => int.Parse(text.Key["hero_".Length..], CultureInfo.InvariantCulture));
 
         int Portrait(DialogueLine line)
         {

@@ -39,8 +39,8 @@ internal static class HeroTables
     {
         Role role = design.RoleOf(hero);
         int worth = design.WorthOf(hero);
-        return Character(
-            design, hero.id, hero.element, hero.gender, worth + 1, role, (role.attack * hero.attackLean, role.health * hero.healthLean, design.Rarities[worth].factor));
+        (float, float, float) factors = (role.attack * hero.attackLean, role.health * hero.healthLean, design.Rarities[worth].factor);
+        return Character(design, hero.id, hero.element, hero.gender, worth + 1, role, factors);
     }
 
     private static CharacterData.Param Boss(GameDesign design, BossRow boss) =>

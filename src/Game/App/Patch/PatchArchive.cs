@@ -51,7 +51,10 @@ internal static class PatchArchive
         try
         {
             using ZipArchive source = ZipFile.OpenRead(archive);
-            return source.Entries.All(entry => entry.FullName != entry.Name || entry.Name.Contains('\\') || Checksum.Of(Path.Combine(folder, entry.Name)) == entry.Crc32);
+
+            // Packages lie at the top of an archive. Other entries may have been left out.
+            IEnumerable<ZipArchiveEntry> packages = source.Entries.Where(static entry => entry.FullName == entry.Name && !entry.Name.Contains('\\'));
+            return packages.All(entry => Checksum.Of(Path.Combine(folder, entry.Name)) == entry.Crc32);
         }
         catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException)
         {

@@ -12,12 +12,14 @@ public sealed class PatchList
     public PatchInfo[] FileList;
 }
 
+/// <summary>A group of files.</summary>
 public sealed class PatchInfo
 {
     public string FileSize;
     public PatchFileInfo[] FileList;
 }
 
+/// <summary>An archive with one package in it.</summary>
 public sealed class PatchFileInfo
 {
     public string filename;

@@ -20,9 +20,13 @@ public enum PatchProblem
 /// <summary>Fetches files from the content server into the player's folder, one at a time.</summary>
 public abstract class kPatchSystem : Component
 {
+    /// <summary>Milliseconds for which a frame may wait for transfers. Without that, each file would take at least one frame, however small it is.</summary>
+    private const double LongestWait = 8;
+
     /// <summary>Address of the content server; the game server tells the real one.</summary>
     public string url = "http://127.0.0.1:8080/content";
 
+    /// <summary>The folder for the content, in that of the player.</summary>
     public string assetPath = "AssetData";
 
     /// <summary>
@@ -30,9 +34,6 @@ public abstract class kPatchSystem : Component
     /// </summary>
     [State]
     public bool filePerFrame;
-
-    /// <summary>Milliseconds for which a frame may wait for transfers. Without that, each file would take at least one frame, however small it is.</summary>
-    private const double LongestWait = 8;
 
     private Download? download;
     private long frame, frameBegan;

@@ -3,8 +3,11 @@ namespace Hollin.TovRPG;
 // The game server's account, and where it leads.
 public sealed partial class Tov_SceneTitle
 {
-    private const int UpdateOffered = 1;
-    private const int UpdateNeeded = 2;
+    // Values of Tov_GameManager.versionStatus.
+    private const int UpdateOffered = 1, UpdateNeeded = 2;
+
+    // What is wrong with an account that may not play. Others have no message of their own.
+    private const int Suspended = 1, Deleted = 2, LastRefusal = 4;
 
     /// <summary>What the server has said about the account.</summary>
     private Tov_NetUserCheck.ResultInfo? checkedAccount;
@@ -34,9 +37,9 @@ public sealed partial class Tov_SceneTitle
     /// <summary>Tells the player that the account may not play, and why.</summary>
     public void RejectPopup(int status)
     {
-        if (status is 1 or 2)
+        if (status is Suspended or Deleted)
         {
-            UI!.Tell(status == 1 ? "SystemMessage_6" : "SystemMessage_12", RejectClose);
+            UI!.Tell(status == Suspended ? "SystemMessage_6" : "SystemMessage_12", RejectClose);
         }
         else
         {
@@ -67,7 +70,7 @@ public sealed partial class Tov_SceneTitle
     {
         switch (account.user_status)
         {
-            case >= 1 and <= 4:
+            case >= Suspended and <= LastRefusal:
                 RejectPopup(account.user_status);
                 break;
             case 0 when account.server_status < 0:

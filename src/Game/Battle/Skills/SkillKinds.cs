@@ -65,6 +65,6 @@ public enum Tov_ActiveEffectType
     /// <summary>When the skill begins.</summary>
     ET_Instance = 0,
 
-    /// <summary>When something strikes.</summary>
+    /// <summary>At each strike.</summary>
     ET_Event = 1,
 }

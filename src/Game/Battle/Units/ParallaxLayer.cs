@@ -4,24 +4,28 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A depth of a landscape. It passes slower or faster than the ground when the camera moves, and by whole pixels, so that its pieces
-/// meet without a seam. What leaves the view on one side comes back on the other, for as long as anybody walks.
+/// A layer of a landscape. When the camera moves, it moves more slowly or faster than the ground, and by whole pixels, so that there is no gap
+/// between its pieces. A piece that leaves the view on one side comes back on the other.
 /// </summary>
 public sealed class ParallaxLayer : Component
 {
-    /// <summary>Its share of the camera's way: 0 stands still on the screen, 1 is the ground, more passes in front.</summary>
+    /// <summary>
+    /// The part of the camera's way by which the layer passes: 0 stands still on the screen, 1 is the ground, and more is in front of it.
+    /// </summary>
     [Field]
     public float Scroll { get; set; } = 1;
 
-    /// <summary>Width in world units after which it begins anew; 0 for a layer that ends.</summary>
+    /// <summary>The width after which the layer repeats itself, in world units, or 0 for a layer that doesn't.</summary>
     [Field]
     public float Repeat { get; set; }
 
-    /// <summary>World units a second by which the wind moves it to the right. Only what begins anew can drift.</summary>
+    /// <summary>
+    /// The speed at which the wind moves the layer to the right, in world units a second. Only a layer that repeats itself can drift.
+    /// </summary>
     [Field]
     public float Drift { get; set; }
 
-    /// <summary>Where the pieces stand at first, and how far to the right of that their middle is.</summary>
+    /// <summary>The first places of the pieces, and how far to the right of them the pieces' middles are.</summary>
     private (float Place, float Middle)[] homes = [];
 
     protected override void OnStarted() => homes = [.. Node.Children.Select(static child => (child.LocalPosition.X, MiddleOf(child)))];
@@ -57,7 +61,7 @@ public sealed class ParallaxLayer : Component
         }
     }
 
-    /// <summary>A strip of ground is drawn from its left end.</summary>
+    /// <summary>How far to the right of its place the middle of a piece is. A strip of ground, for example, is drawn from its left end.</summary>
     private static float MiddleOf(Node piece) => piece.GetBelow<SpriteView>()?.Sprite is { } sprite
         ? (0.5f - sprite.Pivot.X) * sprite.Size.X / Sprite.UnitsPerWorldUnit * piece.LocalScale.X
         : 0;

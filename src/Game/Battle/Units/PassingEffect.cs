@@ -2,18 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An effect that plays once and is gone: back in its pool, or destroyed.</summary>
+/// <summary>An effect that plays once and then goes back to its pool or is destroyed.</summary>
 public sealed class PassingEffect : Component
 {
-    /// <summary>Belongs to a larger effect, which goes as a whole and may be shown again.</summary>
+    /// <summary>Whether it belongs to a larger effect, which disappears as a whole and may be shown again.</summary>
     [Field]
     public bool IsPart { get; set; }
 
-    /// <summary>The pool to which it goes back; empty when it is destroyed instead.</summary>
+    /// <summary>The pool to which the effect goes back. If it is empty, the effect is destroyed.</summary>
     [State]
     public string poolName = "";
 
-    /// <summary>Called by the last moment of its clip.</summary>
+    /// <summary>Ends the effect. The last frame of its clip calls it.</summary>
     public void EffectEnd()
     {
         if (!IsPart)

@@ -58,7 +58,7 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
 {
     public sealed class Param
     {
-        /// <summary>As the player sees it, from 1.</summary>
+        /// <summary>The unit's level, counted from 1 as players see it.</summary>
         public int level;
 
         /// <summary>The experience that leads from this level to the next one.</summary>
@@ -116,7 +116,7 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
 
         public int[] rewardCount = [];
 
-        /// <summary>From 1.</summary>
+        /// <summary>The levels of the bosses, counted from 1.</summary>
         public int[] bossLevel = [];
 
         /// <summary>Nothing reads it.</summary>
@@ -158,7 +158,7 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The chapter, counted from 1.</summary>
         public int chapter;
 
         /// <summary>Which of the chapter's expeditions it is, from 1.</summary>

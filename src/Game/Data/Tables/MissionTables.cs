@@ -8,7 +8,7 @@ public sealed class MissionData : StaticTable<MissionData.Param>
         /// <summary>From 1 in each sheet. All levels of a continuing mission share it.</summary>
         public int id;
 
-        /// <summary>From 0.</summary>
+        /// <summary>The mission's level, counted from 0. Only continuing missions have more than one.</summary>
         public int level;
 
         public string name_text = "";

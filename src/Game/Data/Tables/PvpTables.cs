@@ -91,7 +91,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The floor, counted from 1.</summary>
         public int floor;
 
         /// <summary>The price in gems of a fight after the day's free ones.</summary>
@@ -114,10 +114,10 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
 
         public int[] Overpower = [];
 
-        /// <summary>From 1.</summary>
+        /// <summary>The heroes' stars, counted from 1.</summary>
         public int[] Grade = [];
 
-        /// <summary>From 1.</summary>
+        /// <summary>The heroes' levels, counted from 1.</summary>
         public int[] level = [];
 
         /// <summary>Nothing reads it.</summary>

@@ -2,48 +2,6 @@ namespace Hollin.TovRPG;
 
 // Tables that only the server reads, in package "server": chances, weights, and rewards that players learn of when they get them.
 
-/// <summary>What comes out of an item that is opened, or turned into others as soon as it is gained.</summary>
-public sealed class BoxContent : StaticTable<BoxContent.Param>
-{
-    /// <summary>What comes out of the item.</summary>
-    public enum Kind
-    {
-        Hero,
-        Equipment,
-
-        /// <summary>The box gives one of the rewards, by chance.</summary>
-        Any,
-
-        /// <summary>The box gives all the rewards.</summary>
-        All,
-    }
-
-    public sealed class Param
-    {
-        [RowOf<ItemData>]
-        public int itemId;
-
-        public Kind kind;
-
-        /// <summary>How many heroes, pieces or draws from the rewards are in it.</summary>
-        public int count;
-
-        /// <summary>The element of the heroes, from 1; 0 for any.</summary>
-        public int element;
-
-        /// <summary>The type of the equipment, from 1; 0 for any.</summary>
-        public int type;
-
-        /// <summary>The chance of each rarity of heroes or equipment, from rarity 0 on.</summary>
-        public float[] chance = [];
-
-        [RowOf<ItemData>]
-        public int[] reward = [];
-
-        public int[] rewardCount = [];
-    }
-}
-
 /// <summary>What comes out when five heroes (sheet 0) or pieces (1) of one rarity are combined.</summary>
 public sealed class CombineChance : StaticTable<CombineChance.Param>
 {

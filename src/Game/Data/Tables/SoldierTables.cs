@@ -7,7 +7,7 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     {
         public int level;
 
-        /// <summary>For each value, the place that it takes among a troop's numbers, from 1; 0 for none.</summary>
+        /// <summary>Says for each value which of a troop's numbers it is, counted from 1, or 0 for none.</summary>
         public int[] option = [];
 
         /// <summary>What the soldier gets beside its template's numbers: attack, then health. The third entry is the unit's id.</summary>

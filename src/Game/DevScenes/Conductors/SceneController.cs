@@ -50,6 +50,7 @@ public abstract class SceneController<T> : Tov_SceneController
 
     public override void HeroDamage(float dam, Tov_Soldier_Hero hero) => resultInfo.getScore += (int)dam;
 
+    /// <summary>Gives a hero its place on the screen. Nothing calls it at present.</summary>
     public void SetHeroUI(Tov_Soldier_Hero hero) => gameUI?.SetHero(hero);
 
     /// <summary>Stays in the scene: a subclass says where the player goes.</summary>

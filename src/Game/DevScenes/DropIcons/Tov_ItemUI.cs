@@ -128,7 +128,7 @@ public sealed class Tov_ItemUI : Component
     }
 }
 
-/// <summary>Stands on an icon's animated child and passes the events of its clips on to the icon.</summary>
+/// <summary>Stands on an icon's animated child and passes the events of its clips on to the icon. No clip raises them at present.</summary>
 public sealed class Tov_ItemUI_AnimEvent : Component
 {
     public void ItemDrop() => Node.Parent?.Get<Tov_ItemUI>()?.EventDrop();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A popup that sells event goods, with the ways to the odds and to the terms of purchase.</summary>
 public abstract class EventSalePopup : Tov_Event_Popup
 {
-    public void OnGotchaGuide() => Popups.Open<Tov_Popup_GotchaGuide>();
+    public void OnGotchaGuide() => Tov_Popup_GotchaGuide.OpenAtBoxes();
 
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 

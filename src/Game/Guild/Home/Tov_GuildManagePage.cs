@@ -17,6 +17,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     public InputField notice;
     public TabGroup btnJoinType;
 
+    /// <summary>The same two as plain words, for members who can't change them.</summary>
+    public Text noticeWords, joinWords;
+
     /// <summary>The values being edited.</summary>
     [State]
     public int flagNum, emblemNum, joinType;
@@ -91,9 +94,13 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         guildName.Node.Parent!.SetActive(!isMaster);
         flagButton.SetActive(isMaster);
         emblemButton.SetActive(isMaster);
-        notice.Interactable = isMaster;
+        notice.Node.SetActive(isMaster);
+        noticeWords.Node.SetActive(!isMaster);
+        noticeWords.Value = explain.Length == 0 ? Tov_Language.STR("value_popup_Guild_notice") : Text.Escape(explain);
         btnJoinType.Select(joinType);
-        btnJoinType.Node.GetAllBelow<Button>(inactiveToo: true).ForEach(button => button.Interactable = isMaster);
+        btnJoinType.Node.SetActive(isMaster);
+        joinWords.Node.SetActive(!isMaster);
+        joinWords.Value = Tov_Language.STR_UI(joinType == 0 ? "Text_guild_by_request" : "Text_guild_open");
         joinListButton.SetActive(Guild.myInfo.IsLeader);
         redMark.SetActive(Guild.isJoinList);
     }

@@ -144,6 +144,16 @@ public sealed class SquadEditor : Component
         }
     }
 
+    /// <summary>For a screen that is left without saving: says so, if that undoes anything.</summary>
+    /// <param name="before">The keys of the squad that stays.</param>
+    public void TellDropped(int[] before)
+    {
+        if (!Squad.Keys.SequenceEqual(before))
+        {
+            Popups.Toast(Tov_Language.STR("value_squad_dropped"));
+        }
+    }
+
     /// <summary>
     /// Forgets the chosen hero. A cell that has left the list no longer learns whether its hero is in the squad, so it must not stay chosen.
     /// </summary>

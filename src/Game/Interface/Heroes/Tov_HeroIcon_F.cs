@@ -26,7 +26,7 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
     public Node use;
 
-    /// <summary>Its tick, which is missing on a hero who can't be chosen.</summary>
+    /// <summary>The tick on it, which a hero who can't be chosen goes without.</summary>
     public Node? tick;
 
     public Node? special;

@@ -83,7 +83,10 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void OnBackgroundSound() => Switch(PreferenceKey.BackgroundSound, btnBackground);
 
-    /// <summary>Changes the language. The choice is stored at once, so the notice leads to the title however it is closed.</summary>
+    /// <summary>
+    /// Changes the language. The choice is stored at once, and OK restarts the game at the title, which speaks the new language. After the back key
+    /// everything goes on in the old one until the next start.
+    /// </summary>
     public void OnSelectLanguge()
     {
         if (selectLanguage.Value == StoredEntry)
@@ -94,18 +97,17 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
-        messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"));
-        messagePopup?.closed = GotoTitle_ChangeLanguage;
+        messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
+        messagePopup?.closed = () =>
+        {
+            if (Stage.Input.Back)
+            {
+                Popups.Toast(Tov_Language.STR("value_language_later"));
+            }
+        };
     }
 
-    public void GotoTitle_ChangeLanguage()
-    {
-        Tov_Language.Instance?.ChangeLanguage(Player.LanguageName);
-
-        // The town says its latest lines again in the new language.
-        Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
-        Manager.SetTitleScene();
-    }
+    public void GotoTitle_ChangeLanguage() => Manager.SetTitleScene();
 
     protected override void OnEnabled() => SetupUI();
 

@@ -26,7 +26,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
         /// <summary>How much the player has collected.</summary>
         public int collect_cnt;
 
-        /// <summary>For each step, whether its reward was taken.</summary>
+        /// <summary>Whether the reward of each step was taken: 1 for yes.</summary>
         public int reward_1, reward_2, reward_3, reward_4, reward_5, reward_6, reward_7, reward_8, reward_9,
             reward_10, reward_11, reward_12, reward_13, reward_14, reward_15, reward_16, reward_17, reward_18, reward_19, reward_20;
         public string start_dt, end_dt;

@@ -85,10 +85,10 @@ public class Tov_NetMissionList() : Tov_NetRequest<Tov_NetMissionList.ResultInfo
 
     public class UserMissionData
     {
-        /// <summary>From 1.</summary>
+        /// <summary>The mission's id in its list, counted from 1.</summary>
         public int idx;
 
-        /// <summary>From 0. Only continuing missions have more than one.</summary>
+        /// <summary>The mission's level, counted from 0. Only continuing missions have more than one.</summary>
         public int level;
 
         public int count;

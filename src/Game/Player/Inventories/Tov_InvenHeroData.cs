@@ -25,7 +25,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The rarity, from 0.</summary>
     public int worth;
 
-    /// <summary>From 0. Players see one more.</summary>
+    /// <summary>The level, counted from 0. Players see one more.</summary>
     public int level;
 
     /// <summary>All experience since the first level.</summary>

@@ -12,7 +12,7 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
             Log.Error($"Equipment {entry.equipId} stands in no table");
         }
 
-        AddItem(entry, false);
+        AddItem(entry, countup: false);
     }
 
     /// <param name="type">0 as they came, 1 and 2 by grade, above that as lists show them.</param>

@@ -19,7 +19,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             {
                 finish?.Invoke(hero);
                 hero.SetLeaderShip();
-                AddItem(hero, false);
+                AddItem(hero, countup: false);
             }
         }
     }
@@ -44,7 +44,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         dataList ??= [];
         foreach (Tov_InvenHeroData hero in dataList)
         {
-            AddItem(hero, false);
+            AddItem(hero, countup: false);
         }
 
         if (dataList.Count > 0)
@@ -56,7 +56,7 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         {
             int id = DefaultHeroes[key];
             string name = Tov_Data.Instance.GetHeroParam(id)?.name ?? "";
-            AddItem(new Tov_InvenHeroData { invenKey = key, heroId = id, heroName = name, count = 1 }, false);
+            AddItem(new Tov_InvenHeroData { invenKey = key, heroId = id, heroName = name, count = 1 }, countup: false);
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_
         Clear();
         foreach (UserItemData row in rows)
         {
-            AddItem(new Tov_InvenItemData { invenKey = row.item_key, count = row.item_count }, false);
+            AddItem(new Tov_InvenItemData { invenKey = row.item_key, count = row.item_count }, countup: false);
         }
     }
 }

@@ -5,17 +5,17 @@ using System.Text;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Who has logged in on this machine. Numbers are made from the provider's word and user, so that a lost file
-/// costs nobody the account that the game server keeps under the number.
+/// Remembers who has logged in on this machine, and gives each of them a member number. The game server keeps accounts under these numbers. A number is
+/// worked out from the names of provider and user, so it stays the same if the file is lost.
 /// </summary>
 internal sealed class Accounts(string? folder)
 {
     private readonly PlayerFile<AccountRecord> file = new(folder, "accounts.json");
 
-    /// <summary>What the player has decided; to be kept with <see cref="Save"/>.</summary>
+    /// <summary>What is remembered. After a change, <see cref="Save"/> writes it to the disk.</summary>
     public AccountRecord Record => file.Content;
 
-    /// <summary>The same for every run, also when the machine gets another name later.</summary>
+    /// <summary>An id of this machine. It is stored, so it stays the same if the machine is renamed.</summary>
     private string Machine
     {
         get
@@ -30,10 +30,10 @@ internal sealed class Accounts(string? folder)
         }
     }
 
-    /// <summary>The one user whom a provider knows on this machine.</summary>
+    /// <summary>The id of the one user whom a provider knows on this machine.</summary>
     public string UserOf(string provider) => Hex($"{provider}/{Machine}")[..21];
 
-    /// <summary>The member of a provider's user; a new one at the first login.</summary>
+    /// <summary>The member number of a provider's user. The first login makes it.</summary>
     public int MemberOf(string provider, string user)
     {
         List<Member> members = Record.Members;
@@ -53,7 +53,7 @@ internal sealed class Accounts(string? folder)
         return id;
     }
 
-    /// <summary>The way in that the player has used last, or null for a new player.</summary>
+    /// <summary>The provider through which the player has signed in last, or null for a new player.</summary>
     public string? LastProvider => Record.LastProvider ?? Record.Members.LastOrDefault()?.Provider;
 
     public void Save() => file.Save();
@@ -64,13 +64,14 @@ internal sealed class Accounts(string? folder)
     private static string Hex(string name) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(name)));
 }
 
+/// <summary>What is stored of this machine's players.</summary>
 internal sealed class AccountRecord
 {
     public string Machine { get; set; } = "";
 
     public List<Member> Members { get; set; } = [];
 
-    /// <summary>By which the player has signed in last. Older records don't know it.</summary>
+    /// <summary>The provider of the last sign-in. Older records don't have it.</summary>
     public string? LastProvider { get; set; }
 
     /// <summary>Null until the player has agreed to the terms.</summary>
@@ -81,9 +82,10 @@ internal sealed class AccountRecord
     public bool LocalPushAllowed { get; set; } = true;
 }
 
+/// <summary>A user who has logged in, with the member number.</summary>
 internal sealed record Member(string Provider, string User, int Id);
 
-/// <summary>What a player who agrees to the terms agrees to besides.</summary>
-/// <param name="Advertising">News about the game may come.</param>
-/// <param name="AtNight">Also at night.</param>
+/// <summary>The player's consent to the terms, with two things that can be refused.</summary>
+/// <param name="Advertising">Whether news about the game may come.</param>
+/// <param name="AtNight">Whether they may also come at night.</param>
 public sealed record Consent(bool Advertising, bool AtNight);

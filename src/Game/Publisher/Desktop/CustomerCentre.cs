@@ -4,11 +4,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Help for the player: a page of the game's own, shown by the browser.</summary>
+/// <summary>Opens the game's help page in the browser.</summary>
 internal static class CustomerCentre
 {
-    /// <param name="language">"KO"; anything else gets the English page.</param>
-    /// <param name="member">The player's number, 0 before the login.</param>
+    /// <param name="language">"KO" for the Korean page. Anything else opens the English one.</param>
+    /// <param name="member">The player's member number, or 0 before the login.</param>
     public static bool Open(Stage stage, string language, int member)
     {
         if (stage.Setup.DataFolder is not { } folder)

@@ -4,10 +4,12 @@ using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The publisher of the desktop game: accounts, store and reminders on the player's own machine. It answers in later frames.</summary>
+/// <summary>
+/// Does on the player's own machine what the publisher does for phones: it keeps accounts, runs a store and sets reminders. Answers come in later frames.
+/// </summary>
 public sealed class DesktopPublisher : Component, IPublisherFacade
 {
-    /// <summary>Longer answers go in pieces.</summary>
+    /// <summary>The letters of the longest answer that is sent in one piece.</summary>
     private const int PieceLength = 1000;
 
     private static readonly string[] Providers = ["GOOGLE", "FB", "APPLE"];
@@ -26,10 +28,10 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>What the player can spend in the store, as the store writes it.</summary>
     public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
-    /// <summary>Whether the player can have it: there is enough pocket money, or it has been paid for.</summary>
+    /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>
     public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
 
-    /// <summary>What comes every week.</summary>
+    /// <summary>The pocket money that comes every week, as the store writes it.</summary>
     public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
 
     /// <summary>The member id under which the game server knows this machine's guest.</summary>
@@ -84,7 +86,7 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree)
     {
-        // Whoever has not agreed to the terms yet is still to be asked.
+        // Before the player has agreed to the terms there is nothing to change. They will be asked then.
         if (accounts.Record.Consent != null)
         {
             accounts.Record.Consent = new Consent(adTermsAgree, adNightAgree);

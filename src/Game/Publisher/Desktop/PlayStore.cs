@@ -4,22 +4,24 @@ using System.Text;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A store that takes pocket money. An order is written down before anybody hears of it, and stays until the game has finished it.</summary>
+/// <summary>
+/// Sells goods for pocket money. An order is stored before the game hears of it, and is kept until the game says that it is finished.
+/// </summary>
 internal sealed class PlayStore(string? folder)
 {
-    /// <summary>Sheet of the fixed shops that costs real money.</summary>
-    private const int GemShop = 1;
+    /// <summary>The one fixed shop whose goods cost real money.</summary>
+    private const int GemShop = (int)Tov_ShopType.GemShop;
 
     private readonly PlayerFile<List<StoredOrder>> file = new(folder, "orders.json");
     private readonly PocketMoney purse = new(folder);
 
-    /// <summary>In won; null for what the store doesn't sell.</summary>
+    /// <summary>A product's price in won, or null if the store doesn't sell it.</summary>
     public static int? PriceOf(string product) => Gems(product)?.cost ?? EventGoods(product)?.cost;
 
     /// <summary>The key of the product's name.</summary>
     public static string NameOf(string product) => Gems(product)?.name ?? EventGoods(product)?.name ?? "";
 
-    /// <summary>Paid and not finished.</summary>
+    /// <summary>The orders that are paid but not finished.</summary>
     public IEnumerable<Order> Unfinished(int member) => file.Content.Where(order => order.Member == member).Select(static order => order.Order);
 
     public void FillPurse(DateTime now) => purse.Fill(now);
@@ -31,7 +33,7 @@ internal sealed class PlayStore(string? folder)
         Unfinished(member).Any(order => order.store_product_id == product) || purse.At(now) >= PriceOf(product);
 
     /// <summary>
-    /// Takes an order, or gives back the unfinished one for the same product. Null when the money isn't enough, or when it can't be written down.
+    /// Takes an order, or returns the unfinished one for the same product. Null if there isn't enough money, or if the order can't be stored.
     /// </summary>
     public Order? Take(int member, string product, DateTime now, string secret)
     {
@@ -55,7 +57,7 @@ internal sealed class PlayStore(string? folder)
         var stored = new StoredOrder(member, order);
         file.Content.Add(stored);
 
-        // The order comes first: if the program ends between the two, the player must not have paid for nothing.
+        // The order is stored first. If the program ends between the two, the player hasn't paid for nothing.
         if (file.Save() && purse.Pay(price, now))
         {
             return order;
@@ -66,7 +68,7 @@ internal sealed class PlayStore(string? folder)
         return null;
     }
 
-    /// <param name="purchaseId">The product on one kind of device, the transaction on others.</param>
+    /// <param name="purchaseId">The product or the transaction, since devices differ in what they send.</param>
     public bool Finish(string purchaseId, string payId)
     {
         int found = file.Content.RemoveAll(stored => stored.Order.pay_id == payId

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A record kept in the player's folder, or in memory without one. A damaged file is set aside, never written over.</summary>
+/// <summary>A record in a file of the player's folder. Without a folder it is only kept in memory. A damaged file is set aside, never written over.</summary>
 internal sealed class PlayerFile<T>
     where T : new()
 {
@@ -33,7 +33,7 @@ internal sealed class PlayerFile<T>
 
     public T Content { get; } = new();
 
-    /// <summary>False when the record could not be written; then the file is still the old one.</summary>
+    /// <summary>Writes the record. Returns false if that isn't possible, and then the old file is still there.</summary>
     public bool Save()
     {
         if (path == null)

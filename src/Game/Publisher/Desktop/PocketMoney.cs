@@ -1,14 +1,14 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What the player can spend in the store: a small sum that comes every week, and what was saved of it. All accounts of this machine share it.
+/// The money that the player can spend in the store. A small sum comes every week and can be saved. All accounts of this machine share it.
 /// </summary>
 internal sealed class PocketMoney(string? folder)
 {
-    /// <summary>In won. It buys a handful of gems.</summary>
+    /// <summary>The money that comes in a week, in won. It buys a handful of gems.</summary>
     public const int AWeek = 6_000;
 
-    /// <summary>Who saves for so long can buy anything.</summary>
+    /// <summary>The most money that can be saved, which is enough for anything in the store.</summary>
     private const int Most = 10 * AWeek;
 
     private static readonly TimeSpan Week = TimeSpan.FromDays(7);
@@ -30,7 +30,7 @@ internal sealed class PocketMoney(string? folder)
         return purse.Money;
     }
 
-    /// <summary>False, and nothing is taken, when the money isn't enough or the purse can't be written down.</summary>
+    /// <summary>Takes the price of something. Returns false and takes nothing if there isn't enough money, or if the change can't be stored.</summary>
     public bool Pay(int price, DateTime now)
     {
         if (At(now) < price)
@@ -48,7 +48,7 @@ internal sealed class PocketMoney(string? folder)
         return false;
     }
 
-    /// <summary>The player has saved for as long as it makes sense.</summary>
+    /// <summary>Gives the player as much as can be saved.</summary>
     public void Fill(DateTime now)
     {
         (file.Content.Money, file.Content.Paid) = (Most, now);
@@ -59,7 +59,7 @@ internal sealed class PocketMoney(string? folder)
     {
         public int Money { get; set; }
 
-        /// <summary>When the last week's money came.</summary>
+        /// <summary>The time at which money last came.</summary>
         public DateTime Paid { get; set; }
     }
 }

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>How a sign-in at a provider has ended.</summary>
 public enum SignInOutcome
 {
     Succeeded,
@@ -7,6 +8,7 @@ public enum SignInOutcome
     Cancelled,
 }
 
+/// <summary>The answer of a provider's sign-in.</summary>
 /// <param name="UserId">The player's id at the provider; empty unless the sign-in succeeded.</param>
 /// <param name="Error">The provider's status and message, when it says why the sign-in failed.</param>
 public sealed record SignInAnswer(SignInOutcome Outcome, string UserId, string? Error = null);
@@ -14,17 +16,17 @@ public sealed record SignInAnswer(SignInOutcome Outcome, string UserId, string? 
 /// <summary>What the game asks of the Google sign-in.</summary>
 public sealed record GoogleConfiguration(string WebClientId, bool RequestIdToken, bool UseGameSignIn, bool ForceTokenRefresh);
 
-/// <summary>Stands in for a provider's own sign-in: on one machine it always knows the same user.</summary>
+/// <summary>Stands in for a provider's own sign-in. On one machine it always knows the same user.</summary>
 public abstract class ProviderSignIn<T> : kISingleton<T>
     where T : ProviderSignIn<T>, new()
 {
-    /// <summary>What the player does in the provider's window.</summary>
+    /// <summary>How the next sign-in ends. Tests set it, as if the player had done something in the provider's window.</summary>
     public SignInOutcome NextOutcome { get; set; }
 
-    /// <summary>Empty while nobody is signed in.</summary>
+    /// <summary>The id of the user who is signed in, or empty.</summary>
     public string UserId { get; private set; } = "";
 
-    /// <summary>The provider's word, as the publisher knows it.</summary>
+    /// <summary>The name by which the publisher knows the provider.</summary>
     protected abstract string Provider { get; }
 
     public virtual void SignIn(Action<SignInAnswer> completed) => completed(Ask());
@@ -45,7 +47,7 @@ public sealed class AppleSignIn : ProviderSignIn<AppleSignIn>
     protected override string Provider => "APPLE";
 }
 
-/// <summary>Completes on a worker thread: the callback may only leave a note for the main thread.</summary>
+/// <summary>Answers on a worker thread, as the provider's own sign-in does. The callback must not touch the scene.</summary>
 public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
 {
     public GoogleConfiguration? Configuration { get; set; }
@@ -59,7 +61,7 @@ public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
     }
 }
 
-/// <summary>The social sign-in service, which wants to be initialised first.</summary>
+/// <summary>The sign-in that must be initialised before it is used.</summary>
 public sealed class FacebookSignIn : ProviderSignIn<FacebookSignIn>
 {
     public bool IsInitialised { get; private set; }

@@ -4,7 +4,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the desktop's store signs receipts with when the build brings no secret. Each data folder has its own, which store and server share.</summary>
+/// <summary>
+/// The secret with which the desktop's store signs receipts, if the build has none of its own. Each data folder has one, which store and server share.
+/// </summary>
 public static class StoreSecret
 {
     private const int Length = 64;

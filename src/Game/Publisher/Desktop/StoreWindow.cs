@@ -2,14 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The store's own question before a purchase. It lies over everything, says what pocket money is left, and sells nothing that costs more.</summary>
+/// <summary>
+/// Asks the player before a purchase whether to buy. It lies over everything else, shows the pocket money, and offers no purchase that costs more.
+/// </summary>
 public sealed class StoreWindow : Component
 {
     public Text product, price, money;
     public Button pay, refuse;
 
-    /// <param name="productId">As the store names it.</param>
-    /// <param name="priceText">As the store writes it.</param>
+    /// <param name="productId">The product's id in the store.</param>
+    /// <param name="priceText">The price with its currency.</param>
     /// <param name="answered">Gets whether the player buys.</param>
     public static void Open(string productId, string priceText, Action<bool> answered)
     {

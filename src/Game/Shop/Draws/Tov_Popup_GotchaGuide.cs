@@ -3,13 +3,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The odds of the draws, on two pages. They are read from the table by which the server draws.</summary>
+/// <summary>The odds of the draws, on two pages, and those of the boxes that are sold. They are read from the tables by which the server draws.</summary>
 public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
+    private const int BoxPage = 2;
+
     public TabGroup select;
 
     /// <summary>The lists, one for each sheet of <see cref="DrawChance"/>.</summary>
     public CellList[] odds = [];
+
+    public CellList boxes;
 
     public int selectContents => select.Selected;
 
@@ -21,12 +25,28 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
             list.Show(outcomes.OrderByDescending(static row => row.worth).ThenByDescending(static row => row.chance), static (OddsLine line, DrawChance.Param row) => line.Show(row));
         }
 
+        boxes.Show(SoldBoxes(), static (OddsLine line, BoxContent.Param box) => line.Show(box));
         OnSelectContents(0);
     }
+
+    /// <summary>For the shops that sell no draws.</summary>
+    public static void OpenAtBoxes() => Popups.Open<Tov_Popup_GotchaGuide>()?.OnSelectContents(BoxPage);
 
     public void OnSelectContents(int index) => select.Select(index);
 
     public void OnClose() => Close();
+
+    private static IEnumerable<BoxContent.Param> SoldBoxes()
+    {
+        Tov_Data data = Tov_Data.Instance;
+        HashSet<int> sold =
+        [
+            .. data.GetEventShopItem().SelectMany(static goods => goods.Contents()).Select(static entry => (int)entry.Item),
+            .. data.GetShopData((int)Tov_ShopType.ItemShop).Select(static goods => goods.itemid),
+            .. data.GetGuildShopData(Tov_GuildShopUI.ItemTab).Select(static goods => goods.itemtype),
+        ];
+        return data.GetBoxContents().Where(box => box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment && sold.Contains(box.itemId));
+    }
 }
 
 /// <summary>One outcome of a draw with its chance.</summary>
@@ -45,6 +65,13 @@ public sealed class OddsLine : Component
         outcome.Value = isItem ? $"{ItemIcon.Name(row.itemId)} {Format.Count(row.count)}" : CombineTexts.Rank(row.worth);
         chance.Value = Percent(row.chance);
         doubled?.Value = Percent(row.doubled);
+    }
+
+    public void Show(BoxContent.Param box)
+    {
+        icon.Sprite = ItemIcon.Sprite((Tov_Property)box.itemId);
+        outcome.Value = ItemIcon.Name(box.itemId);
+        chance.Value = string.Join("   ", box.chance.Index().Where(static rank => rank.Item > 0).Select(static rank => $"{CombineTexts.Letter(rank.Index)} {Percent(rank.Item)}"));
     }
 
     private static string Percent(float part) => part.ToString("0.##%", CultureInfo.InvariantCulture);

@@ -39,6 +39,8 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
 
     public override void Close()
     {
+        editor.TellDropped(confirmed);
+
         // All slots are emptied first, since a hero who returns to his slot may stand in another one.
         for (int slot = 0; slot < confirmed.Length; slot++)
         {

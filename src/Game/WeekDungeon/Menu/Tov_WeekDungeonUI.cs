@@ -127,9 +127,14 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         }
         else if (!Tov_MainUI.Instance.gameStart)
         {
-            Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
-            Tov_MainUI.Instance.WeekDungeonStart();
+            EmptyPlaces.Check(PlayerSquad.WeekDungeon, StartFight);
         }
+    }
+
+    private void StartFight()
+    {
+        Dungeons.Choose(weekDungeonData, weekDungeonInfo, difficulty);
+        Tov_MainUI.Instance.WeekDungeonStart();
     }
 
     /// <summary>With all tickets in hand the server names the present moment, and nothing is counted.</summary>

@@ -125,6 +125,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
         return Changes(at) ? bass : letter switch { 's' => bass + Up(2), 't' => bass + Up(1), 'u' => bass + 12, 'v' => bass + Up(2) - 12, _ => bass };
     }
 
+    /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>
     private double Strength(string token, double at)
     {
         double beat = at * score.Beats % 1;

@@ -33,7 +33,8 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 
     private double[] Make((string Play, int Midi, int Length) kind)
     {
-        var take = new Take(Pitch.Hertz(kind.Midi), 1, 0.97 * kind.Length / 1000.0);
+        // A note ends a little early, so that the next one is heard to begin.
+        var take = new Take(Pitch.Hertz(kind.Midi), Colour: 1, Length: 0.97 * kind.Length / 1000.0);
         return Even(Player.Play(instruments[kind.Play], take, new Dice(kind.ToString())));
     }
 
@@ -49,7 +50,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Every instrument and every note comes equally loud, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
-        double gain = Pitch.Gain(-20 - Meter.Moment(new Wave([note], false, 0)));
+        double gain = Pitch.Gain(-20 - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
         for (int i = 0; i < note.Length; i++)
         {
             note[i] *= gain;
@@ -58,6 +59,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return note;
     }
 
+    /// <summary>Where a note begins in a tune that swings: every second half-beat comes late.</summary>
     private static double Swung(double at, Score score)
     {
         double half = at * score.Beats * 2;
@@ -84,6 +86,8 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         });
 
         var wave = new Wave([.. sides.Select(side => score.Loop ? side[..length] : side)], score.Loop, score.Loudness);
+
+        // Bending back the peaks changes the loudness a little, so it takes a few rounds.
         for (int round = 0; round < 3; round++)
         {
             wave.Level(score.Loudness - Meter.Loudness(wave));

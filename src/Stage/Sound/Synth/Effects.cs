@@ -7,7 +7,11 @@ internal sealed record Effect
 
     /// <summary>Another effect of the group to take the layers from, with other chance and perhaps another tune and pace.</summary>
     public string? Like { get; init; }
+
+    /// <summary>Semitones by which the effect is higher than its layers say.</summary>
     public double Tune { get; init; }
+
+    /// <summary>2 plays the effect twice as fast.</summary>
     public double Pace { get; init; } = 1;
 
     /// <summary>Decibels against the loudness of the group.</summary>
@@ -23,6 +27,7 @@ internal sealed record Effect
 /// <summary>One file of effects with a common loudness. Where it has voices, each effect is spoken by each of them.</summary>
 internal sealed record EffectGroup
 {
+    /// <summary>Decibels.</summary>
     public double Loudness { get; init; }
     public Dictionary<string, Speaker> Voices { get; init; } = [];
     public Dictionary<string, Effect> Effects { get; init; } = [];
@@ -32,7 +37,7 @@ internal sealed record EffectGroup
     {
         foreach ((string name, Effect effect) in Effects)
         {
-            var take = new Take(Pitch.Ratio(effect.Tune), Pitch.Ratio(effect.Tune), 0, effect.Pace);
+            var take = new Take(Pitch.Ratio(effect.Tune), Pitch.Ratio(effect.Tune), Length: 0, effect.Pace);
             if (Voices.Count == 0)
             {
                 yield return (name, () => Render(name, effect, take));
@@ -40,7 +45,7 @@ internal sealed record EffectGroup
 
             foreach ((string voice, Speaker speaker) in Voices)
             {
-                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, speaker.Size, 0, speaker.Pace)));
+                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, speaker.Size, Length: 0, speaker.Pace)));
             }
         }
     }
@@ -55,6 +60,7 @@ internal sealed record EffectGroup
         return wave.Loops ? wave : wave.Trim();
     }
 
+    /// <summary>Adds the echo of the room, which rings on for half a second and fades out in the last twentieth.</summary>
     private static double[] InRoom(double[] dry, double share)
     {
         if (share <= 0)

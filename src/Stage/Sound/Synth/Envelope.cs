@@ -6,9 +6,12 @@ namespace Stagecraft.Synth;
 internal sealed class Envelope
 {
     private readonly Layer layer;
+
+    /// <summary>In samples: the three stretches of the envelope, the end of the note, and how long the sound takes to stop there.</summary>
     private readonly double rise, hold, fall, stopAt, stop;
     private readonly bool rings;
 
+    /// <summary>Samples until silence.</summary>
     public int Length { get; }
 
     public Envelope(Layer layer, Take take)
@@ -30,16 +33,19 @@ internal sealed class Envelope
         Length = Math.Max(1, (int)length);
     }
 
+    /// <summary>The level of a sample, from 0 to 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public double At(int i)
     {
         double level = i < rise ? 0.5 - (0.5 * Math.Cos(Math.PI * i / rise)) : 1;
         if (rings)
         {
+            // Only the last eighth fades.
             level *= Math.Min(1, 8.0 * (Length - i) / Length);
         }
         else if (i > rise + hold)
         {
+            // Exp(-6.9) is a thousandth. Taken away from the whole fall, it lets the fall end at 0.
             level *= (Math.Exp(-6.9 * (i - rise - hold) / fall) - 0.001) / 0.999;
         }
 

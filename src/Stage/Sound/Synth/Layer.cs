@@ -23,9 +23,12 @@ internal sealed record Layer
     /// <summary>[times a second, depth from 0 to 1].</summary>
     public double[] Tremolo { get; init; } = [];
 
+    /// <summary>Filters in hertz: what lies above, around or below that frequency passes.</summary>
     public Glide? High { get; init; }
     public Glide? Band { get; init; }
     public Glide? Low { get; init; }
+
+    /// <summary>How sharply the filters cut.</summary>
     public double Q { get; init; } = 0.7;
 
     /// <summary>Filters count in multiples of the played note.</summary>
@@ -37,16 +40,22 @@ internal sealed record Layer
     /// <summary>How fast the sound ends after the note's length; 0 lets it ring.</summary>
     public double Stop { get; init; }
 
-    // Repeated strokes: one for each entry, so many semitones higher.
+    /// <summary>Repeated strokes: one for each entry, so many semitones higher.</summary>
     public double[] Steps { get; init; } = [0];
+
+    /// <summary>Seconds from stroke to stroke.</summary>
     public double Every { get; init; } = 0.1;
+
+    /// <summary>Decibels by which each stroke is louder than the one before; below 0 they fade.</summary>
     public double Fade { get; init; }
+
+    /// <summary>How much too late a stroke may come, as a part of the time between two.</summary>
     public double Loose { get; init; }
 
-    // pulse
+    // pulse: the part of a wave that is up
     public double Width { get; init; } = 0.5;
 
-    // fm
+    // fm: a second wave, at so many times the pitch, bends the first one by the index
     public double Ratio { get; init; } = 2;
     public Glide Index { get; init; } = new(1);
 

@@ -8,6 +8,7 @@ internal static class Meter
     /// <summary>Loudness of a long sound: blocks of 0.4 s, the quiet ones left out.</summary>
     public static double Loudness(Wave wave)
     {
+        // The standard leaves out silence, below -70, and then whatever is 10 dB softer than the mean of the rest.
         double[] blocks = Blocks(wave, 0.4, 0.1);
         double[] loud = blocks.Where(power => Level(power) > -70).ToArray();
         double gate = loud.Length == 0 ? -70 : Level(loud.Average()) - 10;

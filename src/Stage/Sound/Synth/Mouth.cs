@@ -7,6 +7,7 @@ internal static class Mouth
 {
     private const int Block = 32; // samples between two settings of the resonances
 
+    /// <summary>The three resonances that move, in hertz for a grown man.</summary>
     private static readonly Dictionary<char, double[]> Vowels = new()
     {
         ['a'] = [750, 1200, 2500],
@@ -18,8 +19,10 @@ internal static class Mouth
         ['m'] = [250, 1050, 2200], // lips closed
     };
 
+    /// <summary>The three that stay.</summary>
     private static readonly double[] Upper = [3500, 4500, 5600];
 
+    /// <summary>How wide each of the six is, in hertz.</summary>
     private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

@@ -13,6 +13,8 @@ internal static class Pluck
         double round = Pitch.Rate / hertz[0];
         var line = new double[(int)(2 * round) + 8];
         double[] burst = Burst((int)round, layer.Bright, dice);
+
+        // In each round, the first number makes the string duller, and the second one softer.
         double damp = 0.5 - (0.4 * layer.Bright);
         double fall = Math.Pow(10, -3 * round / (layer.Env[^1] * Pitch.Rate));
         double last = 0.0;

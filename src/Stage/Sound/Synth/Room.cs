@@ -5,9 +5,14 @@ namespace Stagecraft.Synth;
 /// <summary>A small wooden room: eight delay lines that feed one another and grow duller with each round.</summary>
 internal static class Room
 {
+    /// <summary>Their lengths in samples. No two have a common factor, or their echoes would fall together.</summary>
     private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
 
     /// <summary>Adds the answer of the room to a sound sent into it.</summary>
+    /// <param name="send">What is heard in the room.</param>
+    /// <param name="left">Gets the echo of the left side.</param>
+    /// <param name="right">Gets that of the right side.</param>
+    /// <param name="seconds">After this time an echo has lost 60 dB.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Add(double[] send, double[] left, double[] right, double seconds)
     {

@@ -3,6 +3,7 @@ namespace Stagecraft.Synth;
 /// <summary>A key such as "D dorian": turns steps and chords into MIDI notes.</summary>
 internal sealed class Scale
 {
+    /// <summary>Semitones from the tonic to each of the seven steps.</summary>
     private static readonly Dictionary<string, int[]> Modes = new()
     {
         ["major"] = [0, 2, 4, 5, 7, 9, 11],

@@ -1,24 +1,27 @@
 namespace Stagecraft.Synth;
 
-/// <summary>A finished sound: the samples of each channel, from -1 to 1.</summary>
+/// <summary>A finished sound.</summary>
+/// <param name="Channels">The samples of each channel, from -1 to 1.</param>
+/// <param name="Loops">The end goes over into the start.</param>
+/// <param name="Target">The loudness that it is meant to have, in decibels.</param>
 internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 {
     public int Length => Channels[0].Length;
 
     public double Seconds => (double)Length / Pitch.Rate;
 
-    /// <summary>Brings the sound to a loudness. What would stick out above the ceiling is bent back softly.</summary>
+    /// <summary>Makes the sound louder by so many decibels. What would stick out above the ceiling is bent back softly.</summary>
     public void Level(double change)
     {
-        const double knee = 0.6, ceiling = 0.84;
+        const double Knee = 0.6, Ceiling = 0.84;
         double gain = Pitch.Gain(change);
         Parallel.ForEach(Channels, channel =>
         {
             for (int i = 0; i < channel.Length; i++)
             {
                 double value = gain * channel[i];
-                double above = Math.Abs(value) - knee;
-                channel[i] = above <= 0 ? value : Math.Sign(value) * (knee + ((ceiling - knee) * Math.Tanh(above / (ceiling - knee))));
+                double above = Math.Abs(value) - Knee;
+                channel[i] = above <= 0 ? value : Math.Sign(value) * (Knee + ((Ceiling - Knee) * Math.Tanh(above / (Ceiling - Knee))));
             }
         });
     }
@@ -26,11 +29,11 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     /// <summary>Cuts off what nobody hears at the end, since a sound keeps its player for as long as it is.</summary>
     public Wave Trim()
     {
-        const int fade = 400;
-        int last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > 0.001)) + fade);
+        const int FadeSamples = 400;
+        int last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > 0.001)) + FadeSamples);
         return this with
         {
-            Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / fade)).ToArray())],
+            Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / FadeSamples)).ToArray())],
         };
     }
 }

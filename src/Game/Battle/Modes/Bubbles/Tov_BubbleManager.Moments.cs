@@ -11,10 +11,10 @@ public sealed partial class Tov_BubbleManager
     private const int ShortTime = 1;
     private const int LobbyTime = 5;
 
-    /// <summary>The bubbles that show in a battle at most. More would hide the squad.</summary>
+    /// <summary>The most bubbles that show at once in a battle. More would hide the squad.</summary>
     private const int MostBubbles = 3;
 
-    /// <summary>How many speak when a whole side has something to say.</summary>
+    /// <summary>The number of units that speak when a whole side has something to say.</summary>
     private const int Speakers = 2;
 
     public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
@@ -100,7 +100,7 @@ public sealed partial class Tov_BubbleManager
         lastObject = bubble.Node;
     }
 
-    /// <summary>Shows a text that stays until somebody takes it away.</summary>
+    /// <summary>Shows a text that stays until somebody removes it.</summary>
     public void ShowBubbleMessage(Node target, string msg, Node parent, int aniType)
     {
         if (Create("BubbleObject", target, parent) is { } bubble)
@@ -110,7 +110,7 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
-    /// <summary>Takes the last bubble away. Nothing calls it at present.</summary>
+    /// <summary>Removes the last bubble. Nothing calls it at present.</summary>
     public void DestroyLastBubble()
     {
         lastObject?.Destroy();

@@ -7,10 +7,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
 {
-    /// <summary>Game seconds before the first bubble of a battle.</summary>
+    /// <summary>The game seconds before the first bubble of a battle.</summary>
     private const float FirstTime = 15;
 
-    /// <summary>Distance at which a unit has a long way to go.</summary>
+    /// <summary>The distance from its target at which a unit has a long way to go.</summary>
     private const float FarAway = 12;
 
     public enum State
@@ -46,11 +46,11 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public float moveBubbleTime;
 
-    /// <summary>The boss speaks now and then.</summary>
+    /// <summary>Whether the boss speaks now and then.</summary>
     [State]
     public bool bossbubble;
 
-    /// <summary>Bubbles hang here.</summary>
+    /// <summary>The parent of the bubbles.</summary>
     [State]
     public Node? gameUI;
 
@@ -110,7 +110,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         }
     }
 
-    /// <summary>Game seconds until somebody speaks again.</summary>
+    /// <summary>A random number of game seconds until somebody speaks again.</summary>
     private static float SomePause() => Chance.Between(3, 15);
 
     private void MoveBubble()

@@ -7,32 +7,32 @@ namespace Hollin.TovRPG;
 /// <summary>A bubble over a unit: an emoticon, a picture or a text.</summary>
 public sealed class Tov_BubbleObject : Component
 {
-    // Ways in which a bubble comes up, by the numbers of its clips.
+    // The numbers of the clips with which a bubble opens.
     internal const int Pops = 1;
     internal const int Cheers = 2;
 
-    /// <summary>How many emoticons there are.</summary>
+    /// <summary>The number of emoticons.</summary>
     private const int Emoticons = 18;
 
-    /// <summary>Where the bubble hangs, in world units from its target.</summary>
+    /// <summary>The place of the bubble, in world units from its target.</summary>
     private static readonly Vector2 Offset = new(0, -0.25f);
 
     public Picture messageBack;
     public Text message;
 
-    /// <summary>The group of its pictures.</summary>
+    /// <summary>The number of the group's first picture.</summary>
     public int type;
 
-    /// <summary>Pictures in the group.</summary>
+    /// <summary>The number of pictures in the group.</summary>
     public int maxCount;
 
-    /// <summary>What it follows; set before anything is shown.</summary>
+    /// <summary>What the bubble follows. It must be set before anything is shown.</summary>
     [State]
     public Node? target;
 
     /// <summary>Shows an emoticon.</summary>
-    /// <param name="animType">How it comes up.</param>
-    /// <param name="showTime">Game seconds for which it shows; 0 for ever.</param>
+    /// <param name="animType">The clip with which the bubble opens.</param>
+    /// <param name="showTime">The game seconds for which the bubble shows, or 0 for ever.</param>
     public void SetObject(int animType, int showTime) => Show($"Emoticon{Chance.Whole(0, Emoticons):00}", "", animType, showTime);
 
     public void SetObject(string msg, int animType, int showTime) => Show(null, msg, animType, showTime);
@@ -83,7 +83,7 @@ public sealed class Tov_BubbleObject : Component
         }
     }
 
-    /// <summary>Follows its unit for a while, then goes.</summary>
+    /// <summary>Follows the unit for a while and then removes the bubble.</summary>
     private IEnumerator<Wait> Anim(float delay)
     {
         for (float end = Stage.Clock.Time + delay; Stage.Clock.Time < end;)

@@ -2,9 +2,11 @@ using System.Reflection;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Marks a <see cref="Tov_GameScene"/> as the rules of a mode. The conductor finds the class by this mark, so a new mode is listed nowhere.</summary>
+/// <summary>
+/// Marks a <see cref="Tov_GameScene"/> as the rules of a mode. The conductor finds the class by this mark, so there is no list of modes.
+/// </summary>
 /// <param name="type">The mode.</param>
-/// <param name="screen">The template of its screen in package "interface"; null when the scene brings one.</param>
+/// <param name="screen">The template of the mode's screen in package "interface", or null if the scene has one already.</param>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) : Attribute
 {
@@ -19,7 +21,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
     /// <summary>Game seconds from the set-up to the beginning of the fight.</summary>
     public float Wait { get; set; } = 0.5f;
 
-    /// <summary>A mode without rules of its own plays on the campaign's screen.</summary>
+    /// <summary>The mark of a mode. A mode without rules of its own uses the campaign's screen.</summary>
     internal static BattleModeAttribute Of(Tov_SceneGameType type) => Known.GetValueOrDefault(type) ?? new(type, "ScenarioUI");
 
     internal Tov_GameScene? MakeRules(Tov_SceneController conductor) => rules == null ? null : (Tov_GameScene?)Activator.CreateInstance(rules, conductor);

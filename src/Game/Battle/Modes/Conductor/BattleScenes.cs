@@ -27,16 +27,16 @@ public abstract class BattleScene(string name, Tov_SceneGameType mode) : kScene
     protected virtual void Open() => Tov_SceneController.Instance.Init(mode);
 }
 
-/// <summary>A stage of the campaign.</summary>
+/// <summary>The scene for a stage of the campaign.</summary>
 public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Scenario)
 {
-    /// <summary>The same stage was asked for again and has not been granted yet.</summary>
+    /// <summary>Whether the same stage was asked for again and the server hasn't answered yet.</summary>
     public bool startGame;
 
-    /// <summary>The last request was refused; whoever waits for it can give up.</summary>
+    /// <summary>Whether the last request was refused, so that nobody needs to wait for it any more.</summary>
     public bool startRefused;
 
-    /// <summary>Asks for the same stage again. Loading it is up to the battle that waits.</summary>
+    /// <summary>Asks the server for the same stage again. The battle that waits for the answer then loads it.</summary>
     public void StartGame()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
@@ -57,7 +57,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
 
     private void EndStartGame(Tov_GameStart.ResultInfo answer)
     {
-        // A developer scene without a server plays on for nothing.
+        // A developer scene without a server plays again without paying.
         if (Tov_Network.Instance.netEnable)
         {
             Tov_UserInfo.Instance.ticket = answer.ticket_count;

@@ -13,15 +13,15 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     /// <summary>Game seconds between two messages that there is no network.</summary>
     private const float NoticeTime = 30;
 
-    /// <summary>The fight is over, and the speed stays at 1. Each mode sets it at its own moment.</summary>
+    /// <summary>Whether the fight is over, so that the speed stays at 1. Each mode sets it at its own moment.</summary>
     public bool bGameEnd;
 
     protected Tov_ResultInfo resultInfo = new();
 
-    /// <summary>The end request, from the first attempt to send it.</summary>
+    /// <summary>The battle's report. It is null until the first attempt to send it.</summary>
     public TReport? Report { get; private set; }
 
-    /// <summary>A mode that fills in more of the result does so before it calls this.</summary>
+    /// <summary>Ends the fight and reports it. A mode that fills in more of the result does so before it calls this.</summary>
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
         this.resultInfo = resultInfo;
@@ -56,7 +56,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         SendGameEnd(resultInfo.clear);
     }
 
-    /// <summary>Every attempt sends the same report, so the server can recognise one that it has paid already.</summary>
+    /// <summary>Sends the report. Every attempt sends the same one, so that the server can recognise one for which it has paid already.</summary>
     public void SendGameEnd(bool bWin)
     {
         if (Report == null)
@@ -72,7 +72,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     {
         if (!sceneController.Exists())
         {
-            // The player has left meanwhile, and the lobby loads what the battle brought.
+            // The player has left meanwhile, and the lobby loads what the battle has brought.
             return;
         }
 
@@ -97,20 +97,22 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         }
     }
 
-    /// <summary>What a report carries to prove a victory; 0 after a defeat.</summary>
+    /// <summary>The number in a report that proves a victory. It is 0 after a defeat.</summary>
     protected static int CheckValue(bool won) =>
         won ? VictoryProof.Of(Tov_UserInfo.Instance.level, Tov_UserInfo.Instance.heroInven.Count, Tov_GameManager.Instance.startGameTime) : 0;
 
-    /// <summary>Runs when the fight is over. A mode that has something to do before the report overrides it.</summary>
+    /// <summary>Begins to report when the fight is over. A mode that has something to do before that overrides it.</summary>
     protected virtual void BeginReport() => sceneController.StartRoutine(CheckNetworkGameEnd());
 
-    /// <summary>Makes the request with its body. It runs once in a battle, so it may also report to missions and reset counters.</summary>
+    /// <summary>Makes the report. It runs once in a battle, so it may also report to missions and reset counters.</summary>
     protected abstract TReport MakeReport(bool won);
 
-    /// <summary>Carries a good answer into <see cref="resultInfo"/> and the player state, before the result screen opens.</summary>
+    /// <summary>Carries a good answer into <see cref="resultInfo"/> and the player's state, before the result screen opens.</summary>
     protected abstract void TakeAnswer(TReport report);
 
-    /// <summary>Tells the player why the server refused. The battle is over, so <paramref name="leave"/> must run when he has read it.</summary>
+    /// <summary>
+    /// Tells the player why the server has refused the report. The battle is over, so <paramref name="leave"/> must run when he has read it.
+    /// </summary>
     protected virtual void ShowRefusal(int code, Action leave) => Tov_GameManager.Instance.NetErrorMessage(code, leave);
 
     private static void TellNoNetwork() => Popups.Toast(Tov_Language.STR("ToastMessage_50"));

@@ -9,31 +9,31 @@ public class Tov_GameUI : Component
     /// <summary>In <see cref="ReviveHero"/> the slots of the enemy count from this number on.</summary>
     public const int FirstEnemySlot = 10;
 
-    /// <summary>Numbers of each kind that are ready from the start.</summary>
+    /// <summary>The number of copies of each kind of number that are made in advance.</summary>
     private const int PoolSize = 50;
 
-    /// <summary>The numbers that show at most, since more can't be read at once. The largest stay.</summary>
+    /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
     private const int MostNumbers = 6;
 
     private const string HeroNumbers = "DmgNumber_Hero";
     private const string SoldierNumbers = "DmgNumber";
 
-    /// <summary>Numbers, labels and bubbles hang here.</summary>
+    /// <summary>The parent of numbers, labels and bubbles.</summary>
     public Node? uiPosition;
 
-    /// <summary>Template of the numbers over heroes.</summary>
+    /// <summary>The template of the numbers over heroes.</summary>
     public Node? inGameNumber;
 
-    /// <summary>The same over soldiers.</summary>
+    /// <summary>The template of the numbers over soldiers.</summary>
     public Node? inGameNumberS;
 
-    /// <summary>Template of the mark over a soldier that fell at one blow.</summary>
+    /// <summary>The template of the mark over a soldier who was killed by a single blow.</summary>
     public Node? soldierKill;
 
-    /// <summary>Covers the screen for a moment when a boss falls.</summary>
+    /// <summary>The effect that covers the screen for a moment when a boss falls.</summary>
     public Node? finishEffect;
 
-    // What heroes say.
+    // The panels that show what heroes say.
     public Tov_ScenarioEventPanel? enemyEvent;
     public Tov_ScenarioEventPanel? playerEvent;
 
@@ -41,10 +41,10 @@ public class Tov_GameUI : Component
 
     public Vector2 Scaler => Node.LocalScale;
 
-    /// <summary>Where gathered coins fly; null on a screen that counts no gold.</summary>
+    /// <summary>The widget to which gathered coins fly, or null on a screen that counts no gold.</summary>
     public virtual Node? GoldTarget => null;
 
-    /// <summary>A boss is being announced.</summary>
+    /// <summary>Whether a boss is being announced.</summary>
     public virtual bool IsBossAlarmOn => false;
 
     public virtual void Init()
@@ -58,7 +58,7 @@ public class Tov_GameUI : Component
         }
     }
 
-    /// <summary>The arrow that points to a unit out of view.</summary>
+    /// <summary>Shows the arrow that points to a unit out of view.</summary>
     public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
 
     public virtual void SetHero(Tov_Soldier_Hero hero)
@@ -73,7 +73,7 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>A hero's skill has joined the queue.</summary>
+    /// <summary>Runs when a hero's skill has joined the queue.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)
     {
     }
@@ -110,7 +110,7 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>The report was answered: shows what came of the battle.</summary>
+    /// <summary>Shows the result, after the report was answered.</summary>
     public virtual void GameEnd(Tov_ResultInfo result)
     {
     }
@@ -119,7 +119,7 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>A coin has reached the <see cref="GoldTarget"/>.</summary>
+    /// <summary>Counts a coin that has reached the <see cref="GoldTarget"/>.</summary>
     public virtual void CountGold()
     {
     }
@@ -136,12 +136,12 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>A group in reserve waits: part of its time that is left, on the hero slot that shows it.</summary>
+    /// <summary>Shows on a hero's slot how long a group in reserve still waits, as a part of its whole time.</summary>
     public virtual void ReserveCool(Tov_SideLayer side, int slot, float amount)
     {
     }
 
-    /// <summary>Announces the boss, or ends that.</summary>
+    /// <summary>Shows or hides the announcement of a boss.</summary>
     public virtual void SetBossAlarm(bool enable)
     {
     }
@@ -156,14 +156,14 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>The squad has set off.</summary>
+    /// <summary>Runs when the squad has set off.</summary>
     public virtual void StartRush()
     {
     }
 
-    /// <summary>An enemy of a raid was hit.</summary>
-    /// <param name="slot">The hero who struck; -1 for others.</param>
-    /// <param name="damage">What the enemy lost.</param>
+    /// <summary>Runs when an enemy in a raid was hit.</summary>
+    /// <param name="slot">The slot of the hero who has struck, or -1 for anybody else.</param>
+    /// <param name="damage">The health that the enemy has lost.</param>
     public virtual void SetDamage(int slot, int damage)
     {
     }
@@ -220,15 +220,15 @@ public class Tov_GameUI : Component
         }
     }
 
-    /// <param name="soldier">Who speaks.</param>
-    /// <param name="type">0 at a skill, 1 when a boss comes, 2 when it falls.</param>
+    /// <param name="soldier">The unit that speaks.</param>
+    /// <param name="type">The occasion: 0 a skill, 1 the arrival of a boss, 2 its fall.</param>
     public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
 
     public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
 
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {
-        // Whoever casts by itself says its line on the skill's strip.
+        // A hero who casts by itself says its line on the skill's strip.
         if (type == 0 && soldier is Tov_Soldier_Hero { IsByHand: false })
         {
             return;

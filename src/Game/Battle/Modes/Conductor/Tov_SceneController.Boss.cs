@@ -8,12 +8,13 @@ public partial class Tov_SceneController
     private const int CoinBursts = 5;
     private const int CoinsInBurst = 8;
 
-    // Game seconds: for which the finishing effect covers the screen, then until the first coins, and the least and the most between two bursts.
+    // Game seconds for which the finishing effect covers the screen, then until the first coins, and the least and the most between two bursts of
+    // coins.
     private const float FinishTime = 1;
     private const float TimeToCoins = 0.4f;
     private const float ShortestPause = 0.12f, LongestPause = 0.24f;
 
-    /// <summary>A boss has died, which wins the battle unless that was decided before.</summary>
+    /// <summary>Plays the end of a dead boss. It wins the battle, unless that was decided before.</summary>
     public void ScenarioBossKill(Node target, Tov_Soldier soldier)
     {
         if (bWillEnd)
@@ -23,7 +24,7 @@ public partial class Tov_SceneController
 
         Tov_SoundManager.Play(SoundId.BossKilled);
         bWillEnd = true;
-        EndScene(true);
+        EndScene(clear: true);
         if (Stage.Preferences.GetInt(PreferenceKey.Vibration) > 0)
         {
             Stage.Device.Vibrate();
@@ -45,7 +46,7 @@ public partial class Tov_SceneController
         gameUI?.finishEffect?.SetActive(false);
         gameUI?.SetEnemyEventPanel(soldier, 2);
         StartRoutine(DropCoins(target));
-        StartRoutine(DelayEnd(true, target));
+        StartRoutine(DelayEnd(success: true, target));
     }
 
     private IEnumerator<Wait> DropCoins(Node boss)

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The land behind the battle fades while a hero has its great moment.
+// The colour of the land behind the battle, which fades while a hero casts.
 public partial class Tov_SceneController
 {
     [State]
@@ -18,7 +18,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Gives the land a colour, and the things and walkers on it too.</summary>
+    /// <summary>Tints the land, and the things and people on it.</summary>
     private static void Tint(LandShade land, Colour colour)
     {
         land.Tint = colour;

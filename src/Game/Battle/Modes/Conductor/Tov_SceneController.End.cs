@@ -131,6 +131,8 @@ public partial class Tov_SceneController
         }
         else
         {
+            // The result's buttons lie where skills were being cast a moment ago.
+            Stage.Input.TakeBySurprise();
             gameUI?.GameEnd(resultInfo);
         }
     }

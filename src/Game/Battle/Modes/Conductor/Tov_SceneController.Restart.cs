@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Plays the same stage once more.
 public partial class Tov_SceneController
 {
-    /// <summary>Clears the field and asks the server for another go.</summary>
+    /// <summary>Clears the field and asks the server for another battle.</summary>
     public virtual void ClearScene()
     {
         ClearField();
@@ -14,7 +14,7 @@ public partial class Tov_SceneController
         Tov_SoundManager.Instance.PlayMusic(battleClip, battleDrums);
     }
 
-    /// <summary>Takes the result, the units and the map away.</summary>
+    /// <summary>Removes the result, the units and the map.</summary>
     protected void ClearField()
     {
         resultInfo.Clear();

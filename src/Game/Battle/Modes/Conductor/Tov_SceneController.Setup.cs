@@ -8,7 +8,7 @@ public partial class Tov_SceneController
 {
     private const string Squad = "P_Player";
 
-    /// <summary>Sheet of the drop table for what enemy heroes leave.</summary>
+    /// <summary>The number that stands for the drop table's sheet of enemy heroes.</summary>
     private const int HeroDrops = 1000;
 
     /// <summary>Sets up a battle. What is missing is left out, so that the player can at least leave.</summary>
@@ -72,7 +72,7 @@ public partial class Tov_SceneController
         gameUI?.GameReady();
     }
 
-    /// <summary>The fight begins.</summary>
+    /// <summary>Begins the fight.</summary>
     public virtual void StartScene()
     {
         bWillEnd = false;
@@ -85,7 +85,7 @@ public partial class Tov_SceneController
         sceneMap?.GameStart();
     }
 
-    /// <summary>The squad comes onto the field.</summary>
+    /// <summary>Brings the squad onto the field.</summary>
     public void StartPlay()
     {
         bStart = true;
@@ -100,7 +100,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>The squad sets off.</summary>
+    /// <summary>Lets the squad set off.</summary>
     public void RushStart()
     {
         Tov_Fsm[] machines = Machines(Squad, $"{Squad} is not found RushStart");
@@ -115,17 +115,17 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>A group advances. False, after an error in the log, if it isn't in play.</summary>
+    /// <summary>Lets a group advance. If it isn't in play, the result is false and the log gets an error.</summary>
     public bool March(string group)
     {
         Array.ForEach(Machines(group, $"{group} is not found StartPlay"), static machine => machine.SetCurState("move"));
         return activeSFsm.ContainsKey(group);
     }
 
-    /// <summary>A group begins to act.</summary>
+    /// <summary>Lets a group begin to act.</summary>
     public void FSMPlay(string group) => SetState(group, "Idle");
 
-    /// <summary>A group stands still. Nothing calls it at present.</summary>
+    /// <summary>Makes a group stand still. Nothing calls it at present.</summary>
     public void FSMWait(string group) => SetState(group, "Wait");
 
     /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
@@ -167,7 +167,7 @@ public partial class Tov_SceneController
             Units.SetAutoSkill(bAutoPlay);
         }
 
-        // Nobody fights before the field can be seen.
+        // The fight doesn't begin before the field can be seen.
         var pictures = new PictureWait(Stage);
         while (!pictures.IsOver)
         {
@@ -228,7 +228,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>The machines of a group that are still there.</summary>
+    /// <summary>The state machines of the units in a group that still exist.</summary>
     private Tov_Fsm[] Machines(string group, string complaint)
     {
         if (activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))

@@ -4,36 +4,36 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Conducts a battle, whatever its mode: it sets the stage, lets it begin, watches for its end and plays that end. The rules of the mode
-/// decide when the battle is won or lost; its screen shows it.
+/// Conducts a battle of any mode: it sets the battle up, begins it, and plays its end. The rules of the mode decide when the battle is won or lost,
+/// and the mode's screen shows it.
 /// </summary>
 public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 {
-    /// <summary>Damage that counts one in the raid's score.</summary>
+    /// <summary>The damage that counts one in the raid's score.</summary>
     public const int DamagePerScore = 10;
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>A developer scene, which sets itself up.</summary>
+    /// <summary>Whether this is a developer scene, which sets itself up.</summary>
     public bool sceneTest;
 
-    /// <summary>A test of units, without a screen around the battle.</summary>
+    /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
     public bool characterTest;
 
-    /// <summary>The battle is one of the game's scenes, so it begins and leaves by itself. One that stands alone does neither.</summary>
+    /// <summary>Whether the battle is one of the game's scenes. Then it begins by itself and leads back to a menu at its end.</summary>
     public bool sceneManger;
 
     public Tov_Map? sceneMap;
 
-    /// <summary>Units that a test of units finds in its scene.</summary>
+    /// <summary>The state machines of the units that a test of units finds in its scene.</summary>
     public Tov_Fsm[] sfsms = [];
 
-    /// <summary>A test scene that somebody else sets up.</summary>
+    /// <summary>Whether this is a test scene that other code sets up.</summary>
     public bool sceneInit;
 
     public Tov_GameUI? gameUI;
 
-    // Music, by name.
+    // The names of the tunes.
     public string[] battleBgm = ["bg03", "bg04"];
     public string weekBgm = "bg05";
     public string pvpBgm = "bg07";
@@ -42,7 +42,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     public string warBgm = "bg10";
     public SoundClip? battleClip, battleDrums;
 
-    /// <summary>What a slain enemy hero drops, by weight.</summary>
+    /// <summary>What a fallen enemy hero drops, with the weight of each thing.</summary>
     public Tov_WareItemDictionary herokillItems = [];
 
     [State]
@@ -51,23 +51,23 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     [State]
     public Tov_CameraControl? camControl;
 
-    /// <summary>The machines of all groups in play.</summary>
+    /// <summary>The state machines of all groups in play, by the groups' names.</summary>
     [State]
     public Dictionary<string, List<Tov_Fsm>> activeSFsm = [];
 
-    /// <summary>Everything is in place.</summary>
+    /// <summary>Whether everything is set up.</summary>
     [State]
     public bool bInit;
 
-    /// <summary>The battle runs.</summary>
+    /// <summary>Whether the battle is running.</summary>
     [State]
     public bool bStart;
 
-    /// <summary>The end has begun: no hit counts any more.</summary>
+    /// <summary>Whether the end has begun, so that no hit counts any more.</summary>
     [State]
     public bool bWillEnd;
 
-    /// <summary>The player has left.</summary>
+    /// <summary>Whether the player has left.</summary>
     [State]
     public bool bForceEnd;
 
@@ -87,7 +87,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_ResultInfo ResultInfo => resultInfo;
 
-    /// <summary>The player's heroes cast by themselves.</summary>
+    /// <summary>Whether the player's heroes cast by themselves.</summary>
     public bool AutoPlay
     {
         get => bAutoPlay;
@@ -98,7 +98,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
-    /// <summary>The same stage begins anew after each victory.</summary>
+    /// <summary>Whether the same stage begins again after each victory.</summary>
     public bool AutoLoop
     {
         get => bAutoLoop;
@@ -113,7 +113,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>The part of the field that lies before the camera.</summary>
+    /// <summary>The part of the field that the camera shows.</summary>
     public virtual Box GetGroundBouns()
     {
         if (!sceneMap.Exists())
@@ -133,7 +133,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         Stage.Clock.Scale = bPause ? 0 : pace;
     }
 
-    // What units tell.
+    // What units report to the conductor
 
     public void SetHero(Tov_Soldier_Hero hero)
     {
@@ -153,8 +153,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
-    /// <param name="dam">Taken by somebody of the enemy's side.</param>
-    /// <param name="hero">Who dealt it, if it was a hero.</param>
+    /// <param name="dam">The damage that a unit of the enemy has taken.</param>
+    /// <param name="hero">The hero who has dealt it, if it was one.</param>
     public void RaidDamage(float dam, Tov_Soldier_Hero? hero)
     {
         if (sceneGameType == Tov_SceneGameType.Raid)
@@ -168,7 +168,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public void HeroDeadRevival() => resultInfo.heroDead--;
 
-    // The frame
+    // In each frame
 
     protected override void OnStarted()
     {
@@ -185,7 +185,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
             return;
         }
 
-        // A battle doesn't go on unseen, even if it has begun since the player left. Coming back, the player finds the pause panel.
+        // A battle pauses while its window is minimised, even if it has only begun since then. A player who comes back finds the pause panel.
         if (Stage.IsAway && bStart && sceneGameType != Tov_SceneGameType.Intro)
         {
             gameUI?.PauseGame();

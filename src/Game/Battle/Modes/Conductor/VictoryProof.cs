@@ -3,10 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>The number that goes with the report of a won battle, so that the server believes it.</summary>
 public static class VictoryProof
 {
-    /// <summary>Client and server both work it out. It is never 0, which stands for a lost battle.</summary>
-    /// <param name="level">The player's.</param>
-    /// <param name="heroCount">Heroes that the player owned when the battle began.</param>
-    /// <param name="startTime">Seconds since 1970, as the server gave them.</param>
+    /// <summary>Works the number out, as client and server both do. It is never 0, which stands for a lost battle.</summary>
+    /// <param name="level">The player's level.</param>
+    /// <param name="heroCount">The number of heroes that the player had when the battle began.</param>
+    /// <param name="startTime">The time at which the battle began, in seconds since 1970, as the server has told it.</param>
     public static int Of(int level, int heroCount, int startTime)
     {
         // The start and the factor of an FNV-1a hash.

@@ -11,12 +11,12 @@ public abstract class DuelResultUI : Component
     /// <summary>The count takes about this many frames. A change of fewer points goes in steps of <see cref="SmallStep"/>.</summary>
     private const int Steps = 10, SmallStep = 5;
 
-    /// <summary>The score, and what the duel changed of it.</summary>
+    /// <summary>The score, and by how much the duel has changed it.</summary>
     public Text pointText, addPoint;
 
     public Node exitButton;
 
-    /// <summary>Where the squad's figures stand, by slot.</summary>
+    /// <summary>The places of the squad's figures, by slot.</summary>
     public Node[] heroPos = [];
 
     [State]
@@ -44,7 +44,7 @@ public abstract class DuelResultUI : Component
         exitButton.SetActive(true);
     }
 
-    /// <summary>Counts from the score before the duel by what it brought, up or down, and never below 0.</summary>
+    /// <summary>Counts from the score before the duel to the new one. It never falls below 0.</summary>
     protected IEnumerator<Wait> CountScore(int score)
     {
         int change = resultInfo.getScore;

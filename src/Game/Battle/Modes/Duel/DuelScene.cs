@@ -27,7 +27,7 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         sceneController.camControl?.fixedHorizental = true;
     }
 
-    /// <summary>The soldiers march in while the heroes still wait.</summary>
+    /// <summary>Lets the soldiers march in while the heroes still wait.</summary>
     public override void Ready()
     {
         Tov_SideLayer[] sides = [Tov_SideLayer.Player, Tov_SideLayer.Enemy];
@@ -37,14 +37,14 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         }
 
         Units.SetAutoSkill(true);
-        _ = sceneController.March(DuelSquad.SoldierGroup(Tov_SideLayer.Player)) && sceneController.March(DuelSquad.SoldierGroup(Tov_SideLayer.Enemy));
+        _ = March(DuelSquad.SoldierGroup);
     }
 
     public override void GameStart()
     {
         bGameEnd = false;
         SpeedUP(Screen?.bSpeedUp == true);
-        sceneController.bStart = sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Player)) && sceneController.March(DuelSquad.HeroGroup(Tov_SideLayer.Enemy));
+        sceneController.bStart = March(DuelSquad.HeroGroup);
     }
 
     public override void CheckGameEnd()
@@ -75,6 +75,11 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         resultInfo.star = clear ? Duel.Stars(resultInfo.heroDead) : 0;
         base.GameEnd(resultInfo, clear);
     }
+
+    /// <summary>Lets a group of each side advance. Returns false if one of the sides doesn't have it.</summary>
+    /// <param name="groupOf">Gives the name of a side's group.</param>
+    private bool March(Func<Tov_SideLayer, string> groupOf) =>
+        sceneController.March(groupOf(Tov_SideLayer.Player)) && sceneController.March(groupOf(Tov_SideLayer.Enemy));
 }
 
 /// <summary>What the rules, the screen and the server agree on.</summary>

@@ -4,13 +4,13 @@ namespace Hollin.TovRPG;
 
 /// <summary>One side of a duel, as its formation puts it on the field.</summary>
 /// <param name="Side">The player's or the enemy's.</param>
-/// <param name="Heroes">By slot. The point of an empty slot stays empty.</param>
+/// <param name="Heroes">The heroes by slot. The place of an empty slot stays empty.</param>
 public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroData?> Heroes)
 {
-    /// <summary>How many heroes, counted from the front, use their leader skills.</summary>
+    /// <summary>The number of heroes, counted from the first, whose leader skills count.</summary>
     public int Leaders { get; init; } = 1;
 
-    /// <summary>The squad's slots, if they may say how far a skill is charged at the start.</summary>
+    /// <summary>The squad's slots, if they decide how far a skill is charged at the start.</summary>
     public Tov_HeroSlotManager? Slots { get; init; }
 
     public static string HeroGroup(Tov_SideLayer side) => side == Tov_SideLayer.Player ? "P_Player" : "P_Enemy";
@@ -29,7 +29,8 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
         var placed = new List<Tov_Soldier_Hero>();
         foreach (Tov_FomationPoint point in points.Where(point => point.side == Side && Squad.IsForHero(point)))
         {
-            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data || Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
+            if (Heroes.ElementAtOrDefault(point.orderNumber) is not { heroId: > 0 } data
+                || Squad.Place(data.heroId, point, Side, root, HeroGroup(Side)) is not { } hero)
             {
                 continue;
             }

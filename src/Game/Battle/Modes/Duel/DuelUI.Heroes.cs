@@ -8,7 +8,7 @@ public abstract partial class DuelUI
     public Tov_PvpHeroSlot[] playerSlot = [], enemySlot = [];
     public Tov_PvpSkillOrder skillOrder;
 
-    /// <summary>Slots that are taken.</summary>
+    /// <summary>The numbers of slots that are taken on each side.</summary>
     [State]
     public int playerCount, enemyCount;
 
@@ -27,7 +27,11 @@ public abstract partial class DuelUI
 
     public override void HitHero(int slot, Tov_SideLayer side) => Slot(slot, side)?.SetHit();
 
-    public override void ReviveHero(int slotNum) => Slot(slotNum % FirstEnemySlot, slotNum < FirstEnemySlot ? Tov_SideLayer.Player : Tov_SideLayer.Enemy)?.Reset();
+    public override void ReviveHero(int slotNum)
+    {
+        Tov_SideLayer side = slotNum < FirstEnemySlot ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+        Slot(slotNum % FirstEnemySlot, side)?.Reset();
+    }
 
     public override void ReserveCool(Tov_SideLayer side, int slot, float amount) => Slot(slot, side)?.SetGaugeCool(amount);
 

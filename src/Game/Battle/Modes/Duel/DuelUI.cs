@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract partial class DuelUI : PausableUI
 {
-    /// <summary>A developer scene, whose controls show.</summary>
+    /// <summary>Whether this is a developer scene, whose controls always show.</summary>
     public bool TestScene;
 
     public Node? TestUI;
@@ -16,10 +16,10 @@ public abstract partial class DuelUI : PausableUI
     public Text playerName, enemyName, playerGuild, enemyGuild;
     public Picture btn2X;
 
-    /// <summary>Each carries the mode's <see cref="DuelResultUI"/>.</summary>
+    /// <summary>The panels after a victory and after a defeat. Each has the mode's <see cref="DuelResultUI"/>.</summary>
     public Node winUi, loseUi;
 
-    /// <summary>Everything that is hidden when the result shows.</summary>
+    /// <summary>The parent of all that is hidden when the result shows.</summary>
     public Node controls;
 
     [State]
@@ -31,10 +31,10 @@ public abstract partial class DuelUI : PausableUI
     /// <summary>The preference that remembers the speed.</summary>
     protected abstract string SpeedKey { get; }
 
-    /// <summary>The other side, as its owner typed the names.</summary>
+    /// <summary>The names of the opponent and of their guild, as players have typed them.</summary>
     protected abstract (string Name, string Guild) Opponent { get; }
 
-    /// <summary>Only a running fight pauses: before and after it there is nothing to give up.</summary>
+    /// <summary>Whether the player may pause. Before and after the fight there is nothing to give up.</summary>
     protected override bool MayPause => Conductor.bStart;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
@@ -89,7 +89,7 @@ public abstract partial class DuelUI : PausableUI
 
     public override void GameEnd(Tov_ResultInfo result)
     {
-        // The panel shows the squad itself, on an empty field.
+        // The result's panel shows the squad too, so the field must be empty.
         Units.playerUnits?.SetActive(false);
         Units.enemyUnits?.SetActive(false);
         controls.SetActive(false);
@@ -109,7 +109,7 @@ public abstract partial class DuelUI : PausableUI
     private static void FillGauge(Tov_UI_ForceGauge gauge, Tov_SideLayer side) =>
         gauge.SetInitData(Units.GetTotalMaxHP(side), Units.GetTotalMaxHP(side), Units.GetTotalUnitCount(side));
 
-    /// <summary>Runs in every frame, so the gauge's text is only written when it changes.</summary>
+    /// <summary>Shows the health of a side. It runs in every frame, so the gauge's text is only written when it changes.</summary>
     private static void ShowHealth(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
     {
         if (Units.GetTotalCurHP(side) is var health && health != gauge.curTotalHp)

@@ -2,15 +2,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero's portrait on a battle's screen (the piece "interface/duel-portrait"). It flashes at a hit and is crossed out while the hero is down.</summary>
+/// <summary>
+/// A hero's portrait on a battle's screen (the piece "interface/duel-portrait"). It flashes at a hit, and is crossed out while the hero is dead.
+/// </summary>
 public sealed class Tov_PvpHeroSlot : Component
 {
-    /// <summary>Seconds for which the portrait flashes.</summary>
+    /// <summary>The seconds for which the portrait flashes.</summary>
     private const float FlashTime = 0.15f;
 
     public Picture heroIcon;
 
-    /// <summary>Fills over the portrait while a reserve waits.</summary>
+    /// <summary>The gauge over the portrait that shows how long a reserve still waits.</summary>
     public Picture? gauge;
 
     public Node dead;
@@ -29,7 +31,7 @@ public sealed class Tov_PvpHeroSlot : Component
         Reset();
     }
 
-    /// <summary>A hit during a flash doesn't lengthen it.</summary>
+    /// <summary>Lets the portrait flash. A hit during a flash doesn't make it longer.</summary>
     public void SetHit()
     {
         if (Node.IsActive)

@@ -9,7 +9,7 @@ public sealed class Tov_PvpSkillItem : Component
     public Picture heroIcon;
     public Text skillName;
 
-    /// <summary>Shows while the hero can't cast.</summary>
+    /// <summary>The sign that the hero can't cast at present.</summary>
     public Text condition;
 
     public void SetSkillInfo(Tov_Soldier_Hero hero)
@@ -18,8 +18,9 @@ public sealed class Tov_PvpSkillItem : Component
         int id = hero.unit.id;
         heroName.Value = HeroPortrait.Name(id);
         heroIcon.Sprite = HeroPortrait.Small(id);
-        skillName.Value = tables.GetActiveSkillParam(tables.GetHeroSkillParam(id)?.activeSkill ?? 0) is { } skill ? Tov_Language.STR_Data(skill.skillName) : "";
-        SetCondition(false);
+        int skillId = tables.GetHeroSkillParam(id)?.activeSkill ?? 0;
+        skillName.Value = tables.GetActiveSkillParam(skillId) is { } skill ? Tov_Language.STR_Data(skill.skillName) : "";
+        SetCondition(isStiff: false);
     }
 
     public void SetCondition(bool isStiff)

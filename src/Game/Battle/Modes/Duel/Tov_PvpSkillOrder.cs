@@ -12,27 +12,27 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     /// <summary>How far to the right of its place a new card begins.</summary>
     private const float SlideIn = 95;
 
-    /// <summary>Part of the way to its place that a card slides in a second.</summary>
+    /// <summary>How fast a card slides: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float Pace = 20;
 
-    /// <summary>From the top; there are more than the longest queue.</summary>
+    /// <summary>The places of the cards from the top down. There are more than the queue can need.</summary>
     public Node[] skillPos = [];
 
-    /// <summary>The models of a card of the player's and of the enemy's.</summary>
+    /// <summary>The model of the player's cards, and that of the enemy's.</summary>
     public Node[] skillObject = [];
 
-    /// <summary>Marks the card whose skill plays.</summary>
+    /// <summary>The mark on the card whose skill is playing.</summary>
     public Node actionObject;
 
-    /// <summary>Shows while there is a card.</summary>
+    /// <summary>The frame that shows while there is a card.</summary>
     public Node reserveObject;
 
     [State]
     public List<Node> skillItems = [];
 
     /// <summary>
-    /// Adds a hero's card. It is called before the queue inserts the entry, and finds the same index: before those who can't cast, unless the hero is one
-    /// of them.
+    /// Adds a hero's card. It is called before the queue adds the entry, and finds the same place: before those who can't cast, unless the hero is
+    /// one of them.
     /// </summary>
     public void AddSkill(Tov_Soldier_Hero hero, bool player)
     {
@@ -42,8 +42,12 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
         }
 
         Node model = skillObject[player ? 0 : 1];
-        int firstStiff = hero.conditionManager.IsNoSkill() ? -1 : Tov_UnitManager.Instance.skillCastManager.QueueList.FindIndex(static entry => entry.isStiff);
-        InsertSkill(hero, firstStiff < 0 ? skillItems.Count : firstStiff, Stage.Copy(model, model.Parent, before: static card => card.SetActive(true)));
+        Tov_SkillCastManager queue = Tov_UnitManager.Instance.skillCastManager;
+
+        // A hero who can cast stands before those who can't, and any other one at the end.
+        int firstStiff = hero.conditionManager.IsNoSkill() ? -1 : queue.QueueList.FindIndex(static entry => entry.isStiff);
+        int place = firstStiff < 0 ? skillItems.Count : firstStiff;
+        InsertSkill(hero, place, Stage.Copy(model, model.Parent, before: static card => card.SetActive(true)));
     }
 
     public void InsertSkill(Tov_Soldier_Hero hero, int index, Node card)
@@ -65,7 +69,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 
     public void MoveBackSkill(Tov_Soldier_Hero hero, int index)
     {
-        Card(index).SetCondition(true);
+        Card(index).SetCondition(isStiff: true);
         ChangeSkillPos(index, skillItems.Count - 1);
     }
 
@@ -85,7 +89,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 
     protected override void OnLateUpdate()
     {
-        // At the end of the fight the queue is emptied without telling the cards.
+        // At the end of the fight the queue is emptied without telling this column.
         while (Tov_SceneController.Instance.bWillEnd && skillItems.Count > 0)
         {
             RemoveSkill(0);
@@ -104,7 +108,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 
     private Vector2 Place(int index) => skillPos[Math.Min(index, skillPos.Length - 1)].LocalPosition;
 
-    /// <summary>A new card waits at the side until the card below it has made room.</summary>
+    /// <summary>Slides a card towards its place. A new one waits at the side until the card below it has made room.</summary>
     private void Slide(int index)
     {
         Vector2 now = skillItems[index].LocalPosition;

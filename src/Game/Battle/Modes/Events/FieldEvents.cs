@@ -10,7 +10,7 @@ public sealed class Tov_StartEvent : Tov_Event
     public override void DoEvent(int param) => Conductor.RushStart();
 }
 
-/// <summary>Moves the hindmost piece of the ground to the front when the army comes to its end.</summary>
+/// <summary>Moves the last piece of the ground to the front when the army comes to the end of the first one.</summary>
 public sealed class Tov_GroundEvent : Tov_Event
 {
     public override void Init() => targetName = "Focus";
@@ -78,7 +78,7 @@ public sealed class Tov_LoadEvent : Tov_Event
 {
     public List<Tov_LoadSquence> squence = [];
 
-    /// <summary>The first step doesn't come by itself, and the groups only come into play, without beginning to act.</summary>
+    /// <summary>Whether the first step waits for a call. The groups then only come into play and don't act yet.</summary>
     public bool disableInitLoad;
 
     [State]

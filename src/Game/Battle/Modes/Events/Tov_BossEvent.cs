@@ -9,7 +9,7 @@ public sealed class Tov_BossEvent : Tov_Event
     private const float TimeToEscort = 1.8f;
     private const float TimeToBoss = 1.2f;
 
-    /// <summary>The boss comes when no more than so many enemies are left.</summary>
+    /// <summary>The number of enemies at which the boss comes.</summary>
     public int eventCount;
 
     public string bossEffectName = "";

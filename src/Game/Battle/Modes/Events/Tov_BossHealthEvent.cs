@@ -5,23 +5,23 @@ namespace Hollin.TovRPG;
 /// <summary>Lets a group join each time the boss's health falls below the next mark.</summary>
 public sealed class Tov_BossHealthEvent : Tov_Event
 {
-    /// <summary>Parts of the boss's full health, the highest first.</summary>
+    /// <summary>The marks: parts of the boss's full health, the highest first.</summary>
     public float[] health = [];
 
-    /// <summary>A group for each mark.</summary>
+    /// <summary>The groups, one for each mark.</summary>
     public Node[] group = [];
 
-    /// <summary>Plays where a called unit appears.</summary>
+    /// <summary>The effect at the place where a called unit appears.</summary>
     public Node? landing;
 
     [State]
     public Tov_Soldier_Hero? boss;
 
-    /// <summary>The next mark.</summary>
+    /// <summary>The place of the next mark.</summary>
     [State]
     public int index;
 
-    /// <summary>A wide window shows where the groups wait, so they are hidden until they are called.</summary>
+    /// <summary>Hides the groups until they are called, since a wide window shows the places where they wait.</summary>
     public override void Init()
     {
         targetName = "BossHealthEvent";
@@ -38,7 +38,9 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         StartRoutine(Watch());
     }
 
-    /// <summary>A hit that passes several marks calls only the group of the lowest.</summary>
+    /// <summary>
+    /// Calls the group of the mark that the boss's health has passed. If a hit passes several marks, only the group of the lowest one comes.
+    /// </summary>
     public override bool CheckCondition()
     {
         if (!isEnable || !boss.Exists())

@@ -2,12 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that happens on a stage when its moment comes, such as the arrival of a wave.</summary>
+/// <summary>Something that happens during a stage, such as the arrival of a wave.</summary>
 public class Tov_Event : Component
 {
     public string eventName = "";
 
-    /// <summary>Name of the object that sets the event off when it comes to a <see cref="Tov_EventChecker"/>.</summary>
+    /// <summary>The name of the object that sets the event off when it comes to a <see cref="Tov_EventChecker"/>.</summary>
     [State]
     public string? targetName;
 
@@ -55,6 +55,6 @@ public class Tov_Event : Component
 [Record]
 public sealed class Tov_LoadSquence
 {
-    /// <summary>Objects named like the groups.</summary>
+    /// <summary>Objects that have the names of the groups.</summary>
     public Node[] groups = [];
 }

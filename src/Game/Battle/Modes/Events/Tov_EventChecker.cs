@@ -6,19 +6,19 @@ namespace Hollin.TovRPG;
 /// <summary>A place of the map that sets off an event when the right object comes by.</summary>
 public sealed class Tov_EventChecker : Component
 {
-    /// <summary>Width and height of the place, in world units.</summary>
+    /// <summary>The width and the height of the place, in world units.</summary>
     private static readonly Vector2 Reach = new(4, 6);
 
-    /// <summary>The event.</summary>
+    /// <summary>The name of the event.</summary>
     public string eventName = "";
 
     /// <summary>A number for the event, whose meaning each event knows.</summary>
     public int param;
 
-    /// <summary>Game seconds between the object's coming and the event.</summary>
+    /// <summary>The game seconds from the arrival of the object until the event.</summary>
     public float delay;
 
-    /// <summary>The place is switched off once it has set off its event.</summary>
+    /// <summary>Whether the place sets off its event only once.</summary>
     public bool checkOnce = true;
 
     public void Active(bool on) => Node.SetActive(on);

@@ -25,9 +25,9 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
         }
     }
 
-    /// <summary>Runs an event; false when it is unknown, off, or waits for somebody else.</summary>
-    /// <param name="eventName">The event.</param>
-    /// <param name="targetName">Who sets it off; null counts as the right one.</param>
+    /// <summary>Runs an event. Returns false if it is unknown or off, or if another object must set it off.</summary>
+    /// <param name="eventName">The name of the event.</param>
+    /// <param name="targetName">The object that sets it off. Null counts as the right one.</param>
     /// <param name="param">A number whose meaning each event knows.</param>
     public bool EventExcute(string eventName, string? targetName, int param)
     {

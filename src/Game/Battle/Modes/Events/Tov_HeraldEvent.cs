@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The captain of a wave introduces itself.</summary>
+/// <summary>Lets the captain of a wave introduce itself.</summary>
 public sealed class Tov_HeraldEvent : Tov_Event
 {
     private const int Entrance = 1;

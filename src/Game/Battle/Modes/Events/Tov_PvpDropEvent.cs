@@ -5,12 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>Lets groups in reserve drop onto the field after some time, or earlier when their side has nobody left there.</summary>
 public sealed class Tov_PvpDropEvent : Tov_Event
 {
-    /// <summary>Hero slots before those that show the reserves.</summary>
+    /// <summary>The number of hero slots before those that show the reserves.</summary>
     private const int FirstSlot = 3;
 
     public string bossEffectName = "";
 
-    // Groups of each side, and the game seconds after which they come.
+    // The groups of each side, and the game seconds after which they come.
     public string[] playerGroupName = [];
     public string[] enemyGroupName = [];
     public float[] playerTimer = [];

@@ -5,23 +5,23 @@ namespace Hollin.TovRPG;
 /// <summary>Brings waves without end, each stronger than the last.</summary>
 public sealed class Tov_RegenEvent : Tov_Event
 {
-    // The two bosses that take turns.
+    // The ids of the two bosses, which come in turn.
     private const int FirstBoss = 9005;
     private const int LastBoss = 9006;
 
-    /// <summary>Game seconds between two looks whether the next wave is due.</summary>
+    /// <summary>The game seconds between two checks whether the next wave is due.</summary>
     private const float CheckTime = 0.2f;
 
-    /// <summary>Game seconds between two waves at least.</summary>
+    /// <summary>The least game seconds between two waves.</summary>
     private const float Rest = 5;
 
-    /// <summary>Holds the points of a wave.</summary>
+    /// <summary>The parent of a wave's unit points.</summary>
     public Node group;
 
-    /// <summary>Game seconds until the next wave comes, however many are left.</summary>
+    /// <summary>The game seconds until the next wave comes, however many enemies are left.</summary>
     public float waveTimer;
 
-    /// <summary>Levels that each wave has more than the last.</summary>
+    /// <summary>The number of levels by which each wave is higher than the last.</summary>
     public int levelPlus;
 
     /// <summary>What each wave adds to the factors on its units' numbers.</summary>

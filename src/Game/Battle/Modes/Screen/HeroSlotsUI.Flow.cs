@@ -6,16 +6,16 @@ namespace Hollin.TovRPG;
 // From the set-up to the way out: the bars that slide in and the boss's gauge.
 public abstract partial class HeroSlotsUI
 {
-    /// <summary>The part of their way that the bars slide in a second.</summary>
+    /// <summary>How fast the bars slide in: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
     private const float SlidePace = 4;
 
-    /// <summary>Distance of both bars from their places at which they count as arrived.</summary>
+    /// <summary>The distance from their places at which the bars count as arrived.</summary>
     private const float Arrived = 0.1f;
 
     public Node upPanel, downPanel;
     public Tov_EnemyGauge? bossGauge;
 
-    /// <summary>The fight has begun.</summary>
+    /// <summary>Whether the fight has begun.</summary>
     [State]
     public bool gameStart;
 
@@ -39,7 +39,7 @@ public abstract partial class HeroSlotsUI
 
     public virtual void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
 
-    /// <summary>Takes the bars away. Those that are about to slide in do it when the game clock runs again.</summary>
+    /// <summary>Hides the bars. Those that are about to slide in do it when the game clock runs again.</summary>
     public void HidePanels()
     {
         upPanel.UsePlace().Position = new Vector2(0, Hidden.Up);

@@ -7,7 +7,7 @@ public abstract partial class HeroSlotsUI : PausableUI
 {
     public Tov_InGameUI_HeroSlot[] heroSlots = [];
 
-    /// <summary>Slots in use.</summary>
+    /// <summary>The number of slots in use.</summary>
     [State]
     public int heroCount;
 
@@ -58,7 +58,7 @@ public abstract partial class HeroSlotsUI : PausableUI
         }
     }
 
-    /// <summary>Presses the slot of a hero who casts by himself. While another one has the stage, he tries again later.</summary>
+    /// <summary>Presses the slot of a hero who casts by himself. If another one is casting, he tries again later.</summary>
     public void AutoSkill(Tov_Soldier_Hero hero)
     {
         Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);

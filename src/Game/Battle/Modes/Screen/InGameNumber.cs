@@ -3,16 +3,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The damage that a unit takes, over it. Blows that fall close together are one number.</summary>
+/// <summary>The damage that a unit has taken, as a number over it. Blows that follow each other quickly are added to one number.</summary>
 public sealed class InGameNumber : Component
 {
     /// <summary>The highest number that is written.</summary>
     private const int Most = 999999;
 
-    /// <summary>Game seconds for which the number shows.</summary>
+    /// <summary>The game seconds for which the number shows.</summary>
     private const float Life = 1;
 
-    /// <summary>Game seconds from the first blow in which further ones are added to it.</summary>
+    /// <summary>The game seconds from the first blow within which further ones are added to it.</summary>
     private const float AddsFor = 0.4f;
 
     /// <summary>The colour of numbers over the player's own units.</summary>
@@ -20,7 +20,7 @@ public sealed class InGameNumber : Component
 
     public Text number;
 
-    /// <summary>The unit that it follows, or its body.</summary>
+    /// <summary>The unit that the number follows, or its body.</summary>
     [State]
     public Node? target;
 
@@ -42,7 +42,9 @@ public sealed class InGameNumber : Component
         StartRoutine(Follow());
     }
 
-    /// <summary>Adds another blow to the number. False when the blow hits another unit or comes too late, so that it needs a number of its own.</summary>
+    /// <summary>
+    /// Adds another blow to the number. Returns false if the blow hits another unit or comes too late, so that it needs a number of its own.
+    /// </summary>
     public bool Adds(Node other, int num)
     {
         if (target != other || Stage.Clock.Time - began > AddsFor)
@@ -54,7 +56,7 @@ public sealed class InGameNumber : Component
         return true;
     }
 
-    /// <summary>Goes at once, at the end of its life or to make room for a larger number.</summary>
+    /// <summary>Removes the number, when its time is up or to make room for a larger one.</summary>
     public void Leave() => Tov_Utility.Destroy(Node, poolName);
 
     protected override void OnDisabled()

@@ -3,15 +3,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A land's own tune, the drums that a fight adds to it, and the tune of the boss who is at home there. It is a component of the map's node.</summary>
+/// <summary>
+/// The music of a land: its own tune, the drums that a fight adds to it, and the tune of the boss who lives there. It is a component of the map's
+/// node.
+/// </summary>
 public sealed class LandMusic : Component
 {
     public SoundClip tune;
 
-    /// <summary>Heard while an enemy is in view. Loud lands have their drums in the tune.</summary>
+    /// <summary>The drums, which are heard while an enemy is in view. Lands with a loud tune have them in it.</summary>
     public SoundClip? drums;
 
-    /// <summary>Takes over when the boss steps on stage, and is null from then on.</summary>
+    /// <summary>The tune that plays from the arrival of the boss. It is null afterwards.</summary>
     public SoundClip? boss;
 
     /// <summary>Begins to make the sounds. It may be called on the map's template, so that they are ready when the map comes.</summary>

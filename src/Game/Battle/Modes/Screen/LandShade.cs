@@ -2,12 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Darkens the land behind the units as if all its sprites were tinted: a black sheet between the two, as thick as the tint is dark.</summary>
+/// <summary>
+/// Darkens the land behind the units as if all its sprites were tinted. It is a black sheet between the two, and the darker the tint, the less can be
+/// seen through it.
+/// </summary>
 public sealed class LandShade : Component
 {
     public SpriteView shade;
 
-    /// <summary>White leaves the land as it is. A tint has one brightness for all colours.</summary>
+    /// <summary>The tint of the land. White leaves it as it is. Tints are grey, so red, green and blue are equal.</summary>
     public Colour Tint
     {
         get

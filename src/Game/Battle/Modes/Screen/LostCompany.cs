@@ -2,14 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The company after a defeat (the piece "interface/lost-curtain"): the one who stood longest is in the light, the others wait in the shade.</summary>
+/// <summary>
+/// Shows the squad after a defeat (the piece "interface/lost-curtain"). The hero who fell last is in the light, and the others stand in the shade.
+/// </summary>
 public static class LostCompany
 {
     private static readonly Colour Shade = Colour.Parse("#A096A6");
 
-    /// <param name="heroes">By slot; 0 is an empty one.</param>
-    /// <param name="last">Who fell last. Without one the first hero is in the light.</param>
-    /// <param name="places">The one in the light first.</param>
+    /// <param name="heroes">The ids of the heroes by slot. 0 is an empty one.</param>
+    /// <param name="last">The id of the hero who fell last. If it is 0, the first hero is in the light.</param>
+    /// <param name="places">The places of the figures. The first one is in the light.</param>
     public static void Stand(int[] heroes, int last, Node[] places)
     {
         HeroPortrait.Stand([.. heroes.Where(static hero => hero > 0).OrderByDescending(hero => hero == last)], places, "idle");

@@ -7,14 +7,14 @@ public abstract class PausableUI : Tov_GameUI
 {
     public Node? pauseUI;
 
-    /// <summary>Darkens the screen to save power.</summary>
+    /// <summary>The cover that darkens the screen to save power.</summary>
     public Tov_BlackScreen? saver;
 
-    /// <summary>This screen has paused the battle.</summary>
+    /// <summary>Whether this screen has paused the battle.</summary>
     [State]
     public bool bPaused;
 
-    /// <summary>The question that a player reads who closes the window during a battle.</summary>
+    /// <summary>The question that is asked when the player closes the window during a battle.</summary>
     private Tov_Popup? closing;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
@@ -36,7 +36,7 @@ public abstract class PausableUI : Tov_GameUI
     {
         if (Conductor.LeavingCosts() is { } loss)
         {
-            Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, GiveUp);
+            Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, GiveUp)?.actionCancel = KeepFighting;
         }
         else
         {
@@ -44,7 +44,7 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>Whether the window may close now. If that costs something, the answer is no, and the player is asked.</summary>
+    /// <summary>Whether the window may close now. If that costs something, it may not, and the player is asked.</summary>
     public bool MayClose()
     {
         if (Conductor.LeavingCosts() is not { } loss)
@@ -57,6 +57,7 @@ public abstract class PausableUI : Tov_GameUI
             PauseGame();
             loss = Conductor.gameScene!.IsOwed ? loss with { Text = Tov_Language.STR("value_close_owed") } : loss;
             closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
+            closing?.actionCancel = KeepFighting;
         }
 
         return false;
@@ -73,7 +74,10 @@ public abstract class PausableUI : Tov_GameUI
         Conductor.ForceEnd();
     }
 
-    /// <summary>What the back key does. A window over the pause panel goes first, and a dark screen lights up before it pauses.</summary>
+    /// <summary>
+    /// Does what the back key is for: it pauses the battle or lets it go on. But first it closes a window over the pause panel, and makes a dark
+    /// screen light again.
+    /// </summary>
     protected void TogglePause()
     {
         if (Tov_MessageManager.Instance.BackKey())
@@ -92,6 +96,15 @@ public abstract class PausableUI : Tov_GameUI
         else
         {
             PauseGame();
+        }
+    }
+
+    /// <summary>The back key, in contrast, leads from the question to the pause panel.</summary>
+    private void KeepFighting()
+    {
+        if (bPaused)
+        {
+            ResumeGame();
         }
     }
 

@@ -7,10 +7,10 @@ namespace Hollin.TovRPG;
 /// <summary>Health and portrait of the enemy hero that was hit last, or of the boss.</summary>
 public sealed class Tov_EnemyGauge : Component
 {
-    /// <summary>Game seconds for which the gauge shows after the last hit.</summary>
+    /// <summary>The game seconds for which the gauge shows after the last hit.</summary>
     private const float ShowTime = 5;
 
-    // After a death the mark goes and comes so often, each time after so many seconds.
+    // After a death the mark blinks so many times, and each change takes so many seconds.
     private const float BlinkTime = 0.2f;
     private const int Blinks = 5;
 
@@ -20,7 +20,7 @@ public sealed class Tov_EnemyGauge : Component
     public Text txtHpNum;
     public Node deadSign;
 
-    // Where it hangs without a boss's gauge above it, and with one.
+    // The gauge's place without a boss's gauge above it, and with one.
     public Vector2 InitPos;
     public Vector2 downPos;
 
@@ -36,7 +36,7 @@ public sealed class Tov_EnemyGauge : Component
     [State]
     public Routine? deadCo;
 
-    /// <summary>Another unit came while the mark blinked.</summary>
+    /// <summary>Whether another unit was hit while the mark was blinking.</summary>
     [State]
     public bool dead;
 
@@ -113,7 +113,7 @@ public sealed class Tov_EnemyGauge : Component
                 deadCo = StartRoutine(Blink());
                 if (boss)
                 {
-                    // A boss's gauge stays, empty.
+                    // The empty gauge of a boss stays.
                     yield break;
                 }
             }

@@ -32,7 +32,7 @@ public sealed class Tov_InGamUI_HeroButton : Component
         btn.Interactable = enable;
     }
 
-    /// <summary>Called when the press area over the button is let go.</summary>
+    /// <summary>Runs when the player lets go of the press area over the button.</summary>
     public void Release()
     {
         if (btn.IsUsable)

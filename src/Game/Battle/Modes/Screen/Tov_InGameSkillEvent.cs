@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The clips of a hero slot call these methods.</summary>
+/// <summary>The methods that the clips of a hero slot call.</summary>
 public sealed class Tov_InGameSkillEvent : Component
 {
     /// <summary>No clip calls it at present.</summary>

@@ -6,17 +6,17 @@ namespace Hollin.TovRPG;
 /// <summary>A hero on the battle screen: its health, its charge, and the button that casts its skill.</summary>
 public class Tov_InGameUI_HeroSlot : Component
 {
-    // The texts that explain a press in vain: the skill isn't charged, or another hero is casting.
+    // The texts for a press that does nothing, because the skill isn't charged or another hero is casting.
     private const string NotCharged = "ToastMessage_79";
     private const string NotNow = "ToastMessage_80";
 
-    /// <summary>Seconds in which the sound of a charged skill isn't played twice.</summary>
+    /// <summary>The seconds in which the sound of a charged skill plays only once.</summary>
     private const float SoundPause = 2;
 
     public Picture coolGauge;
     public Picture hpGauge;
 
-    /// <summary>Carries the animator with "skillon", "skilluse", "disable" and "die".</summary>
+    /// <summary>The object of the animator, whose flags are "skillon", "skilluse", "disable" and "die".</summary>
     public Node slot;
 
     public Tov_InGamUI_HeroButton heroButton;
@@ -24,15 +24,15 @@ public class Tov_InGameUI_HeroSlot : Component
     [State]
     public Tov_Soldier_Hero? hero;
 
-    /// <summary>Seconds of a full charge.</summary>
+    /// <summary>The seconds that a full charge takes.</summary>
     [State]
     public float coolTime;
 
-    /// <summary>The skill is still charging.</summary>
+    /// <summary>Whether the skill is still charging.</summary>
     [State]
     public bool bSkillCool = true;
 
-    /// <summary>Presses count.</summary>
+    /// <summary>Whether presses count.</summary>
     [State]
     public bool bActive;
 
@@ -58,7 +58,7 @@ public class Tov_InGameUI_HeroSlot : Component
         coolTime = hero?.maxCool ?? 0;
     }
 
-    /// <summary>The screen calls it in each frame.</summary>
+    /// <summary>Shows the hero's health and charge. The screen calls it in each frame.</summary>
     public virtual void Run()
     {
         if (!hero.Exists())
@@ -87,10 +87,10 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Shows the glow of a full charge without its beginning, for a guide that stops the clock at once.</summary>
+    /// <summary>Shows the glow of a full charge without the clip that leads to it, for a guide that stops the clock at once.</summary>
     public void GlowAtOnce() => Moves?.Play("ready");
 
-    /// <summary>The hero casts: the charge begins anew.</summary>
+    /// <summary>Shows that the hero casts and that the charge begins anew.</summary>
     public void SkillCast()
     {
         if (HasLivingHero)
@@ -100,7 +100,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Says whether presses count. They don't while another hero casts.</summary>
+    /// <summary>Sets whether presses count. They don't while another hero casts.</summary>
     public void ButtonEnable(bool enable)
     {
         if (!HasLivingHero || enable == bActive)
@@ -130,7 +130,7 @@ public class Tov_InGameUI_HeroSlot : Component
     {
         StopRoutines();
 
-        // The clip gives a hero who lives again its colours back.
+        // This clip gives a revived hero its colours back.
         Moves?.Play("idle");
         GaugesOf().SetActive(true);
         coolGauge.Fill = 0;
@@ -151,7 +151,7 @@ public class Tov_InGameUI_HeroSlot : Component
     }
 
     /// <summary>
-    /// Called when the slot is pressed, by the player or by a hero that casts by itself. A hero who would reach nobody yet walks up to the enemy first.
+    /// Acts on a press on the slot, by the player or by a hero who casts by itself. A hero who would reach nobody yet first walks up to the enemy.
     /// </summary>
     public void ButtonEvent()
     {
@@ -166,18 +166,18 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>The hero casts where it stands.</summary>
+    /// <summary>Lets the hero cast where it stands.</summary>
     public void Cast()
     {
         if (hero.Exists() && hero.waitSkill && bActive)
         {
             heroButton.SetEnable(false);
             Moves?.SetFlag("skilluse", true);
-            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, true);
+            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, player: true);
         }
     }
 
-    /// <summary>Explains a press in vain.</summary>
+    /// <summary>Tells the player why a press does nothing.</summary>
     public void ButtonUpEvent()
     {
         if (!HasLivingHero)

@@ -22,22 +22,22 @@ public sealed class Tov_InGame_RushButton : Component
     /// <summary>Part of the remaining way to its new size that the button covers in a second.</summary>
     private const float SizePace = 10;
 
-    /// <summary>The button heads for a size that lies this far beyond the one where it stops, since it slows down before it arrives.</summary>
+    /// <summary>A size that approaches its goal would never reach it, so it aims beyond the goal by this much.</summary>
     private const float Beyond = 0.1f;
 
     public Picture rushGauge;
     public Picture rushEffect;
 
-    // One for each level.
+    // The pictures of the levels.
     public Picture[] imgRushLevel = [];
     public Picture[] imgRushBonus = [];
 
     public Node backImage;
 
-    /// <summary>At rest and pressed on the first level, then the same on the others.</summary>
+    /// <summary>The button's sprites: at rest and pressed on the first level, and then the same for the other levels.</summary>
     public Sprite[] gaugeSprite = [];
 
-    /// <summary>How large the button grows when it is pressed.</summary>
+    /// <summary>The size to which the button grows when it is pressed.</summary>
     public float scale = 1.1f;
 
     [State]

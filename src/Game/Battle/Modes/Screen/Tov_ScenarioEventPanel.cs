@@ -8,14 +8,14 @@ public sealed class Tov_ScenarioEventPanel : Component
     public Picture hero;
     public Text bubbleText;
 
-    /// <summary>Game seconds for which it stays.</summary>
+    /// <summary>The game seconds for which the panel shows.</summary>
     public float playTime = 2;
 
     /// <summary>The name's colour, six hexadecimal digits.</summary>
     public string colorString = "";
 
-    /// <param name="soldier">Who speaks.</param>
-    /// <param name="type">The occasion: 0 a skill, 1 a boss comes, 2 it falls.</param>
+    /// <param name="soldier">The unit that speaks.</param>
+    /// <param name="type">The occasion: 0 a skill, 1 the arrival of a boss, 2 its fall.</param>
     public void SetPanel(Tov_Soldier soldier, int type)
     {
         int id = soldier.unit.id;

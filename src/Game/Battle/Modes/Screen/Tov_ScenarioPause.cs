@@ -9,7 +9,7 @@ public sealed class Tov_ScenarioPause : Component
     public Slider scrollbarFX;
     public Button btnVibrate;
 
-    // Names of sprites in package "interface".
+    // The names of sprites in package "interface".
     public string spButtonOn = "setup01";
     public string spButtonOff = "setup02";
 

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The strength of a side: health of all its units, their number, and what its leaders give.</summary>
+/// <summary>The strength of a side: the health of all its units, their number, and the buffs of its leaders.</summary>
 public sealed class Tov_UI_ForceGauge : Component
 {
     public Picture forceGauge;
@@ -20,7 +20,7 @@ public sealed class Tov_UI_ForceGauge : Component
     [State]
     public int unitCount;
 
-    /// <summary>Icons that show.</summary>
+    /// <summary>The number of icons that show.</summary>
     [State]
     public int buffCount;
 

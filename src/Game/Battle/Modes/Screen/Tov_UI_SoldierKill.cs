@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Marks the place where a soldier fell at one blow.</summary>
+/// <summary>The mark at the place where a soldier was killed by a single blow.</summary>
 public sealed class Tov_UI_SoldierKill : Component
 {
-    /// <summary>Game seconds for which the mark shows.</summary>
+    /// <summary>The game seconds for which the mark shows.</summary>
     private const float Life = 1;
 
     [State]

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The part of a cast to which a cue belongs. Strikes count on from <see cref="FirstStrike"/>.</summary>
 public enum CueMoment
 {
-    /// <summary>The hero takes aim: everybody else stands still.</summary>
+    /// <summary>The hero takes aim, and everybody else stands still.</summary>
     Aim,
 
     /// <summary>The skill begins to work.</summary>
@@ -17,10 +17,10 @@ public enum CueMoment
 
 public enum CuePlace
 {
-    /// <summary>From the hero's feet, along its look.</summary>
+    /// <summary>In front of the hero, in the direction in which it looks.</summary>
     Field,
 
-    /// <summary>On everybody who is struck, or helped.</summary>
+    /// <summary>On every unit that is struck or helped.</summary>
     Targets,
 }
 
@@ -28,28 +28,28 @@ public enum CuePlace
 [Record]
 public sealed class SkillCue
 {
-    /// <summary>Effects get smaller when there are more targets than this, so that one still sees who was struck.</summary>
+    /// <summary>Effects are smaller if there are more targets than this, so that one can still see who was struck.</summary>
     private const float FewTargets = 2.5f;
 
     public int moment = (int)CueMoment.Start;
 
-    /// <summary>Seconds after the moment.</summary>
+    /// <summary>The seconds from the moment until the cue.</summary>
     public float time;
 
-    /// <summary>The picture's template. A copy is gone by itself when it has played.</summary>
+    /// <summary>The template of the effect. A copy removes itself when it has played.</summary>
     public Node? effect;
 
     public CuePlace place;
 
-    /// <summary>World units from the place.</summary>
+    /// <summary>The distance from the cue's place, in world units.</summary>
     public Vector2 at;
 
     public float size = 1;
 
-    /// <summary>Id of a sound, 0 for none.</summary>
+    /// <summary>The id of the sound, or 0 for none.</summary>
     public int sound;
 
-    /// <summary>Kind of shake, from 1; 0 for none. Only the player's own heroes shake the camera.</summary>
+    /// <summary>The kind of shake, counted from 1, or 0 for none. Only the player's heroes shake the camera.</summary>
     public int shake;
 
     public void Play(Tov_ActiveSkill skill)

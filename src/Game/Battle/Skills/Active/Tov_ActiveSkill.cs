@@ -3,31 +3,31 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The skill that a hero casts. Its shapes say whom it reaches; the effects beside it say what happens to them. One object serves all
+/// The skill that a hero casts. Its subclasses decide whom it reaches, and the effects beside it what happens to them. One object is used for all
 /// casts of the hero.
 /// </summary>
 public class Tov_ActiveSkill : Tov_Skill
 {
-    /// <summary>For screens that tell about the skill.</summary>
+    /// <summary>The kind of skill, for screens that describe it.</summary>
     public Tov_ActiveSkillType activetype;
 
     public Tov_ActiveSkill_Effect?[] activeEffect = [];
 
-    /// <summary>Seconds that the skill takes to charge, by its level.</summary>
+    /// <summary>The seconds that the skill takes to charge, by its level.</summary>
     public float[] coolTime = [];
 
-    /// <summary>What is seen and heard of a cast, in the order of their times.</summary>
+    /// <summary>The pictures and sounds of a cast, in the order of their times.</summary>
     public SkillCue[] cues = [];
 
     /// <summary>The ground on which summons appear. Menus that show the skill give their own.</summary>
     [State]
     public Box skillBouns;
 
-    /// <summary>How many blows of the last cast have found somebody.</summary>
+    /// <summary>The number of blows in the last cast that have hit somebody.</summary>
     [State]
     public int landed;
 
-    /// <summary>The hero is on show in a menu: there are no enemies, and nothing is counted.</summary>
+    /// <summary>Whether the hero is shown in a menu, where there are no enemies and nothing is counted.</summary>
     internal bool IsPreview => soldier.anim.Get<Tov_AnimEvent>() is { uiPreview: true };
 
     protected string TargetTag => targetSide == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
@@ -40,7 +40,7 @@ public class Tov_ActiveSkill : Tov_Skill
         FillEffects();
     }
 
-    /// <summary>The hero takes aim; the skill itself begins with <see cref="Apply"/>.</summary>
+    /// <summary>Shows that the hero takes aim. The skill itself begins with <see cref="Apply"/>.</summary>
     public void Aim() => Show((int)CueMoment.Aim);
 
     /// <summary>Whether the skill would reach anybody if it were cast now.</summary>
@@ -60,16 +60,16 @@ public class Tov_ActiveSkill : Tov_Skill
         Show((int)CueMoment.Start);
     }
 
-    /// <summary>A blow of the hero's animation.</summary>
+    /// <summary>Strikes, when the hero's animation has come to a blow.</summary>
     public virtual void SkillStrike(int index) => ShowStrike(index);
 
-    /// <summary>What is seen and heard of a blow.</summary>
+    /// <summary>Shows the pictures and plays the sounds of a blow.</summary>
     public void ShowStrike(int index) => Show((int)CueMoment.FirstStrike + index);
 
     /// <summary>Shows the strike of a shot or a summon, which looks like the hero's first blow.</summary>
     internal void ShowHits(IEnumerable<Tov_Soldier> struck)
     {
-        // What somebody has called in may go on striking after its death, but then nobody is left to show it.
+        // A summoned weapon may go on striking after its hero's death, but then this object can't show it any more.
         if (Node.IsActive)
         {
             targetSoldier = [.. struck];
@@ -81,10 +81,10 @@ public class Tov_ActiveSkill : Tov_Skill
     {
     }
 
-    /// <summary>A visual object of the skill has played to its end. The next cast brings new ones.</summary>
+    /// <summary>Removes an effect of the skill that has played to its end.</summary>
     public virtual void SkillAnimEnd(Node effect) => effect.Destroy();
 
-    /// <summary>Called when the hero's part is over, so that others may cast.</summary>
+    /// <summary>Ends the hero's part, so that others may cast.</summary>
     public virtual void SkillEnd()
     {
         if (!IsPreview)
@@ -103,10 +103,10 @@ public class Tov_ActiveSkill : Tov_Skill
         }
     }
 
-    /// <summary>The skill on show in a menu to which a shot or a summon belongs; none in a battle.</summary>
+    /// <summary>The skill that is shown in a menu and to which a shot or a summon belongs. In a battle it is null.</summary>
     internal static Tov_ActiveSkill? PreviewOf(Node part) => part.GetAbove<Tov_ActiveSkill>() is { IsPreview: true } skill ? skill : null;
 
-    /// <summary>Puts something of a skill on show among the widgets of a menu.</summary>
+    /// <summary>Draws something of a skill among the widgets of a menu.</summary>
     internal void ShowInMenu(Node shown)
     {
         shown.SetParent(Node, keepWorld: true);

@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shoots for as long as the hero casts. Whoever is hit gets all effects.</summary>
+/// <summary>Shoots for as long as the hero casts. Each unit that is hit gets all effects.</summary>
 public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
 {
     public Node? projectile;
     public float speed;
 
-    /// <summary>Seconds between two shots.</summary>
+    /// <summary>The seconds between two shots.</summary>
     public float delay = 0.5f;
 
     [State]
@@ -32,7 +32,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         }
     }
 
-    /// <summary>A shot has struck somebody. It does nothing when its hero has gone meanwhile.</summary>
+    /// <summary>Brings the effects to somebody whom a shot has hit. It does nothing if the hero has gone meanwhile.</summary>
     public void ShotStrke(Node? struck)
     {
         if (!Node.IsActive)
@@ -64,7 +64,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
     {
         while (!bEnd)
         {
-            // The shot that finds the battle over is the last one.
+            // The first shot after the end of the battle is the last one.
             bEnd = !IsPreview && Conductor.bWillEnd;
             Tov_DamageInfo hit = Hit();
             Node shot = Stage.Copy(template, before: copy =>

@@ -2,21 +2,21 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Reaches those who stand in a window before the hero, a window for each of its blows.</summary>
+/// <summary>Reaches the units in an area in front of the hero. Each blow has an area of its own.</summary>
 public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 {
-    /// <summary>A target must stand so far within the first blow's reach, since it may still take a step.</summary>
+    /// <summary>For <see cref="FindsTarget"/> a target must stand so far inside the first blow's area, since it may still take a step.</summary>
     private const float Margin = 0.2f;
 
     public int strikeCount;
 
-    /// <summary>What each strike brings.</summary>
+    /// <summary>The effects of each strike.</summary>
     public List<SkillEffectList> effectList = [];
 
-    /// <summary>Where each strike's window begins, in world units along the hero's look; below 0 behind its back.</summary>
+    /// <summary>The distance from the hero at which each strike's area begins, in world units. Below 0 it begins behind the hero.</summary>
     public float[] rangeStart = [];
 
-    /// <summary>How long each strike's window is, in world units.</summary>
+    /// <summary>The length of each strike's area, in world units.</summary>
     public float[] range = [];
 
     [State]
@@ -24,7 +24,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 
     public override bool CheckCondition() => true;
 
-    /// <summary>Whether somebody stands where the first blow falls. Nobody moves between this question and the blow.</summary>
+    /// <summary>Whether somebody stands in the area of the first blow. Nobody moves between this check and the blow.</summary>
     public override bool FindsTarget()
     {
         if (range.Length == 0 || rangeStart.Length == 0)
@@ -51,7 +51,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         base.SkillStrike(index);
     }
 
-    /// <summary>Finds out who is struck, and strikes.</summary>
+    /// <summary>Finds the units in the strike's area, and strikes them.</summary>
     public void CheckStrike()
     {
         targetSoldier.Clear();
@@ -75,7 +75,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         }
     }
 
-    /// <summary>Does something to those of the last strike.</summary>
+    /// <summary>Brings an effect to the units of the last strike.</summary>
     public override void EffectEvent(Tov_SkillEffectType type)
     {
         if (Effects.FirstOrDefault(effect => effect.effecttype == type) is not { } effect)
@@ -83,7 +83,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             return;
         }
 
-        // A hit may kill, and whoever dies may save others: the list must not change meanwhile.
+        // The list is copied, because a hit may kill a unit, and its death may change the list.
         foreach (Tov_Soldier target in targetSoldier.ToArray())
         {
             if (target.Exists())

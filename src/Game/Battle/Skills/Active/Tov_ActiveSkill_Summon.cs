@@ -6,30 +6,30 @@ namespace Hollin.TovRPG;
 /// <summary>Places weapons on the field, which bring the skill's effects by themselves.</summary>
 public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
 {
-    /// <summary>Seconds before the first one.</summary>
+    /// <summary>The seconds before the first weapon.</summary>
     private const float Opening = 0.2f;
 
-    /// <summary>Seconds between two that stand on points, and until each of them is ready.</summary>
+    /// <summary>The seconds between two weapons that stand on points, and until each of them is ready.</summary>
     private const float PointPause = 0.1f;
 
-    /// <summary>World units beyond the field's end from which runners come.</summary>
+    /// <summary>The distance beyond the field's end from which runners come, in world units.</summary>
     private const float BeyondEdge = 2;
 
     public Node summonObject;
 
-    /// <summary>How many weapons come in from the edge. 0 places them anywhere, for as long as <see cref="skillTime"/> says.</summary>
+    /// <summary>The number of weapons that come in from the edge. 0 places them anywhere, for as long as <see cref="skillTime"/> says.</summary>
     public int summonCount;
 
-    /// <summary>Seconds between two weapons.</summary>
+    /// <summary>The seconds between two weapons.</summary>
     public float attackSpeed = 0.5f;
 
-    /// <summary>The weapons stand on the children of the object "Point", one on each.</summary>
+    /// <summary>Whether the weapons stand on the children of the object "Point", one on each.</summary>
     public bool summonPoint;
 
-    /// <summary>Seconds that each of them lives.</summary>
+    /// <summary>The seconds for which each weapon stays.</summary>
     public float summonTime;
 
-    /// <summary>Seconds for which new weapons come; 0 for as long as the hero casts.</summary>
+    /// <summary>The seconds for which new weapons come, or 0 for as long as the hero casts.</summary>
     public float skillTime;
 
     [State]
@@ -51,7 +51,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         }
     }
 
-    /// <summary>Hands over what a summon needs.</summary>
+    /// <summary>Gives a weapon all that it needs.</summary>
     public void SetSummon(Tov_Summon summon)
     {
         summon.targetLayer = targetSide;
@@ -139,7 +139,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         }
         else if (side == Tov_SideLayer.Enemy)
         {
-            // What an enemy calls in goes with it.
+            // An enemy's weapons disappear with the enemy.
             unit.Parent = Node;
         }
 

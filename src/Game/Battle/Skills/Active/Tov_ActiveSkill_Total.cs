@@ -1,11 +1,11 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Reaches a whole side, as it stands when the skill begins.</summary>
+/// <summary>Reaches all units that a side has when the skill begins.</summary>
 public sealed class Tov_ActiveSkill_Total : Tov_ActiveSkill
 {
     public override bool CheckCondition()
     {
-        // A menu names the targets itself.
+        // In a menu the targets are set from outside.
         if (IsPreview)
         {
             return true;

@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the hero somebody else for as many seconds as the skill's value says.</summary>
+/// <summary>Turns the hero into somebody else for as many seconds as the skill's value says.</summary>
 public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
 {
-    /// <summary>The other model, or whatever names it.</summary>
+    /// <summary>The other model, or an object with its name.</summary>
     public Node? transformObject;
 
-    /// <summary>Name of the other model in the package "hero".</summary>
+    /// <summary>The name of the other model in package "hero".</summary>
     public string transformName = "";
 
     /// <summary>Factors on the hero's numbers.</summary>
@@ -18,7 +18,9 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     [State]
     public Node? originalObject;
 
-    /// <summary>What the transformation has added to the numbers. Auras and rages come and go meanwhile, so only this is taken back.</summary>
+    /// <summary>
+    /// What the transformation has added to the hero's numbers. Only that is taken back at its end, since other effects may begin and end meanwhile.
+    /// </summary>
     private Tov_UnitStatus? gain;
 
     private float healthBefore;
@@ -26,7 +28,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     private Routine? running;
     private Vector2 headPlace;
 
-    /// <summary>The place above the head on which gauges and signs hang.</summary>
+    /// <summary>The place above the head for gauges and signs.</summary>
     private Node? Head => soldier.UnitUIManager?.posObject is { Name: "unit_life" } head ? head : null;
 
     private Pace Pace => new(status.speed, status.agility, 1);
@@ -70,7 +72,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             headPlace = Head?.LocalPosition ?? default;
             Wear(model, model.Find("unit/unit_life")?.LocalPosition ?? headPlace);
 
-            // The clip that would have ended the cast went with the hero's own model.
+            // The clip that would have ended the cast belongs to the hero's own model, so the cast is ended here.
             model.Get<Tov_AnimEvent>()?.SkillEnd();
         }
 
@@ -78,7 +80,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.SetFsmState("Idle");
         yield return Wait.Seconds(Value);
 
-        // A cast that has just begun plays on this model, and would never end without it.
+        // A cast that has just begun uses this model, and would never end without it.
         while (soldier is Tov_Soldier_Hero { isSkill: true })
         {
             yield return Wait.Frame;
@@ -98,7 +100,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.conditionManager.Pace.Begin(Pace);
     }
 
-    /// <summary>Back to the hero's own model and numbers, with the health from before.</summary>
+    /// <summary>Gives the hero its own model and numbers back, with the health from before.</summary>
     private void Return()
     {
         if (gain == null)
@@ -135,7 +137,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         }
     }
 
-    /// <summary>Makes a model the unit's own: whatever looks for the unit's body, head or shadow finds those of this model.</summary>
+    /// <summary>Makes a model the unit's own, so that other code finds its body, its head and its shadow.</summary>
     private void Wear(Node model, Vector2 headAt)
     {
         Node? unit = model.Find("unit");

@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a condition does besides being there.</summary>
-/// <param name="Tint">Colour of the unit.</param>
-/// <param name="Grey">The unit loses its colours.</param>
-/// <param name="Bites">Takes health again and again.</param>
-/// <param name="Named">Its name shows over the unit.</param>
-/// <param name="StopsSkill">A hero that waits to cast must let others go first.</param>
-/// <param name="Resisted">The bit by which heroes may resist.</param>
+/// <summary>The effects of a condition on the look and the actions of a unit.</summary>
+/// <param name="Tint">The colour that the unit gets.</param>
+/// <param name="Grey">Whether the unit loses its colours.</param>
+/// <param name="Bites">Whether the condition takes health again and again.</param>
+/// <param name="Named">Whether its name shows over the unit.</param>
+/// <param name="StopsSkill">Whether a hero who waits to cast must let others go first.</param>
+/// <param name="Resisted">The resistance of heroes that may prevent it.</param>
 internal sealed record ConditionRule(
     Colour? Tint = null,
     bool Grey = false,

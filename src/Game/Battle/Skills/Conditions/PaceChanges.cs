@@ -4,8 +4,8 @@ namespace Hollin.TovRPG;
 internal readonly record struct Pace(float Speed, float Agility, float Animation);
 
 /// <summary>
-/// What makes a unit quicker or slower for a while. Several may run at once, and end in any order: with the last one everything is as it
-/// was before the first.
+/// The changes that make a unit quicker or slower for a while. Several may run at once and end in any order. After the last one the unit is as quick
+/// as before the first.
 /// </summary>
 internal sealed class PaceChanges(Tov_Soldier soldier)
 {
@@ -20,7 +20,7 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
 
     public bool IsSlowed => running.Exists(static pace => pace.Speed < 1);
 
-    /// <summary>Changes the pace for some seconds of game time. The unit gets it back whatever becomes of those who changed it.</summary>
+    /// <summary>Changes the pace for some game seconds. It ends even if the unit that has caused it is gone.</summary>
     public void Change(float seconds, Pace pace)
     {
         Begin(pace);
@@ -50,6 +50,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
 
     public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);
 
-    /// <summary>Gives exactly the number from before the first change, unless something else has changed it meanwhile.</summary>
+    /// <summary>
+    /// The number without changes. It is exactly the one from before the first change, unless something else has changed it meanwhile.
+    /// </summary>
     private float Back(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * RoundingError ? own : value;
 }

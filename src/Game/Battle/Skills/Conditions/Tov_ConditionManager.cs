@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The conditions of one unit: what it suffers and what helps it.</summary>
+/// <summary>The conditions of one unit, good ones and bad ones.</summary>
 public sealed class Tov_ConditionManager(Tov_Soldier soldier)
 {
     /// <summary>A unit with any of these neither acts nor casts.</summary>
@@ -10,20 +10,20 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
 
     private const Tov_Condition NoSkill = Stiff | Tov_Condition.Silence;
 
-    /// <summary>Part of a condition's colour that a unit takes on. The rest is its own, and tells whose side it is on.</summary>
+    /// <summary>How strongly a condition's colour tints a unit. The unit's own colour must stay visible, since it tells the side.</summary>
     private const float TintStrength = 0.45f;
 
-    /// <summary>Seconds between two bites of poison and the like.</summary>
+    /// <summary>The seconds between two losses of health by poison and similar conditions.</summary>
     private const float BitePause = 0.5f;
 
-    /// <summary>Part of the full health that a bite takes.</summary>
+    /// <summary>The part of the full health that is lost each time.</summary>
     private const float Bite = 0.015f;
 
     public Tov_Condition condition;
 
     public Tov_Soldier soldier = soldier;
 
-    /// <summary>For each condition that ends by itself, how many seconds it lasts from its beginning.</summary>
+    /// <summary>For each condition that ends by itself, the seconds for which it lasts from its beginning.</summary>
     public Dictionary<Tov_Condition, float> endTimes = [];
 
     public Tov_UnitUIManager? uiManager => soldier.UnitUIManager;
@@ -43,9 +43,9 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>Whether a condition keeps the hero from casting.</summary>
     public bool IsNoSkill() => CheckCondition(NoSkill);
 
-    /// <summary>Adds a condition. If the unit has it already, it lasts so much longer.</summary>
+    /// <summary>Adds a condition. If the unit has it already, it lasts longer by the same time.</summary>
     /// <param name="condition">The condition.</param>
-    /// <param name="endTime">Seconds of game time; 0 keeps it until it is removed.</param>
+    /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>
     public void AddCondition(Tov_Condition condition, float endTime)
     {
         if (Refuses(condition))
@@ -121,7 +121,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>Shows that the unit comes back to life.</summary>
     public void Revival() => uiManager?.AddCondition(Tov_Condition.revival);
 
-    /// <summary>Whether the hero shakes a condition off.</summary>
+    /// <summary>Whether a hero resists a condition, by chance.</summary>
     public static bool CheckAntiCondition(Tov_Condition condition, Tov_Soldier_Hero hero)
     {
         Tov_AntiCondition bit = ConditionRule.Of(condition).Resisted;
@@ -206,7 +206,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
-    /// <summary>Makes the words that rise over a hero, such as the name of a condition. Soldiers have none, since the sign on the gauge tells enough.</summary>
+    /// <summary>Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge.</summary>
     private Tov_SkillCondition? Label()
     {
         bool hasWords = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A word that floats over a unit for a moment: a condition, a passive skill, a dodged blow.</summary>
 public sealed class Tov_SkillCondition : Component
 {
-    /// <summary>Seconds for which the word shows.</summary>
+    /// <summary>The seconds for which the word shows.</summary>
     private const float Life = 1;
 
     /// <summary>The number of the picture for a dodged blow.</summary>
@@ -45,10 +45,10 @@ public sealed class Tov_SkillCondition : Component
 
     public Picture? conditionImage;
 
-    /// <summary>Says what the picture shows.</summary>
+    /// <summary>The text that names what the picture shows.</summary>
     public Text? word;
 
-    /// <summary>What the word follows.</summary>
+    /// <summary>The object that the word follows.</summary>
     [State]
     public Node? target;
 
@@ -111,7 +111,7 @@ public sealed class Tov_SkillCondition : Component
         this.target = target;
         foreach (Tov_SkillCondition other in Node.Parent?.GetAllBelow<Tov_SkillCondition>() ?? [])
         {
-            // A word that already floats over the unit makes way for the new one. Otherwise a swarm of hits would pile up the same word.
+            // The same word that already floats over the unit is removed. Otherwise many quick hits would pile up words.
             if (other != this && other.target == target && other.word?.Value == name)
             {
                 other.Node.Destroy();

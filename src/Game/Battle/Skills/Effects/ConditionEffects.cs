@@ -85,10 +85,10 @@ public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
 /// <summary>Makes the target walk and strike more slowly for the strike's seconds.</summary>
 public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 {
-    /// <summary>How many times slower the target walks and moves.</summary>
+    /// <summary>The factor by which the target walks and moves more slowly.</summary>
     public float slow = 1.5f;
 
-    // The numbers of the unit that was slowed last, from before it was slowed.
+    // The numbers of the last target from before it was slowed.
 
     [State]
     public float speed;

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A blow of a skill, which throws the target about in one way or another.</summary>
+/// <summary>A blow of a skill, which also moves the target: each subclass in its own way.</summary>
 public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
 {
     protected abstract Tov_HitType HitType { get; }
@@ -66,7 +66,7 @@ public sealed class Tov_ActiveSkill_Effect_Airbone : SkillHitEffect
     protected override Tov_HitType HitType => Tov_HitType.JumpUp;
 }
 
-/// <summary>Throws the target far back. On a single target it always counts, however short a time ago the last such hit was.</summary>
+/// <summary>Throws the target far back. On a single target it always counts, however quickly it follows the last such hit.</summary>
 public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Flyback;

@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Heals the targets again and again for the strike's seconds, each time by the skill's value in percent.</summary>
 public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
 {
-    /// <summary>Seconds for which the sign of healing shows at first.</summary>
+    /// <summary>The seconds for which the sign of healing shows at first.</summary>
     private const float SignTime = 1.2f;
 
-    /// <summary>Seconds after the last healing until the sign is gone.</summary>
+    /// <summary>The seconds from the last healing until the sign disappears.</summary>
     private const float LastLook = 0.5f;
 
-    /// <summary>Seconds between two healings.</summary>
+    /// <summary>The seconds between two healings.</summary>
     public float delay = 0.5f;
 
     public override bool CheckCondition(Tov_ActiveEffectType type) => type == Tov_ActiveEffectType.ET_Instance;
@@ -49,7 +49,7 @@ public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
     }
 }
 
-/// <summary>Nothing harms the targets for the skill's value in seconds.</summary>
+/// <summary>Makes the targets invincible for the skill's value in seconds.</summary>
 public sealed class Tov_ActiveSkill_Effect_Invincible : Tov_ActiveSkill_Effect
 {
     public override bool CheckCondition(Tov_ActiveEffectType type) => type == Tov_ActiveEffectType.ET_Instance;
@@ -70,7 +70,7 @@ public sealed class Tov_ActiveSkill_Effect_Strike : Tov_ActiveSkill_Effect
 {
 }
 
-/// <summary>Takes objects away after the skill's value in seconds.</summary>
+/// <summary>Removes objects after the skill's value in seconds.</summary>
 public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
 {
     public List<Node> summons = [];

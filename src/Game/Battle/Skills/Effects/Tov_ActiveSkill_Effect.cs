@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// One thing that an active skill does to units. It lies on the skill's object or below it; the skill and all weapons that it summons share it.
-/// Its routines run on whoever starts them.
+/// One thing that an active skill does to units. It lies on the skill's object or below it, and the skill shares it with the weapons that it summons.
+/// Its routines run on the component that starts them.
 /// </summary>
 public class Tov_ActiveSkill_Effect : Component
 {
@@ -12,23 +12,26 @@ public class Tov_ActiveSkill_Effect : Component
     public Tov_SideLayer targetSide;
     public string effectName = "";
 
-    /// <summary>For each strike the push of a hit, or the seconds of a condition.</summary>
+    /// <summary>The strength of each strike's push, or the seconds of its condition.</summary>
     public float[] effectValue = [];
 
+    /// <summary>The number of the strike whose entry of <see cref="effectValue"/> counts.</summary>
     public int valueIndex;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int valueCount;
 
-    /// <summary>A unit takes no second hit of this kind within so many seconds. 0 for hits that always count.</summary>
+    /// <summary>The seconds within which a unit takes no second hit of this kind, or 0 for hits that always count.</summary>
     public float skillTimer;
 
-    /// <summary>The skill's value: factor of a hit, percent of a healing, or seconds.</summary>
+    /// <summary>The skill's value: the factor of a hit, the percentage of a healing, or seconds.</summary>
     [State]
     public float skillValue;
 
     [State]
     public int skillLevel;
 
-    /// <summary>Whom <see cref="EffectApply()"/> is for.</summary>
+    /// <summary>The units on which <see cref="EffectApply()"/> works.</summary>
     [State]
     public List<Tov_Soldier> targetSoldiers = [];
 
@@ -40,19 +43,19 @@ public class Tov_ActiveSkill_Effect : Component
 
     protected float StrikeValue => Tov_Skill.AtLevel(effectValue, valueIndex);
 
-    /// <summary>Those of the targets who are still there. A copy, since what happens to one may change the list.</summary>
+    /// <summary>The targets that still exist. It is a copy, since what happens to one target may change the list.</summary>
     protected IEnumerable<Tov_Soldier> Present => targetSoldiers.ToArray().Where(static target => target.Exists());
 
-    /// <summary>Whether the effect acts at that moment without being called for.</summary>
+    /// <summary>Whether the effect acts at a moment by itself.</summary>
     public virtual bool CheckCondition(Tov_ActiveEffectType type) => true;
 
-    /// <summary>Does its work on all of <see cref="targetSoldiers"/>.</summary>
+    /// <summary>Brings the effect to all <see cref="targetSoldiers"/>.</summary>
     public virtual IEnumerator<Wait> EffectApply()
     {
         yield return Wait.Frame;
     }
 
-    /// <summary>Does its work on one unit.</summary>
+    /// <summary>Brings the effect to one unit.</summary>
     public virtual IEnumerator<Wait> EffectApply(Tov_Soldier target)
     {
         yield return Wait.Frame;

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Improves a number of the leader's heroes for the whole battle, or of some of them, such as those of one element.</summary>
-/// <param name="buff">The number.</param>
+/// <summary>Raises one number of the leader's heroes for the whole battle, or of some of them, such as those of one element.</summary>
+/// <param name="buff">The number that it raises.</param>
 /// <param name="heroes">The heroes who get it.</param>
-/// <param name="logs">Whether the log tells of it.</param>
+/// <param name="logs">Whether the log gets a line about it.</param>
 public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
     public override void Init()
@@ -21,7 +21,7 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
             Log.Info($"Leader Skill {id}");
         }
 
-        // "The player" is always the leader's own side.
+        // In a buff "the player" means the leader's own side.
         Units.AddBuff(
             new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = heroes, buffValue = Value },
             soldier.sideLayer == Tov_SideLayer.Player ? Tov_SideLayer.Player : Tov_SideLayer.Enemy);

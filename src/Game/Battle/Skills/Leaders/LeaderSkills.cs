@@ -3,7 +3,7 @@ using static Hollin.TovRPG.Tov_Condition;
 
 namespace Hollin.TovRPG;
 
-// Leader skills by their ids. Each names the number that it improves, and the heroes who get it.
+// The leader skills by their ids. Each has the number that it raises, and the heroes who get it.
 
 public sealed class Tov_Skill_1001() : LeaderSkill(AtkUp, All_Hero);
 public sealed class Tov_Skill_1002() : LeaderSkill(DefUp, All_Hero);
@@ -70,7 +70,7 @@ public sealed class Tov_Skill_1054() : LeaderSkill(AgilityUp, OTHER_Hero);
 public sealed class Tov_Skill_1055() : LeaderSkill(AgilityUp, Male_Hero, logs: false);
 public sealed class Tov_Skill_1056() : LeaderSkill(AgilityUp, Female_Hero);
 
-// The ids from here on have a name in the tables, and no effect.
+// The skills from here on have a name in the tables but no effect.
 public sealed class Tov_Skill_1201 : NamedLeaderSkill;
 public sealed class Tov_Skill_1202 : NamedLeaderSkill;
 public sealed class Tov_Skill_1203 : NamedLeaderSkill;

@@ -7,7 +7,7 @@ public sealed class Tov_BuffManager
 {
     public Dictionary<int, Tov_BuffInfo> buffList = [];
 
-    /// <summary>Stores a buff. If it is there already, it grows, and units that come later get the higher value.</summary>
+    /// <summary>Keeps a buff. If it is there already, their values are added, and units that come later get the sum.</summary>
     public bool AddBuff(Tov_BuffInfo buff)
     {
         if (buffList.TryAdd(buff.buffId, buff))

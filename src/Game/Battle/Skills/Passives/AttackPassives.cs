@@ -3,9 +3,9 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when the hero begins an attack, or has killed.
+// Passive skills that act when the hero begins an attack or has killed somebody.
 
-/// <summary>The hero walks and strikes faster for a while. If it begins to rage again meanwhile, that lasts longer but gets no stronger.</summary>
+/// <summary>Makes the hero rage: it walks and strikes faster for a while. A second rage makes the first one longer, but not stronger.</summary>
 public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger, "passive_rage_unit")
 {
     private static readonly Pace Quick = new(1.5f, 0.5f, 2);
@@ -31,7 +31,7 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
     }
 }
 
-/// <summary>By chance the hero rages, but only if the template has an effect that shows it.</summary>
+/// <summary>Makes the hero rage by chance, but only if the template has an effect that shows it.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
     public override bool CheckCondition() => !active && HasLuck();
@@ -78,7 +78,7 @@ public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubbleh
     }
 }
 
-/// <summary>By chance, double damage.</summary>
+/// <summary>Doubles the damage by chance.</summary>
 public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_unit")
 {
     public override bool CheckCondition() => active = HasLuck();
@@ -99,7 +99,7 @@ public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_un
     }
 }
 
-/// <summary>Heroes are struck harder, by a part of their full health.</summary>
+/// <summary>Strikes heroes harder, by a part of their full health.</summary>
 public sealed class Tov_Skill_2019() : HardStrike(Attack)
 {
     public override bool CheckCondition() => Target is { unit.unitType: Tov_UnitType.HERO };
@@ -112,7 +112,7 @@ public sealed class Tov_Skill_2019() : HardStrike(Attack)
     }
 }
 
-/// <summary>After a kill the hero rages for as many seconds as the value says.</summary>
+/// <summary>Makes the hero rage after a kill, for as many seconds as the value says.</summary>
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
@@ -120,7 +120,7 @@ public sealed class Tov_Skill_2021() : Rage(Killed)
     public override IEnumerator<Wait> SkillEffect() => RageFor(Value);
 }
 
-/// <summary>By chance, the skill is ready a second earlier.</summary>
+/// <summary>Charges the hero's skill by a second, by chance.</summary>
 public sealed class Tov_Skill_2024() : TriggeredPassive(Attack, "passive_cooldown_unit")
 {
     public override bool CheckCondition() => HasLuck();
@@ -132,7 +132,7 @@ public sealed class Tov_Skill_2024() : TriggeredPassive(Attack, "passive_cooldow
     }
 }
 
-/// <summary>By chance, nothing harms the heroes of the side for a moment.</summary>
+/// <summary>Makes the heroes of the side invincible for a moment, by chance.</summary>
 public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
 {
     private const float Duration = 2;
@@ -156,7 +156,7 @@ public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
     }
 }
 
-/// <summary>Every third attack heals the whole side by a part of its health.</summary>
+/// <summary>Heals the whole side at every third attack, by a part of each unit's health.</summary>
 public sealed class Tov_Skill_2029() : TriggeredPassive(Attack)
 {
     public override bool CheckCondition() => IsTurn(3);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when a plain hit reaches the hero, before anything softens it.
 
-/// <summary>Dodges better for a while. The value adds to the evasion of the hero's template, whatever else has changed it.</summary>
+/// <summary>Lets the hero dodge better for a while. The value is added to the evasion of the hero's template, whatever else has changed it.</summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 4;
@@ -25,7 +25,7 @@ public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
     }
 }
 
-/// <summary>By chance, nothing harms the hero for a moment, not even this hit.</summary>
+/// <summary>Makes the hero invincible for a moment, by chance. Even this hit doesn't harm it.</summary>
 public sealed class Tov_Skill_2016() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 3;
@@ -40,7 +40,7 @@ public sealed class Tov_Skill_2016() : TriggeredPassive(BeAttacked)
     }
 }
 
-/// <summary>Takes less from one kind of attacker.</summary>
+/// <summary>Lowers the damage by one kind of attacker.</summary>
 public abstract class Padding(bool shooters) : TriggeredPassive(BeAttacked)
 {
     public override bool CheckCondition() => IncomingHit.soldier is { } attacker && attacker.isRange == shooters;
@@ -52,9 +52,10 @@ public sealed class Tov_Skill_2017() : Padding(shooters: false);
 
 public sealed class Tov_Skill_2018() : Padding(shooters: true);
 
-/// <summary>Heals a part of the full health, once in a battle, when the hero is badly hurt.</summary>
+/// <summary>Heals a part of the full health when the hero is badly hurt, once in a battle.</summary>
 public sealed class Tov_Skill_2020() : TriggeredPassive(BeAttacked)
 {
+    /// <summary>The number of times that the skill has acted.</summary>
     [State]
     public int applyCount;
 
@@ -68,7 +69,7 @@ public sealed class Tov_Skill_2020() : TriggeredPassive(BeAttacked)
     }
 }
 
-/// <summary>By chance, a hero who is attacked rages.</summary>
+/// <summary>Makes the hero rage by chance when it is attacked.</summary>
 public sealed class Tov_Skill_2023() : Rage(BeAttacked)
 {
     public override bool CheckCondition() => !active && HasLuck();
@@ -80,7 +81,7 @@ public sealed class Tov_Skill_2023() : Rage(BeAttacked)
     }
 }
 
-/// <summary>The attacker takes a part of its own damage.</summary>
+/// <summary>Gives the attacker a part of its own damage.</summary>
 public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit")
 {
     public override bool CheckCondition() => true;

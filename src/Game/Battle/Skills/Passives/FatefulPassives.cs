@@ -3,15 +3,15 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills about the end of a skill, and of a hero.
+// Passive skills that act at the end of a cast or at the death of a hero.
 
-/// <summary>Stands in a passive slot that is empty.</summary>
+/// <summary>Takes the place of a skill in an empty passive slot.</summary>
 public sealed class Tov_Skill_2000 : Tov_Skill;
 
-/// <summary>After its skill the hero takes a part of the charge of all enemy heroes, but never so much that it could cast again at once.</summary>
+/// <summary>Takes a part of the charge of all enemy heroes after the hero's skill, but never so much that the hero could cast again at once.</summary>
 public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_mp_unit")
 {
-    /// <summary>The part of its own charge up to which the hero is filled.</summary>
+    /// <summary>The part of a full charge up to which the hero can be charged this way.</summary>
     private const float Most = 0.9f;
 
     public override bool CheckCondition() => targetSoldier.Count > 0;
@@ -34,12 +34,13 @@ public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_m
     }
 }
 
-/// <summary>Grants another life, with a part of the full health.</summary>
+/// <summary>Brings a fallen hero back to life, with a part of the full health.</summary>
 public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger)
 {
-    /// <summary>Seconds until the skill's name shows over the fallen hero.</summary>
+    /// <summary>The seconds until the skill's name shows over the fallen hero.</summary>
     private const float TimeToName = 0.5f;
 
+    /// <summary>How many units the skill can still bring back.</summary>
     [State]
     public int revivalCount = 1;
 
@@ -57,7 +58,7 @@ public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassiv
     }
 }
 
-/// <summary>The hero comes back once.</summary>
+/// <summary>Brings the hero itself back, once.</summary>
 public sealed class Tov_Skill_2030() : SecondLife(Dead)
 {
     public override bool CheckCondition() => revivalCount > 0;
@@ -65,13 +66,13 @@ public sealed class Tov_Skill_2030() : SecondLife(Dead)
     public override IEnumerator<Wait> SkillEffect() => Revive(soldier);
 }
 
-/// <summary>The hero brings one fallen friend back.</summary>
+/// <summary>Brings one fallen friend back.</summary>
 public sealed class Tov_Skill_2031() : SecondLife(Event)
 {
     [State]
     public Tov_Soldier? target;
 
-    /// <summary>Asked in every frame: whoever has just fallen can still be saved.</summary>
+    /// <summary>Finds a friend who has just fallen. It is called in every frame.</summary>
     public override bool CheckCondition()
     {
         if (revivalCount == 0)
@@ -99,7 +100,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Event)
     }
 }
 
-/// <summary>When the hero falls, nothing harms its friends for the value in seconds.</summary>
+/// <summary>Makes the hero's friends invincible when it falls, for the value in seconds.</summary>
 public sealed class Tov_Skill_2032() : TriggeredPassive(Dead)
 {
     public override bool CheckCondition()

@@ -3,9 +3,9 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when a strike of the hero lands. Bows tell of it after the hit, all others before.
+// Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
 
-/// <summary>Strikes that look and hurt differently, until the attack is over.</summary>
+/// <summary>Changes the damage and the look of the hero's strikes until the attack is over.</summary>
 public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "passive_week_hit") : TriggeredPassive(trigger, effect, "effect")
 {
     [State]
@@ -22,7 +22,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
 
     protected void SetHitEffect()
     {
-        // After an attack that was broken off the hero still has this effect, which isn't its usual one.
+        // If an attack was cut off, the hero still has this effect. It must not be taken for its usual one.
         if (soldier.hitEffect != effectObject)
         {
             hitEffect = soldier.hitEffect;
@@ -39,7 +39,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
     }
 }
 
-/// <summary>Every fourth strike is harder by the value.</summary>
+/// <summary>Makes every fourth strike harder by the value.</summary>
 public sealed class Tov_Skill_2001() : HardStrike(Strike)
 {
     public override bool CheckCondition() => IsTurn(4);
@@ -63,7 +63,9 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
     }
 }
 
-/// <summary>Every fourth strike heals by a part of its damage. The part is that of the level before, so the first level heals nothing.</summary>
+/// <summary>
+/// Heals the hero at every fourth strike by a part of its damage. The part is that of the level before, so the first level heals nothing.
+/// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
     public override bool CheckCondition() => IsTurn(4);
@@ -80,7 +82,7 @@ public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_
     }
 }
 
-/// <summary>Every third strike takes a part of the other hero's charge.</summary>
+/// <summary>Takes a part of the other hero's charge at every third strike.</summary>
 public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
     public override bool CheckCondition() => IsTurn(3);
@@ -100,7 +102,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
     }
 }
 
-/// <summary>By chance, the target gets a condition.</summary>
+/// <summary>Gives the target a condition, by chance.</summary>
 public abstract class AfflictingStrike(Tov_Condition condition, float seconds) : TriggeredPassive(Strike)
 {
     public override bool CheckCondition() => HasLuck();
@@ -112,12 +114,12 @@ public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, 
 
 public sealed class Tov_Skill_2005() : AfflictingStrike(Tov_Condition.Freezing, seconds: 3);
 
-/// <summary>By chance, the target is slow for a while. It stays slow when the hero leaves the field before the spell ends.</summary>
+/// <summary>Makes the target slow for a while, by chance. It stays slow if the hero leaves the field before that ends.</summary>
 public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 {
     private const float Duration = 4;
 
-    /// <summary>How many times slower the target walks and moves.</summary>
+    /// <summary>The factor by which the target walks and moves more slowly.</summary>
     public float slow = 1.5f;
 
     public override bool CheckCondition() => HasLuck();
@@ -155,7 +157,7 @@ public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, sec
 
 public sealed class Tov_Skill_2011() : AfflictingStrike(Tov_Condition.Poison, seconds: 3);
 
-/// <summary>By chance, lightning takes a fifth of the target's full health.</summary>
+/// <summary>Takes a fifth of the target's full health with a lightning, by chance.</summary>
 public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightning_unit")
 {
     private const float Part = 0.2f;
@@ -178,7 +180,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
     }
 }
 
-/// <summary>By chance, the target can't cast for a while. Soldiers have no skills, so nothing happens to them.</summary>
+/// <summary>Keeps the target from casting for a while, by chance. Soldiers have no skills, so nothing happens to them.</summary>
 public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, seconds: 5)
 {
     public override void Apply()
@@ -190,7 +192,7 @@ public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, s
     }
 }
 
-/// <summary>Strikes are harder by the value while the hero is badly hurt.</summary>
+/// <summary>Makes strikes harder by the value while the hero is badly hurt.</summary>
 public sealed class Tov_Skill_2026() : HardStrike(Strike)
 {
     public override bool CheckCondition() => IsBadlyHurt;
@@ -205,10 +207,10 @@ public sealed class Tov_Skill_2026() : HardStrike(Strike)
     }
 }
 
-/// <summary>A part of each strike also hits everybody near the target, and the target once more.</summary>
+/// <summary>Brings a part of each strike's damage to everybody near the target, and to the target once more.</summary>
 public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
 {
-    /// <summary>World units around the target.</summary>
+    /// <summary>The distance from the target in world units.</summary>
     public float range = 3;
 
     [State]

@@ -8,16 +8,16 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_PassiveSkill : Tov_Skill
 {
-    /// <summary>Shown when it acts.</summary>
+    /// <summary>The effect that shows when the skill acts.</summary>
     public Node? effectObject;
 
     public Tov_PassiveCheckType checkType;
 
-    /// <summary>Still at work since it acted last.</summary>
+    /// <summary>Whether the skill still works since it has last acted.</summary>
     [State]
     public bool active;
 
-    /// <summary>The hero's attack is over. Only close fighters tell it, and only to their first passive.</summary>
+    /// <summary>Runs when the hero's attack is over. It is called only for close fighters, and only for their first passive skill.</summary>
     public virtual void PassiveEnd()
     {
     }

@@ -3,28 +3,28 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the passive skills share. The value is a chance, a part or seconds, as each one says.</summary>
+/// <summary>The base of the passive skills. The value is a chance, a part or a number of seconds, as each of them says.</summary>
 /// <param name="trigger">The moment at which the skill may act.</param>
-/// <param name="effect">Template of what shows then; empty for nothing.</param>
+/// <param name="effect">The template of the effect that shows then. It is empty for none.</param>
 /// <param name="package">The package of that template.</param>
 public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effect = "", string package = "ingameui") : Tov_PassiveSkill
 {
-    /// <summary>Part of the full health below which a hero counts as badly hurt.</summary>
+    /// <summary>The part of the full health below which a hero counts as badly hurt.</summary>
     private const float BadlyHurt = 0.3f;
 
-    /// <summary>How often the skill was asked, or how many attacks have ended, since it acted last.</summary>
+    /// <summary>The number of checks, or of ended attacks, since the skill has last acted.</summary>
     [State]
     public int attackCount;
 
     /// <summary>The hero that has the skill.</summary>
     protected Tov_Soldier_Hero Owner => (Tov_Soldier_Hero)soldier;
 
-    /// <summary>Whom the hero fights, when it is a unit and not a thing.</summary>
+    /// <summary>The unit that the hero fights. It is null if that is a thing.</summary>
     protected Tov_Soldier? Target => soldier.TargetUnit;
 
     protected Tov_ConditionManager Conditions => soldier.conditionManager;
 
-    /// <summary>The hero's present attack. A change holds for this one only.</summary>
+    /// <summary>The hero's present attack. Changes to it count only for this attack.</summary>
     protected Tov_DamageInfo AttackHit => soldier.attackDamageInfo;
 
     /// <summary>The hit that the hero is about to take.</summary>
@@ -48,7 +48,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
         return attackCount == 0;
     }
 
-    /// <summary>Puts the effect on the hero's body.</summary>
+    /// <summary>Puts a copy of the effect on the hero's body.</summary>
     protected Node? CopyEffect()
     {
         if (effectObject == null)

@@ -11,33 +11,35 @@ public sealed class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>The heroes who wait, the next one first. Those who can't cast at present stand behind all who can.</summary>
+    /// <summary>The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others.</summary>
     public List<CastSkill> skillQueueList = [];
 
     /// <summary>The player's hero whose turn comes next.</summary>
     public Tov_Soldier_Hero? playerSkillHero;
 
-    /// <summary>The one after that.</summary>
+    /// <summary>The player's hero whose turn comes after that.</summary>
     public Tov_Soldier_Hero? nextSkillHero;
 
-    /// <summary>Called at the end of each cast, with the hero if it had to wait for its turn, and with null if it cast at once.</summary>
+    /// <summary>Runs at the end of each cast. It gets the hero if it had to wait for its turn, and null if it has cast at once.</summary>
     public Action<Tov_Soldier_Hero?>? actionSkillEnd;
 
-    /// <summary>A hero of the player waits or casts. In duels it is never set.</summary>
+    /// <summary>Whether a hero of the player waits or casts. It is never set in duels.</summary>
     public bool playerSkill;
 
-    /// <summary>The playing skill came from the queue.</summary>
+    /// <summary>Whether the present skill came from the queue.</summary>
     public bool enemySkill;
 
     public bool skillCasting;
+
+    /// <summary>Nothing uses it at present.</summary>
     public bool isPlayerSkillWait;
 
-    /// <summary>When the playing skill began.</summary>
+    /// <summary>The time at which the present skill began.</summary>
     public float skillCastTime;
 
     private Tov_Soldier_Hero? caster;
 
-    /// <summary>The caster, when it had to wait for its turn.</summary>
+    /// <summary>The hero who casts, if it had to wait for its turn.</summary>
     private Tov_Soldier_Hero? turnOf;
 
     public bool IsCasting => skillCasting;
@@ -50,10 +52,10 @@ public sealed class Tov_SkillCastManager
 
     private static bool IsDuel => Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
 
-    /// <summary>Shows the queue in duels.</summary>
+    /// <summary>The part of a duel's screen that shows the queue.</summary>
     private static ISkillOrder? Order => IsDuel ? Screen?.Node.GetBelow<ISkillOrder>(inactiveToo: true) : null;
 
-    /// <summary>A hero wants to cast.</summary>
+    /// <summary>Lets a hero cast at once or wait for its turn.</summary>
     public void PushSkill(Tov_Soldier_Hero hero, bool player)
     {
         bool isDuel = IsDuel;
@@ -88,7 +90,7 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Adds an entry to the queue and gives its place, or 0 when that is the last one.</summary>
+    /// <summary>Adds an entry to the queue and returns its place, or 0 if it is the last one.</summary>
     public int AddSkillList(CastSkill entry)
     {
         int place = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
@@ -102,7 +104,7 @@ public sealed class Tov_SkillCastManager
         return place;
     }
 
-    /// <summary>Lets the next one cast, if it is time; called once a frame.</summary>
+    /// <summary>Lets the next hero cast if nobody else does. It is called in each frame.</summary>
     public void CheckSkillQueue()
     {
         if (skillCasting)
@@ -133,7 +135,7 @@ public sealed class Tov_SkillCastManager
         hero.skillMan?.ActiveSkill()?.Aim();
     }
 
-    /// <summary>A hero is done with its skill. An end that comes late must not end the skill of somebody else.</summary>
+    /// <summary>Ends a hero's skill. If the call comes late, it must not end the skill of somebody else.</summary>
     public void SkillDone(Tov_Soldier hero)
     {
         if (skillCasting && caster == hero)
@@ -142,7 +144,7 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>The playing skill has ended.</summary>
+    /// <summary>Ends the present skill, so that the next hero can cast.</summary>
     public void PopSkill()
     {
         skillCasting = false;
@@ -152,7 +154,7 @@ public sealed class Tov_SkillCastManager
             enemySkill = false;
             ended = caster;
 
-            // Whoever died meanwhile has left the queue already.
+            // A hero who has died meanwhile has already left the queue.
             if (skillQueueList.Count > 0 && skillQueueList[0].hero == caster)
             {
                 skillQueueList.RemoveAt(0);
@@ -173,7 +175,7 @@ public sealed class Tov_SkillCastManager
         actionSkillEnd?.Invoke(ended);
     }
 
-    /// <summary>The hero can't cast for a while: it lets all others go first.</summary>
+    /// <summary>Moves a hero who can't cast for a while behind all others.</summary>
     public bool MoveBack(Tov_Soldier_Hero hero)
     {
         int place = playerSkill ? -1 : Find(hero);
@@ -187,7 +189,7 @@ public sealed class Tov_SkillCastManager
         return false;
     }
 
-    /// <summary>The hero can cast again: it goes before those who still can't.</summary>
+    /// <summary>Moves a hero who can cast again before those who still can't.</summary>
     public void AwakeKill(Tov_Soldier_Hero hero)
     {
         int place = Find(hero);
@@ -218,7 +220,7 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>The battle is over: nobody waits any more.</summary>
+    /// <summary>Empties the queue at the end of the battle.</summary>
     public void SkillClear()
     {
         skillQueueList.Clear();
@@ -228,7 +230,7 @@ public sealed class Tov_SkillCastManager
 
     private int Find(Tov_Soldier_Hero hero) => skillQueueList.FindIndex(entry => entry.hero == hero);
 
-    /// <summary>Lets a hero of the player wait. There is room for two; another one takes the place of the second.</summary>
+    /// <summary>Lets a hero of the player wait. There is room for two, and another one takes the place of the second.</summary>
     private void Park(Tov_Soldier_Hero hero)
     {
         playerSkill = true;
@@ -264,7 +266,7 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Puts the first entry at the front of the queue that needn't wait. False when all have to.</summary>
+    /// <summary>Moves the first entry that needn't wait to the front of the queue. Returns false if all of them have to wait.</summary>
     private bool BringReadyToFront()
     {
         int place = skillQueueList.FindIndex(static entry => !MustWait(entry));
@@ -279,7 +281,9 @@ public sealed class Tov_SkillCastManager
         return place >= 0;
     }
 
-    /// <summary>A stiff hero can't cast, and one whose skill would reach nobody shouldn't yet. The dead don't wait, so that they leave the queue.</summary>
+    /// <summary>
+    /// Whether an entry must wait: its hero can't cast, or the skill would reach nobody yet. Dead heroes don't wait, so that they leave the queue.
+    /// </summary>
     private static bool MustWait(CastSkill entry) =>
         entry.isStiff || (entry.hero is { isDead: false } hero && hero.Exists() && !hero.SkillFindsTarget);
 
@@ -302,13 +306,13 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Somebody who is being hit gets another chance in the next frame.</summary>
+    /// <summary>Whether a hero begins to cast. One who is just reacting to a hit tries again in the next frame.</summary>
     private static bool Casts(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
 
     private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
         && caster.Stage.Clock.Time - skillCastTime < LongestCast;
 
-    /// <summary>The caster is gone, or its animation never came to the end: the others must not wait for it.</summary>
+    /// <summary>Ends a cast whose hero is gone or whose animation has never come to its end, so that the others don't wait for ever.</summary>
     private void EndLostCast()
     {
         Tov_Soldier_Hero? lost = caster.Exists() ? caster : null;
@@ -327,7 +331,7 @@ public sealed class Tov_SkillCastManager
             PopSkill();
         }
 
-        // What the hero would have done at its end.
+        // The hero would have done this at the end of its skill.
         Conductor.ChangeSceneColor(1, 1, 1, 1);
         Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, 0);
     }
@@ -337,15 +341,15 @@ public sealed class Tov_SkillCastManager
     {
         public Tov_Soldier_Hero? hero;
 
-        /// <summary>Can't cast at present, and waits behind all who can.</summary>
+        /// <summary>Whether the hero can't cast at present. Then it waits behind all who can.</summary>
         public bool isStiff;
     }
 }
 
-/// <summary>What a duel's screen shows of the queue, in the same order.</summary>
+/// <summary>The part of a duel's screen that shows the queue, in the same order.</summary>
 public interface ISkillOrder
 {
-    /// <summary>The one at this place can cast again.</summary>
+    /// <summary>Shows that the hero at this place can cast again.</summary>
     void ConditionAwake(int index);
 
     void ChangeSkillPos(int from, int to);

@@ -14,7 +14,9 @@ public sealed class Tov_Skill_AnimEvent : Component
     public void SkillAnimEnd() => activeSkill?.SkillAnimEnd(Node);
 }
 
-/// <summary>Shows a skill's name as a picture, if there is one. Our skills have none, since their banner writes the name in the player's language.</summary>
+/// <summary>
+/// Shows a skill's name as a picture, if there is one. The game's skills have none, since their banner has the name in the player's language.
+/// </summary>
 public sealed class Tov_SkillStart : Component
 {
     public SpriteView? skillSprite;
@@ -27,7 +29,7 @@ public sealed class Tov_SkillStart : Component
     }
 }
 
-/// <summary>Turns its object, always at the same pace.</summary>
+/// <summary>Turns its object at a constant speed.</summary>
 public sealed class Tov_SkillEffect : Component
 {
     private const float DegreesPerFrame = -5;

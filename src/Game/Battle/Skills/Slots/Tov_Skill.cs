@@ -2,28 +2,28 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Base of all skills. It lives under the hero that has it.</summary>
+/// <summary>The base of all skills. The object lies below the hero who has the skill.</summary>
 public class Tov_Skill : Component
 {
     public Tov_SkillType type;
 
-    /// <summary>The side on which the skill acts. In a template "Player" stands for the owner's side, and all else for the other one.</summary>
+    /// <summary>The side on which the skill acts. In a template "Player" means the owner's side, and anything else the other one.</summary>
     public Tov_SideLayer targetSide;
 
     public int id;
 
-    /// <summary>Key of the name's text.</summary>
+    /// <summary>The key of the name's text.</summary>
     public string skillName = "";
 
     public string explain = "";
 
-    /// <summary>What the skill's class takes it for, such as a chance or a number of seconds. One value for each level.</summary>
+    /// <summary>The values for each level. Their meaning depends on the skill's class: a chance, for example, or a number of seconds.</summary>
     public float[] skillValue = [];
 
     [State]
     public Tov_Soldier soldier = null!;
 
-    /// <summary>Counts from 0, mostly the hero's grade.</summary>
+    /// <summary>The skill's level, counted from 0. It is usually the hero's grade.</summary>
     [State]
     public int skillLevel;
 
@@ -37,7 +37,7 @@ public class Tov_Skill : Component
 
     protected static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>The last entry serves all higher levels.</summary>
+    /// <summary>The value for a level. The last entry counts for all higher levels too.</summary>
     public static float AtLevel(float[] values, int level) => values.Length == 0 ? 0 : values[Math.Clamp(level, 0, values.Length - 1)];
 
     public virtual void Apply() => StartRoutine(SkillEffect());
@@ -50,7 +50,9 @@ public class Tov_Skill : Component
         targetSoldier.AddRange(soldiers);
     }
 
-    /// <summary>Whether the skill acts now. Asked once before each <see cref="Apply"/>, since it may count or choose.</summary>
+    /// <summary>
+    /// Whether the skill acts now. It must be called exactly once before each <see cref="Apply"/>, since it may count calls or choose a target.
+    /// </summary>
     public virtual bool CheckCondition() => false;
 
     public virtual IEnumerator<Wait> SkillEffect()

@@ -22,7 +22,7 @@ public sealed class Tov_SkillManager : Component
     [State]
     public List<Tov_PassiveSkill> equipPassive = [];
 
-    /// <summary>What the camera looks at while the hero casts.</summary>
+    /// <summary>The object at which the camera looks while the hero casts.</summary>
     public Node? focus;
 
     public int EquipPassiveCount => equipPassive.Count;
@@ -60,7 +60,7 @@ public sealed class Tov_SkillManager : Component
         focus ??= Node.Children.Count > 0 ? Node.Children[0] : null;
     }
 
-    /// <summary>Takes the hero's grade over; a leader's skills help its side from now on.</summary>
+    /// <summary>Takes over the hero's grade. From now on a leader's skills help its side.</summary>
     public void SetSkillLevel(Tov_Soldier_Hero hero)
     {
         for (int i = 0; i < skills.Length; i++)
@@ -84,7 +84,7 @@ public sealed class Tov_SkillManager : Component
         Use(SecondLeader);
     }
 
-    /// <summary>Called when the hero's animation has come to the point at which the skill begins to work.</summary>
+    /// <summary>Lets the active skill begin to work, when the hero's animation has come to that point.</summary>
     public void ActiveSkillCasting()
     {
         skills[Active]?.skillObject?.SetActive(true);
@@ -190,7 +190,7 @@ public sealed class Tov_SkillTable
 {
     public Tov_SkillType type;
 
-    /// <summary>Also the name of the skill's template.</summary>
+    /// <summary>The skill's id, which is also the name of its template.</summary>
     public int skillId;
 
     [State]

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A weapon that strikes whoever stands in its box at that moment.</summary>
+/// <summary>A weapon that strikes the units that stand in its box at that moment.</summary>
 public abstract class BoxSummon : Tov_Summon
 {
-    /// <summary>All units that it has struck so far. A second strike hits them again, wherever they are.</summary>
+    /// <summary>All units that the weapon has struck so far. A second strike hits them again, wherever they are.</summary>
     [State]
     public List<Tov_Soldier> targetSoldier = [];
 
@@ -48,7 +48,7 @@ public abstract class BoxSummon : Tov_Summon
     }
 }
 
-/// <summary>Arrows, nets, stars: whatever rains down.</summary>
+/// <summary>Things that rain down, such as arrows, nets and stars.</summary>
 public sealed class Tov_Summon_Arrow : BoxSummon
 {
     public override void SummonIn()
@@ -58,5 +58,5 @@ public sealed class Tov_Summon_Arrow : BoxSummon
     }
 }
 
-/// <summary>Light that stands up from the ground.</summary>
+/// <summary>A beam of light that rises from the ground.</summary>
 public sealed class Tov_Summon_Beam : BoxSummon;

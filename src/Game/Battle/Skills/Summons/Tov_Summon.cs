@@ -3,12 +3,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A weapon that a skill places on the field. It brings the skill's effects to those it reaches; its clips call <see cref="Ready"/>,
-/// <see cref="Strike"/> and <see cref="AttackEnd"/>.
+/// A weapon that a skill places on the field. It brings the skill's effects to the units that it reaches. Its clips call <see cref="Ready"/>, <see
+/// cref="Strike"/> and <see cref="AttackEnd"/>.
 /// </summary>
 public abstract class Tov_Summon : Component
 {
-    /// <summary>Seconds to live.</summary>
+    /// <summary>The seconds for which the weapon stays.</summary>
     [State]
     public float timer;
 
@@ -18,27 +18,27 @@ public abstract class Tov_Summon : Component
     [State]
     public bool bAttack;
 
-    /// <summary>The side that it hits.</summary>
+    /// <summary>The side that the weapon hits.</summary>
     [State]
     public Tov_SideLayer targetLayer;
 
     public float damage;
 
-    /// <summary>A unit takes no second hit of this skill within so many seconds. Only weapons that strike by themselves hand it on.</summary>
+    /// <summary>The seconds within which a unit takes no second hit of this skill. Only weapons that strike by themselves use it.</summary>
     public float skillTimer;
 
-    /// <summary>The skill's own effects: all its weapons share them.</summary>
+    /// <summary>The skill's effects, which all its weapons share.</summary>
     [State]
     public Tov_ActiveSkill_Effect?[] skillEffect = [];
 
-    /// <summary>Where the field is.</summary>
+    /// <summary>The area of the field.</summary>
     [State]
     public Box skillBounds;
 
     /// <summary>The effects that still exist. They are gone with their hero, who may fall before the weapon strikes.</summary>
     protected IEnumerable<Tov_ActiveSkill_Effect> Effects => skillEffect.OfType<Tov_ActiveSkill_Effect>().Where(static effect => effect.Exists());
 
-    /// <summary>Called when the weapon has been placed.</summary>
+    /// <summary>Runs when the weapon has been placed.</summary>
     public virtual void SummonIn() => bReady = false;
 
     public virtual void Ready() => bReady = true;
@@ -61,9 +61,12 @@ public abstract class Tov_Summon : Component
         }
     }
 
-    /// <summary>The unit whose body or feet touch the weapon, when it is in play on the side that the weapon hits.</summary>
-    protected Tov_Soldier? UnitOf(Collider other) =>
-        (other.Node.Get<Tov_Soldier>() ?? other.Node.Parent?.Get<Tov_Soldier>()) is { isActive: true } unit && unit.Node.Layer == (int)targetLayer ? unit : null;
+    /// <summary>The unit whose body or feet touch the weapon, or null if the weapon doesn't hit it.</summary>
+    protected Tov_Soldier? UnitOf(Collider other)
+    {
+        Tov_Soldier? unit = other.Node.Get<Tov_Soldier>() ?? other.Node.Parent?.Get<Tov_Soldier>();
+        return unit is { isActive: true } && unit.Node.Layer == (int)targetLayer ? unit : null;
+    }
 
     /// <summary>Brings all effects to one unit.</summary>
     protected void Reach(Tov_Soldier target)

@@ -2,15 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Stands and shoots until its time is up.</summary>
+/// <summary>A weapon that stands and shoots until its time is up.</summary>
 public sealed class Tov_Summon_Ballista : Tov_Summon
 {
-    /// <summary>Where shots begin.</summary>
+    /// <summary>The point at which shots begin.</summary>
     public Node arrowPos;
 
     public Node arrowSource;
 
-    /// <summary>Seconds between a shot and the next attack.</summary>
+    /// <summary>The seconds between a shot and the next attack.</summary>
     public float attackSpeed = 1;
 
     public override void SummonIn()
@@ -61,7 +61,7 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
         After(attackSpeed, Attack);
     }
 
-    /// <summary>A shot has struck somebody. One that lands after its weapon is gone does nothing more.</summary>
+    /// <summary>Brings the effects to somebody whom a shot has hit. After the weapon is gone, shots do nothing.</summary>
     public void CheckEffectTarget(Node hiter)
     {
         if (Node.Exists() && hiter.Get<Tov_Soldier>() is { } target)

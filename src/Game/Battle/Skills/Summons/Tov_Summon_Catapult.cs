@@ -2,16 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Opens an area for a moment. Whoever is in it, or comes into it, is hit at the next look.</summary>
+/// <summary>A weapon that opens an area for a moment. Units that are in it, or come into it, are hit at the next check.</summary>
 public sealed class Tov_Summon_Catapult : Tov_Summon
 {
-    /// <summary>Seconds for which the area is open.</summary>
+    /// <summary>The seconds for which the area is open.</summary>
     private const float OpenTime = 0.5f;
 
-    /// <summary>Seconds between two looks at who is in the area.</summary>
+    /// <summary>The seconds between two checks of who is in the area.</summary>
     private const float BetweenLooks = 0.2f;
 
-    /// <summary>Set to end the looks.</summary>
+    /// <summary>Whether the checks must end.</summary>
     public bool bEnd;
 
     private Collider? Area => Get<Collider>();
@@ -23,7 +23,9 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         Ready();
     }
 
-    /// <summary>Begins to look. A skill that places the weapon on a point calls it a second time, and then it looks twice as often.</summary>
+    /// <summary>
+    /// Begins to check the area. A skill that places the weapon on a point calls it a second time, and then there are twice as many checks.
+    /// </summary>
     public override void Ready()
     {
         base.Ready();

@@ -3,17 +3,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Runs across the field and takes everybody along whom it meets.</summary>
+/// <summary>A weapon that runs across the field and hits every unit on its way.</summary>
 public sealed class Tov_Summon_Pic : Tov_Summon
 {
-    /// <summary>World units behind the field's end at which it is gone.</summary>
+    /// <summary>The distance behind the field's end at which it disappears, in world units.</summary>
     private const float Beyond = 4;
 
-    /// <summary>It has crossed the field.</summary>
+    /// <summary>Whether it has crossed the field.</summary>
     [State]
     public bool bEnd;
 
-    /// <summary>World units a second.</summary>
+    /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
     private readonly HashSet<Tov_Soldier> touching = [];
@@ -45,7 +45,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
 
     protected override void OnTouchEnter(Collider other)
     {
-        // Feet and body of a unit touch it, one after the other.
+        // A unit's feet and its body touch it, one after the other, but must count only once.
         if (UnitOf(other) is { } unit && touching.Add(unit))
         {
             Reach(unit);

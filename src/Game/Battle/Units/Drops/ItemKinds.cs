@@ -1,4 +1,4 @@
-// Templates fill plain dictionaries only; their entries keep the order in which they stand there.
+// Templates can only fill plain dictionaries. Their entries keep the order that they have in the template.
 global using ItemInfoDictionary = System.Collections.Generic.Dictionary<Hollin.TovRPG.Tov_ItemType, Hollin.TovRPG.Tov_ItemInfo>;
 global using Tov_WareItemDictionary = System.Collections.Generic.Dictionary<Hollin.TovRPG.Tov_ItemType, float>;
 using Stagecraft;
@@ -51,15 +51,17 @@ public sealed class Tov_ItemInfo
 {
     public Tov_ItemType type;
 
-    /// <summary>Gold, a fraction of health or cool-down, seconds of speed, or the grade of a reward.</summary>
+    /// <summary>
+    /// The amount, whose meaning depends on the kind: gold, a part of the health or of the charge, seconds of speed, or the grade of a reward.
+    /// </summary>
     public float value;
 
     public Node? itemObject;
     public Tov_ItemTarget target;
 
-    /// <summary>Name of the template, of its pool and of every copy.</summary>
+    /// <summary>The name of the template, of its pool and of every copy.</summary>
     public string objectName = "";
 
-    /// <summary>Makes a copy, since every drop keeps a value of its own.</summary>
+    /// <summary>Makes a copy, since every drop has a value of its own.</summary>
     public Tov_ItemInfo Clone() => (Tov_ItemInfo)MemberwiseClone();
 }

@@ -9,9 +9,9 @@ public sealed partial class Tov_ItemManager
     /// <summary>The chance that a box holds something that helps the player's units. Otherwise it holds a coin.</summary>
     private const float HelpFromBox = 0.6f;
 
-    /// <summary>A slain soldier's coin.</summary>
-    /// <param name="pos">Where it comes from.</param>
-    /// <param name="height">Height of the ground on which it lands; 0 for the ground at its source.</param>
+    /// <summary>Lets a killed soldier drop a coin.</summary>
+    /// <param name="pos">The place from which the coin comes.</param>
+    /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, 1, height);
 
     public void GoldItem(Node pos, int count, float height)
@@ -29,7 +29,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Something that helps the player's units. It belongs to the hero who needs it most.</summary>
+    /// <summary>Drops something that helps the player's units. It flies to the hero who needs it most.</summary>
     public void HpItem(Node pos, Tov_ItemType type)
     {
         if (Known(type) is { } info && NeediestSlot(type) is { } slot)
@@ -45,7 +45,7 @@ public sealed partial class Tov_ItemManager
 
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
-    /// <summary>Lets something of the drawn kind drop.</summary>
+    /// <summary>Drops something of a kind that was drawn.</summary>
     public void SetBoxItem(Tov_ItemType type, Node box)
     {
         switch (type)
@@ -70,7 +70,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Lets a coin or something that helps the player's units drop, by chance.</summary>
+    /// <summary>Drops a coin or, by chance, something that helps the player's units.</summary>
     public void RandomBoxItem(Node box)
     {
         if (Chance.Value > HelpFromBox)
@@ -113,7 +113,7 @@ public sealed partial class Tov_ItemManager
         }
         else if (pos.Get<Tov_UnitUIManager>()?.shadow is { } ground)
         {
-            // Something that was hit in the air lets the drop fall down to the ground.
+            // If the source is in the air, the drop falls down to the ground.
             drop.floorHeight = ground.Position.Y;
         }
 
@@ -155,7 +155,7 @@ public sealed partial class Tov_ItemManager
         return null;
     }
 
-    /// <summary>The slot with the emptiest gauge of the kind that the drop fills; the first one when no hero is left.</summary>
+    /// <summary>The slot of the hero who needs the drop most, by the gauge that it fills. If no hero is left, it is the first slot.</summary>
     private static Tov_InGameUI_HeroSlot? NeediestSlot(Tov_ItemType type)
     {
         Tov_InGameUI_HeroSlot[] slots = (Conductor.gameUI as HeroSlotsUI)?.heroSlots ?? [];

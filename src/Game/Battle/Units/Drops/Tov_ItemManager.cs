@@ -2,39 +2,39 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the drops of a battle and counts what is gathered. Only campaign and opening have drops.</summary>
+/// <summary>Makes the drops of a battle and counts what the player gathers. Only the campaign and the opening have drops.</summary>
 public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
 {
-    /// <summary>Gold that a coin of a battle holds.</summary>
+    /// <summary>The gold that a battle's coin is worth.</summary>
     private const int CoinValue = 10;
 
-    // Copies that are ready from the start: of the coin, and of each other kind.
+    // The number of copies that are made in advance: of the coin, and of each other kind.
     private const int CoinPool = 60;
     private const int OtherPool = 10;
 
-    /// <summary>Distance beyond the field's edges at which nobody fetches a potion any more.</summary>
+    /// <summary>The distance beyond the field's edges at which a potion is given up, in world units.</summary>
     private const float LeftBehind = 5;
 
-    /// <summary>The kinds, with what each one does.</summary>
+    /// <summary>The kinds of drops, and what each one does.</summary>
     public ItemInfoDictionary items = [];
 
-    /// <summary>Gold that the counter shows.</summary>
+    /// <summary>The gold that the counter shows.</summary>
     [State]
     public int gainGold;
 
-    /// <summary>Gold that has reached the counter and isn't shown yet.</summary>
+    /// <summary>The gold that has reached the counter but isn't shown yet.</summary>
     [State]
     public int addGold;
 
-    /// <summary>Gold gathered.</summary>
+    /// <summary>All gold that was gathered.</summary>
     [State]
     public int dropGold;
 
-    /// <summary>Rewards gathered, by item id.</summary>
+    /// <summary>The counts of the rewards that were gathered, by the items' ids.</summary>
     [State]
     public Dictionary<int, int> getItems = [];
 
-    /// <summary>Where the next drop flies to.</summary>
+    /// <summary>The widget to which the next drop flies.</summary>
     [State]
     public Node? target;
 
@@ -44,13 +44,13 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     [State]
     public bool bEnable;
 
-    /// <summary>Throws coins to the left and to the right in turn.</summary>
+    /// <summary>A counter by which coins are thrown to the left and to the right in turn.</summary>
     [State]
     public int frame;
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>Drops can be gathered.</summary>
+    /// <summary>Sets whether drops can be gathered.</summary>
     public void SetEnable(bool enable)
     {
         bEnable = enable;
@@ -60,7 +60,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
-    /// <summary>Looks after the drops; the conductor calls it in each frame.</summary>
+    /// <summary>Updates the drops. The conductor calls it in each frame.</summary>
     public void Run()
     {
         if (!bEnable || itemList.Count == 0)
@@ -88,7 +88,9 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
-    /// <summary>The boss's last coins still lie on the field when the result is made, more of them in a fast battle. They belong to the winner.</summary>
+    /// <summary>
+    /// Counts the coins that still lie on the field when the result is made. They are the boss's last ones, and belong to the winner.
+    /// </summary>
     public void CountCoinsLeft()
     {
         foreach (Node drop in itemList.Where(static drop => drop.Exists()))

@@ -3,22 +3,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What a drop does for whoever gathers it.
+// What a drop does when it is gathered.
 public sealed partial class Tov_ItemObject
 {
     private const int RescuedSoldier = 11001;
     private const uint RewardColour = 0x5E1EE1;
 
-    /// <summary>Distance from the counter, across and down, at which a coin has arrived.</summary>
+    /// <summary>The distance from the counter, across and down, at which a coin has arrived.</summary>
     private const float Arrived = 0.5f;
 
-    /// <summary>Part of the remaining way to the counter that a coin covers in a second.</summary>
+    /// <summary>How fast a coin flies: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float FlightSpeed = 4;
 
-    /// <summary>Seconds until food, a potion or a reward is gone after its use.</summary>
+    /// <summary>The seconds until food, a potion or a reward disappears after its use.</summary>
     private const float UseTime = 0.9f;
 
-    /// <summary>Seconds until the box of a rescued soldier is gone.</summary>
+    /// <summary>The seconds until the box of a rescued soldier disappears.</summary>
     private const float RescueTime = 0.5f;
 
     private bool isCounted;
@@ -167,7 +167,7 @@ public sealed partial class Tov_ItemObject
         Popups.Toast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
     }
 
-    /// <summary>A prisoner joins the squad.</summary>
+    /// <summary>Lets a prisoner join the squad.</summary>
     private void Rescue()
     {
         animator?.SetFlag("play", false);

@@ -9,61 +9,63 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>Seconds by which a drop's flight goes on in a frame. It flies faster than things usually fall.</summary>
     private const float FlightStep = 3.5f * Clock.FixedStep;
 
-    /// <summary>Upward speed below which a drop stays on the ground.</summary>
+    /// <summary>The upward speed below which a drop stays on the ground.</summary>
     private const float Rest = 0.2f;
 
     private const float ShadowStrength = 0.8f;
 
-    /// <summary>Game seconds after which it lies still, however it bounces.</summary>
+    /// <summary>The game seconds after which the drop lies still, even if it would go on bouncing.</summary>
     private const float LongestFall = 1.5f;
 
-    /// <summary>Game seconds until coins and rewards come by themselves.</summary>
+    /// <summary>The game seconds until coins and rewards are gathered by themselves.</summary>
     private const float Patience = 2.5f;
 
+    /// <summary>Nothing uses it at present.</summary>
     public Node? uiObject;
+
     public Node? shadow;
 
-    /// <summary>Flashes when a coin is taken.</summary>
+    /// <summary>The flash when a coin is taken.</summary>
     public Node? effect;
 
     public SpriteView? img;
 
-    /// <summary>Heard when it is touched.</summary>
+    /// <summary>The sound when the drop is touched.</summary>
     [SoundNumber]
     public int sndHit;
 
-    /// <summary>Whether the battle's manager made it. Other screens have drops of their own.</summary>
+    /// <summary>Whether the drop belongs to the battle's manager. Other screens have drops of their own.</summary>
     public bool manager = true;
 
-    /// <summary>The widget to which it flies.</summary>
+    /// <summary>The widget to which the drop flies.</summary>
     [State]
     public Node? target;
 
     [State]
     public Tov_ItemInfo info = new();
 
-    /// <summary>Height of the ground; 0 for the height at which the drop begins.</summary>
+    /// <summary>The height of the ground, or 0 for the height at which the drop begins.</summary>
     [State]
     public float floorHeight;
 
-    /// <summary>Gets a coin that has arrived, where there is no counter.</summary>
+    /// <summary>Runs when a coin has arrived, and gets the coin. Only screens without the battle's manager use it.</summary>
     [State]
     public Action<Node>? actionItemGet;
 
     [State]
     public Vector2 targetPosition;
 
-    /// <summary>It has landed and can be gathered.</summary>
+    /// <summary>Whether the drop has landed and can be gathered.</summary>
     [State]
     public bool dropDown;
 
-    /// <summary>It was gathered.</summary>
+    /// <summary>Whether the drop was gathered.</summary>
     [State]
     public bool getItem;
 
     private Animator? animator;
 
-    /// <summary>Coins and rewards need no touch.</summary>
+    /// <summary>Whether the drop is gathered by itself, as coins and rewards are.</summary>
     internal bool ComesByItself => info.type is Tov_ItemType.GoldCoin or (>= Tov_ItemType.Treasure_D and <= Tov_ItemType.GradeUp_Total);
 
     private static Tov_ItemManager Items => Tov_ItemManager.Instance;
@@ -79,7 +81,7 @@ public sealed partial class Tov_ItemObject : Component
         }
     }
 
-    /// <summary>Throws it.</summary>
+    /// <summary>Throws the drop up.</summary>
     public void SetItem()
     {
         shadow?.SetActive(false);
@@ -92,7 +94,7 @@ public sealed partial class Tov_ItemObject : Component
         StartRoutine(DropDown());
     }
 
-    /// <summary>Gathers it when the pointer is on it.</summary>
+    /// <summary>Gathers the drop if the pointer is on it.</summary>
     public void TouchObjectCheck()
     {
         if (getItem || !dropDown || Get<Collider>()?.Bounds.Contains(Stage.Input.PointerInWorld) != true)

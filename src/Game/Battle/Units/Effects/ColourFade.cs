@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Fades a colour over into another one: quickly at first, then gently.</summary>
+/// <summary>Fades a colour into another one, quickly at first and then more slowly.</summary>
 internal static class ColourFade
 {
     private const float Speed = 3;
@@ -10,7 +10,7 @@ internal static class ColourFade
     /// <summary>The fade ends when its red differs from the aim's by less than this.</summary>
     private const float Near = 0.05f;
 
-    /// <param name="show">Gets the colour of each frame, and at last the aim itself.</param>
+    /// <param name="show">Gets the colour of each frame, and in the end the aim itself.</param>
     public static IEnumerator<Wait> Run(Colour from, Colour to, Action<Colour> show)
     {
         do

@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The effect with which a unit lands.</summary>
 public sealed class Tov_BossEffect : Component
 {
-    /// <summary>Where the unit lands.</summary>
+    /// <summary>The place where the unit lands.</summary>
     public Node UnitPostion;
 
-    /// <summary>A banner for bosses.</summary>
+    /// <summary>The banner that announces a boss.</summary>
     public Node? dropText;
 
-    /// <summary>Puts a unit where it lands.</summary>
+    /// <summary>Puts a unit at the place where it lands.</summary>
     public void SetEffect(Node unit, bool isBoss)
     {
         unit.Position = UnitPostion.Position;
@@ -21,7 +21,7 @@ public sealed class Tov_BossEffect : Component
         }
     }
 
-    /// <summary>Whoever takes the effect from its pool next may be a boss.</summary>
+    /// <summary>Shows the banner again, because the next unit that uses the effect may be a boss.</summary>
     protected override void OnEnabled() => ShowBanner(true);
 
     private void ShowBanner(bool on)

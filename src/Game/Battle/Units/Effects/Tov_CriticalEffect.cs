@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The mark of a critical hit. It stays where the blow fell, and fades.</summary>
+/// <summary>The mark of a critical hit. It stays at the place of the hit, and fades.</summary>
 public sealed class Tov_CriticalEffect : Component
 {
-    /// <summary>Seconds for which the mark stands, and then the same time again in which it fades.</summary>
+    /// <summary>The seconds for which the mark stands. It then takes the same time to fade.</summary>
     private const float Hold = 0.5f;
 
     [State]

@@ -7,12 +7,12 @@ public sealed class Tov_DustManager : Component
 {
     private const int PoolSize = 50;
 
-    /// <summary>The puff; the template <see cref="templateName"/> if empty.</summary>
+    /// <summary>The model of a puff of dust. If there is none, the template <see cref="templateName"/> is used.</summary>
     public Node? dustTemplate;
 
     public string templateName = "fx_dust";
 
-    /// <summary>Seconds until the next puff.</summary>
+    /// <summary>The seconds until the next puff.</summary>
     [State]
     public float timeDelay = 0.5f;
 
@@ -22,7 +22,7 @@ public sealed class Tov_DustManager : Component
     [State]
     public bool bDustOn;
 
-    /// <summary>The ground of the raid has no dust.</summary>
+    /// <summary>Whether the ground has no dust, as in the raid.</summary>
     private static bool IsClean => Tov_SceneController.InstanceOrNone is { sceneGameType: Tov_SceneGameType.Raid };
 
     public void DustOn()
@@ -43,7 +43,7 @@ public sealed class Tov_DustManager : Component
         }
     }
 
-    /// <summary>One puff at the unit's feet.</summary>
+    /// <summary>Raises one puff at the unit's feet.</summary>
     public void Puff()
     {
         if (dustTemplate != null && !IsClean)
@@ -61,7 +61,7 @@ public sealed class Tov_DustManager : Component
         }
     }
 
-    /// <summary>A unit that is switched off loses its routines, and with them the dust.</summary>
+    /// <summary>Stops the dust. The routines of a unit that is switched off end, and with them the dust.</summary>
     protected override void OnDisabled() => bDustOn = false;
 
     private IEnumerator<Wait> CreateDust()

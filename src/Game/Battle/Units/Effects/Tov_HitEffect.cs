@@ -7,14 +7,14 @@ public sealed class Tov_HitEffect : Component
 {
     private const float Life = 0.5f;
 
-    /// <summary>Plays one of several looks, which its number "hitType" chooses.</summary>
+    /// <summary>The animation of the spark, which has several looks. Its number "hitType" chooses one.</summary>
     public Animator? anim;
 
-    /// <summary>The pool to which it goes back; empty when it is destroyed instead.</summary>
+    /// <summary>The pool to which the spark goes back. If it is empty, the spark is destroyed.</summary>
     [State]
     public string poolName = "";
 
-    /// <summary>Number of looks.</summary>
+    /// <summary>The number of looks.</summary>
     public int maxType;
 
     public void Show()

@@ -2,16 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tints all sprites of an object. A unit's gauges and the disc under it only go dark and fade with it, since their hue tells whose it is.</summary>
+/// <summary>
+/// Tints all sprites of an object. A unit's gauges and the disc under it only become darker and fade with it, since their colour tells its side.
+/// </summary>
 public sealed class Tov_SpriteColor : Component
 {
-    /// <summary>Soldiers are the chorus: a little duller than heroes, whatever else tints them.</summary>
+    /// <summary>The tint that all soldiers have, so that heroes stand out.</summary>
     private static readonly Colour SoldierTone = new(0.89f, 0.87f, 0.87f);
 
     [State]
     public List<SpriteView> spriteMesh = [];
 
-    /// <summary>Gauges and discs.</summary>
+    /// <summary>The sprites of gauges and discs.</summary>
     private List<SpriteView> signs = [];
     private Colour tone = Colour.White;
     private Colour tint = Colour.White;

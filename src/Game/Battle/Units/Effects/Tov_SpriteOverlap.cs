@@ -2,18 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>While a hero casts a skill, makes the units in front of it see-through. They are those that touch a box as large as the hero.</summary>
+/// <summary>Makes the units in front of a casting hero transparent. They are those that touch a box as large as the hero.</summary>
 public sealed class Tov_SpriteOverlap : Component
 {
     private const float Faded = 0.3f;
 
     public bool bCheckStack;
 
-    /// <summary>The units that are see-through now.</summary>
+    /// <summary>The units that are transparent now.</summary>
     [State]
     public List<Node> overlaps = [];
 
-    /// <summary>The hero is casting. The box is switched on only then.</summary>
+    /// <summary>Whether the hero is casting. The box is switched on only then.</summary>
     public bool CheckOverlap
     {
         get => bCheckStack;
@@ -63,7 +63,7 @@ public sealed class Tov_SpriteOverlap : Component
         }
     }
 
-    /// <summary>Darkening the field sets the units' whole colours, so they are made see-through again after it, in every frame.</summary>
+    /// <summary>Makes the units transparent again in every frame, since a skill that darkens the field sets their colours anew.</summary>
     protected override void OnLateUpdate()
     {
         for (int i = 0; i < overlaps.Count; i++)

@@ -4,42 +4,43 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Keeps the units of a battle from standing inside each other. Everybody walks straight at a target, so without it an army ends up on one spot.
-/// Those who stand too near are eased apart, along the floor and into its depth. The push is weaker than a march and never takes anybody out of a
-/// fight, so nobody is blocked.
+/// Keeps the units of a battle from standing on the same spot, which would happen because each walks straight to its target. Units that are too near
+/// to each other are gently pushed apart. The push is weaker than a march and never ends a fight, so it blocks nobody.
 /// </summary>
 public sealed class CrowdSpacing : Component
 {
-    /// <summary>In a throng only so many neighbours count, which keeps the work in line with the number of units.</summary>
+    /// <summary>The most neighbours that are looked at for each unit. So a crowd doesn't take much more time than the same units apart.</summary>
     private const int MostNeighbours = 10;
 
-    /// <summary>Part of its reach up to which a fighting unit lets itself be pushed back.</summary>
+    /// <summary>The part of its reach up to which a fighting unit can be pushed away from its enemy.</summary>
     private const float SafeReach = 0.93f;
 
-    /// <summary>How strongly two units that stand exactly beside or behind each other are sent into a slant, in which both are seen best.</summary>
+    /// <summary>
+    /// How strongly two units that stand exactly beside or behind each other are pushed to a diagonal, on which both can be seen best.
+    /// </summary>
     private const float Slant = 0.35f;
 
-    /// <summary>How much further back on the floor than its archer a target may stand for an arrow to hit it.</summary>
+    /// <summary>How much further back on the floor than an archer its target may stand, so that an arrow still hits it.</summary>
     private const float ArrowDepth = 0.6f;
 
-    /// <summary>World units a second for each unit that somebody stands too far in front.</summary>
+    /// <summary>The speed of a step back, in world units a second for each unit that somebody stands too far in front.</summary>
     private const float StepBackSpeed = 5;
 
     private const float TallHero = 1.9f;
     private const float GiantBulk = 1.3f;
 
-    /// <summary>How much further back on the floor than its target a giant likes to stand.</summary>
+    /// <summary>How much further back on the floor than its target a giant should stand.</summary>
     private const float GiantDepth = 1.2f;
 
-    /// <summary>Half the width and depth of the ellipse that a hero wants for itself, in world units.</summary>
+    /// <summary>The space around a hero: half the width and half the depth of an ellipse, in world units.</summary>
     public Vector2 heroRoom;
 
     public Vector2 soldierRoom;
 
-    /// <summary>World units a second at which two units on one spot would part.</summary>
+    /// <summary>The speed at which two units on one spot move apart, in world units a second.</summary>
     public float stiffness;
 
-    /// <summary>Nobody is pushed faster, in world units a second.</summary>
+    /// <summary>The highest speed at which a unit is pushed, in world units a second.</summary>
     public float topSpeed;
 
     private readonly List<Member> crowd = [];
@@ -106,7 +107,7 @@ public sealed class CrowdSpacing : Component
 
                 Vector2 push = Vector2.Normalize(apart + (new Vector2(1, depthWay) * Slant)) * (1 - apart.Length()) * stiffness;
 
-                // The smaller one gives way more, so soldiers make room for heroes.
+                // The unit with less space moves more, so soldiers make room for heroes.
                 float share = a.Room.Y / (a.Room.Y + b.Room.Y);
                 pushes[left] -= push * (1 - share);
                 pushes[right] += push * share;
@@ -115,8 +116,8 @@ public sealed class CrowdSpacing : Component
     }
 
     /// <summary>
-    /// Some edge back on the floor while they fight. An archer does so until it can hit a target that stands further back, since an arrow comes
-    /// down at the height where it was shot. A giant does so until it stands behind its target, whom it would hide.
+    /// The push with which some units step back while they fight. An archer does so until it can hit a target that stands further back, since an
+    /// arrow comes down at the height where it was shot. A giant does so until it stands behind its target, which it would hide.
     /// </summary>
     private static Vector2 StepBack(Member member)
     {
@@ -131,7 +132,7 @@ public sealed class CrowdSpacing : Component
         return behindTarget is { } depth ? new Vector2(0, Math.Max(0, ground.Position.Y + depth - member.Place.Y) * StepBackSpeed) : Vector2.Zero;
     }
 
-    /// <summary>1 for everybody up to a tall hero's size, and more for those above it.</summary>
+    /// <summary>The size of a unit compared with a tall hero. It is 1 for all smaller ones.</summary>
     private static float Bulk(Tov_Soldier unit) => Math.Max(1, unit.unit.height * unit.Node.LocalScale.Y / TallHero);
 
     private void Move(Member member, Vector2 push, Box? floor)
@@ -143,8 +144,10 @@ public sealed class CrowdSpacing : Component
             to.Y = Math.Clamp(to.Y, Math.Min(from.Y, box.Min.Y), Math.Max(from.Y, box.Max.Y));
             if (member.Unit.IsKeptInBand)
             {
-                // Beyond the band nobody on the march begins to fight, so a chase would push its prey ahead without end.
-                to.X = Math.Clamp(to.X, Math.Min(from.X, box.Min.X + Tov_Action_CheckRange.BandInset), Math.Max(from.X, box.Max.X - Tov_Action_CheckRange.BandInset));
+                // A marching unit doesn't begin to fight outside the band, so it would push its enemy ahead without end.
+                float left = box.Min.X + Tov_Action_CheckRange.BandInset;
+                float right = box.Max.X - Tov_Action_CheckRange.BandInset;
+                to.X = Math.Clamp(to.X, Math.Min(from.X, left), Math.Max(from.X, right));
             }
         }
 
@@ -159,10 +162,10 @@ public sealed class CrowdSpacing : Component
         member.Unit.Node.Position = to;
     }
 
-    /// <param name="Unit">Who stands there.</param>
-    /// <param name="Number">Decides between two on the same spot, so that a seed always gives the same battle.</param>
-    /// <param name="Place">Where its feet are.</param>
-    /// <param name="Room">Half the width and depth of what it wants for itself.</param>
-    /// <param name="GivesWay">False while something else moves or holds it: a hit, a skill, ice, the opening march.</param>
+    /// <param name="Unit">The unit.</param>
+    /// <param name="Number">A number that decides between two units on the same spot, so that a seed always gives the same battle.</param>
+    /// <param name="Place">The place of its feet.</param>
+    /// <param name="Room">The space around it: half the width and half the depth.</param>
+    /// <param name="GivesWay">Whether it can be pushed. It can't while something else moves or holds it: a hit, a skill, ice, or the march onto the field.</param>
     private readonly record struct Member(Tov_Soldier Unit, int Number, Vector2 Place, Vector2 Room, bool GivesWay);
 }

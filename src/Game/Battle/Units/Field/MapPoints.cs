@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A breakable ware that a map brings.</summary>
+/// <summary>A place of the map with a breakable ware.</summary>
 public sealed class Tov_MapWarePoint : Component
 {
-    /// <summary>Name of the template.</summary>
+    /// <summary>The id of the ware, which is the name of its template.</summary>
     public int unitId;
 
     public float health;
@@ -13,7 +13,7 @@ public sealed class Tov_MapWarePoint : Component
     public int map;
 }
 
-/// <summary>A neutral walker that a map brings.</summary>
+/// <summary>A place of the map with a neutral walker.</summary>
 public sealed class Tov_MapNPCPoint : Component
 {
     /// <summary>The number by which the battle's events call the walker.</summary>
@@ -22,7 +22,7 @@ public sealed class Tov_MapNPCPoint : Component
     public Node npcObject;
     public int unitId;
 
-    /// <summary>World units a frame.</summary>
+    /// <summary>The walker's speed in world units a frame.</summary>
     public float speed;
 
     public bool toLeft;

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>A shake that dies away.</summary>
-/// <param name="startAmount">How far it goes at first.</param>
-/// <param name="startDuration">Shrinks while it shakes; at <see cref="End"/> the shake is over.</param>
+/// <param name="startAmount">The strength at the beginning.</param>
+/// <param name="startDuration">A duration that shrinks while it shakes. At <see cref="End"/> the shake is over.</param>
 public readonly record struct Shake(float startAmount, float startDuration)
 {
     private const float End = 0.01f;
@@ -11,7 +11,7 @@ public readonly record struct Shake(float startAmount, float startDuration)
 
     public float shakePercentage => startDuration == 0 ? 0 : shakeDuration / startDuration;
 
-    /// <summary>How far it goes now.</summary>
+    /// <summary>The present strength.</summary>
     public float shakeAmount => startAmount * shakePercentage;
 
     public bool IsOver => shakeDuration <= End;

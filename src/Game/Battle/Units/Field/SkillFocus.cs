@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What the camera looks at during a hero's close-up. It stays at the camera's own height wherever the hero stands, because the camera
-/// jumps back to that height when the close-up ends.
+/// The point at which the camera looks during a hero's close-up. It always has the camera's usual height, because the camera jumps back to that
+/// height when the close-up ends.
 /// </summary>
 public sealed class SkillFocus : Component
 {

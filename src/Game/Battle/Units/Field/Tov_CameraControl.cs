@@ -115,35 +115,40 @@ public sealed partial class Tov_CameraControl : Component
 
     private void MoveToFocus(Vector2 aim)
     {
-        float back = WayBackToLast(aim.X);
-        aim.X -= back;
+        // Further to the right the camera would lose the last hero at the left edge of the view.
+        float limit = LastHero() + (CameraBound().Size.X / 2) - BehindLast;
+        aim.X -= Math.Clamp(aim.X - limit, 0, MostBack);
         Vector2 place = Node.Position;
         Vector2 goal = CheckBoundPos(aim);
         if (Math.Abs(goal.X - place.X) > Slack)
         {
-            bool goesBack = back > 0 && goal.X < place.X;
-            float pace = goesBack ? PaceBack : Math.Min(Vector2.Distance(aim, place) * PacePerUnit, Pace);
+            bool goesBackForHero = goal.X < place.X && limit < place.X;
+            float pace = goesBackForHero ? PaceBack : Math.Min(Vector2.Distance(aim, place) * PacePerUnit, Pace);
             place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
         }
 
         Node.Position = KeepAcross(place, 0);
     }
 
-    /// <summary>How much further back the camera must look so that no hero leaves the view at its left; 0 in a duel, where the camera rests.</summary>
-    private float WayBackToLast(float aim)
+    /// <summary>Where the player's last hero stands, or where it will be when a push has ended; infinitely far ahead in a duel, where the camera rests.</summary>
+    private static float LastHero()
     {
+        float last = float.PositiveInfinity;
         if (!Tov_UnitManager.Instance.focus.Exists())
         {
-            return 0;
+            return last;
         }
 
-        float last = float.PositiveInfinity;
         foreach (Tov_Soldier hero in Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player))
         {
-            last = Math.Min(last, hero.isDead ? last : hero.Node.Position.X);
+            if (!hero.isDead)
+            {
+                float place = hero.Node.Position.X;
+                last = Math.Min(last, hero.knockbackPos == Vector2.Zero ? place : Math.Min(place, hero.knockbackPos.X));
+            }
         }
 
-        return Math.Clamp(aim - (last + (CameraBound().Size.X / 2) - BehindLast), 0, MostBack);
+        return last;
     }
 
     private Vector2 KeepAcross(Vector2 place, float inset)

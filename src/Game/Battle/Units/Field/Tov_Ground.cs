@@ -5,18 +5,20 @@ namespace Hollin.TovRPG;
 /// <summary>A piece of ground.</summary>
 public sealed class Tov_Ground : Component
 {
-    /// <summary>Marks of the left and the right end.</summary>
+    /// <summary>The marks at the left and the right end.</summary>
     public Node[] point = [];
 
-    /// <summary>Triggers at the left and the right end.</summary>
+    /// <summary>The triggers at the left and the right end.</summary>
     public Tov_EventChecker[] checkers = [];
 
-    /// <summary>Holds the points of the piece's wares, and the wares.</summary>
+    /// <summary>The parent of the points of the piece's wares, and of the wares.</summary>
     public Node? wareRoot;
 
+    /// <summary>The place of the piece among those of the ground.</summary>
     [State]
     public int indexNumber;
 
+    /// <summary>The first x of the piece.</summary>
     [State]
     public float initX;
 

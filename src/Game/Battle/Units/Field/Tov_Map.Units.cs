@@ -3,12 +3,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How the points of a map become units, wares and walkers.
+// Makes units, wares and walkers from the points of a map.
 public sealed partial class Tov_Map
 {
-    /// <summary>Makes what the points of a group say.</summary>
-    /// <param name="group">The object that holds the points.</param>
-    /// <param name="groupName">Name under which the units are registered, if it isn't the group's own.</param>
+    /// <summary>Makes the units of a group.</summary>
+    /// <param name="group">The parent of the group's points.</param>
+    /// <param name="groupName">The name under which the units are registered, if it isn't the group's own.</param>
     public void LoadUnit(Node group, string? groupName = null)
     {
         foreach (Tov_MapUnitPoint point in group.GetAllBelow<Tov_MapUnitPoint>())
@@ -41,7 +41,7 @@ public sealed partial class Tov_Map
         unit.Position = point.Node.Position;
         if (unit.Get<Tov_Soldier>() is not { } soldier)
         {
-            // Something that doesn't fight stands among the wares.
+            // A unit that doesn't fight is put among the wares.
             unit.Layer = (int)point.side;
             unit.Tag = point.side.ToString();
             unit.Parent = wareRoot;
@@ -60,7 +60,7 @@ public sealed partial class Tov_Map
 
         SetNumbers(soldier, point);
 
-        // A stage's boss and its escort enter when their moment has come.
+        // A stage's boss and its escort come later.
         bool comesLater = soldier is Tov_Soldier_Hero
             ? point.boss && Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
             : place == "P_Boss";

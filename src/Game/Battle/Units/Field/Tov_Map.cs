@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A battlefield: where units, wares and walkers come from, and the land behind them.</summary>
+/// <summary>A battlefield: the places of units, wares and walkers, and the land behind them.</summary>
 public sealed partial class Tov_Map : Component
 {
     // What the camera may show of a stage, in world units: half its width, half its height, and the height of its middle.
@@ -12,67 +12,69 @@ public sealed partial class Tov_Map : Component
     private const float StageHalfHeight = 9;
     private const float StageMiddle = 1.955587f;
 
-    /// <summary>Seconds until a test map begins by itself.</summary>
+    /// <summary>The seconds until a test map begins by itself.</summary>
     private const float TimeToStart = 0.5f;
 
-    /// <summary>Seconds of the battle without anything from the sky.</summary>
+    /// <summary>The seconds of a battle before the first effect from the sky.</summary>
     private const float TimeBeforeEffects = 1.5f;
 
-    /// <summary>All groups come with the squad.</summary>
+    /// <summary>Whether all groups are made together with the squad.</summary>
     public bool allLoad = true;
 
-    /// <summary>For test maps: the battle begins by itself.</summary>
+    /// <summary>Whether the battle begins by itself, which is only for test maps.</summary>
     public bool startPlay;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool testUI = true;
 
-    /// <summary>The formation places both sides, and there is nobody else.</summary>
+    /// <summary>Whether the formation places both sides and the map has no units of its own.</summary>
     public bool pvpMap;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool loadData;
 
-    /// <summary>Holds a group of points for each group of units.</summary>
+    /// <summary>The parent of the groups of points, one for each group of units.</summary>
     public Node pointsRoot;
 
-    // Hold an object for each group, by its name.
+    // The parents of the units. Below each there is an object for each group, with the group's name.
     public Node playerRoot;
     public Node enemyRoot;
 
     public Node wareRoot;
     public Node npcRoot;
 
-    /// <summary>The map's enemy heroes cast by themselves.</summary>
+    /// <summary>Whether the map's enemy heroes cast by themselves.</summary>
     public bool enemyAutoSkill;
 
     public Tov_Map_Background? background;
 
-    // What the camera may show: its middle, and half its size.
+    // The area that the camera may show: its middle, and half its size.
     public Vector2 mapCentre;
     public Vector2 mapExtents;
 
-    /// <summary>The template <see cref="formationName"/> if empty.</summary>
+    /// <summary>The formation. If it is empty, the template <see cref="formationName"/> is used.</summary>
     public Node? startFomation;
 
     public string formationName = "PveFomation";
 
-    /// <summary>Something falls from the sky now and then.</summary>
+    /// <summary>Whether something falls from the sky now and then.</summary>
     public bool mapEffect;
 
     public string effectName = "";
 
-    /// <summary>Least and most seconds between two effects.</summary>
+    /// <summary>The least and the most seconds between two such effects.</summary>
     public Vector2 effectDelay;
 
     [State]
     public Routine? effectRoutine;
 
-    /// <summary>What the camera may show.</summary>
+    /// <summary>The area that the camera may show.</summary>
     public Box mapBound => Box.Around(mapCentre, mapExtents * 2);
 
-    /// <summary>Where units may stand, as the template gives it.</summary>
+    /// <summary>The area in which units may stand, as the template gives it.</summary>
     public Box GroundBouns() => background.Exists() ? background.groundBounds : default;
 
-    /// <summary>Places the squad and, mostly, all groups.</summary>
+    /// <summary>Places the squad and, on most maps, all groups.</summary>
     public void StartLoad()
     {
         SetStartPoint();
@@ -90,9 +92,9 @@ public sealed partial class Tov_Map : Component
         }
     }
 
-    /// <summary>Loads a group while the battle runs.</summary>
+    /// <summary>Loads a group during the battle.</summary>
     /// <param name="groupName">The group.</param>
-    /// <param name="autoStart">It goes off by itself.</param>
+    /// <param name="autoStart">Whether it begins to act by itself.</param>
     public void LoadGroup(string groupName, bool autoStart)
     {
         foreach (Node group in pointsRoot.Children)
@@ -134,7 +136,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
-    /// <summary>Takes away all that the map has brought.</summary>
+    /// <summary>Removes all that the map has made.</summary>
     public void Clear()
     {
         foreach (Node root in (ReadOnlySpan<Node>)[playerRoot, enemyRoot])
@@ -196,7 +198,7 @@ public sealed partial class Tov_Map : Component
 
         if (formation.Get<Tov_StartFomation>() is { } start)
         {
-            // Stages share the formation with dungeons and towers, whose field is one view wide.
+            // Stages, dungeons and towers have the same formation, but the field of the last two is only as wide as the view.
             start.gameType = mode;
             start.checkBound = mode is Tov_SceneGameType.Week or Tov_SceneGameType.Top;
             start.SetUnit(playerRoot);

@@ -2,19 +2,19 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A bolt that strikes the first of the player's units that it meets.</summary>
+/// <summary>A lightning that strikes the first of the player's units that it touches.</summary>
 public sealed class Tov_MapLightning : Component
 {
     /// <summary>The passive skill whose name shows over the unit.</summary>
     private const int PassiveName = 2012;
 
-    /// <summary>Part of the unit's full health.</summary>
+    /// <summary>The damage, as a part of the unit's full health.</summary>
     public float damage;
 
     [State]
     public bool bHit;
 
-    /// <summary>Called by the clip when its flash is over: from now on the bolt strikes nobody.</summary>
+    /// <summary>Ends the damage. The clip calls it when its flash is over.</summary>
     public void HitEnd()
     {
         if (Get<Collider>() is { } bolt)

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A unit that a map brings.</summary>
+/// <summary>A place of the map with a unit.</summary>
 public sealed class Tov_MapUnitPoint : Component
 {
     public enum MapUnitType
@@ -17,26 +17,28 @@ public sealed class Tov_MapUnitPoint : Component
         Flag = 6,
     }
 
-    /// <summary>Enemy heroes stand out a little.</summary>
+    /// <summary>The scale of enemy heroes, who are a little larger so that they stand out.</summary>
     private const float HeroScale = 1.15f;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool LoadInfo;
+
     public Tov_SideLayer side = Tov_SideLayer.Enemy;
 
-    /// <summary>Name of the template; 0 for none.</summary>
+    /// <summary>The unit's id, which is the name of its template, or 0 for none.</summary>
     public int unitId;
 
     public MapUnitType unitType;
     public int grade;
     public int overPower;
 
-    /// <summary>The level is drawn from this one on.</summary>
+    /// <summary>The least level that the unit may have.</summary>
     public int minLevel;
 
-    /// <summary>The first level that doesn't come.</summary>
+    /// <summary>The level above the highest that the unit may have.</summary>
     public int maxLevel;
 
-    /// <summary>Has the size of <see cref="bossScale"/> without being a boss.</summary>
+    /// <summary>Whether the unit has the size of <see cref="bossScale"/> without being a boss.</summary>
     public bool applyScale;
 
     public bool boss;
@@ -49,14 +51,14 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The part by which a hit of the element that beats the hero hurts it more than others.</summary>
     public float weakness;
 
-    /// <summary>Factors on the unit's numbers.</summary>
+    /// <summary>The factors on the unit's numbers.</summary>
     public Tov_UnitStatus settingStatus = Tov_UnitStatus.SetOne();
 
-    /// <summary>The template of the unit that came last.</summary>
+    /// <summary>The template of the last unit that was made.</summary>
     [State]
     public Node? unitObject;
 
-    /// <summary>The point holds its unit back.</summary>
+    /// <summary>Whether the point holds its unit back.</summary>
     [State]
     public bool bRequest;
 
@@ -68,7 +70,7 @@ public sealed class Tov_MapUnitPoint : Component
         Tov_SceneController.Instance.sceneMap?.MakeUnit(this, root.Name, group);
     }
 
-    /// <summary>Gives a hero its numbers. All the levels of a map's hero count within the band that its grade names.</summary>
+    /// <summary>Gives a hero its numbers. For a map's hero all levels count within the band of its grade.</summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (Tov_Data.Instance.GetHeroParam(hero.unit.id) is { } row)

@@ -3,26 +3,26 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Sky, trees and the ground, whose pieces go round for as long as the army marches.</summary>
+/// <summary>The sky, the trees and the ground. While the army marches, the last piece of the ground moves to the front again and again.</summary>
 public sealed class Tov_Map_Background : Component
 {
     public Node? skyLayer;
     public Node? treeLayer;
     public Node? mapLayer;
 
-    /// <summary>The layers follow the camera.</summary>
+    /// <summary>Whether the layers follow the camera.</summary>
     public bool cameraMove = true;
 
-    // Widths, in world units.
+    // The widths of the layers, in world units.
     public float skyLayerMax;
     public float treeLayerMax;
     public float mapLayerMax;
 
-    // Where units may stand: the middle, and half the size.
+    // The area in which units may stand: its middle, and half its size.
     public Vector2 groundCentre;
     public Vector2 groundExtents;
 
-    /// <summary>The pieces bring their wares.</summary>
+    /// <summary>Whether the pieces bring their wares.</summary>
     public bool mapLoad = true;
 
     /// <summary>The pieces of ground, from left to right.</summary>
@@ -37,15 +37,15 @@ public sealed class Tov_Map_Background : Component
     [State]
     public float initTreePosX;
 
-    /// <summary>Part of the camera's way that the trees lag behind.</summary>
+    /// <summary>The part of the camera's way by which the trees stay behind.</summary>
     [State]
     public float treeMoveRatio;
 
-    /// <summary>The rightmost piece.</summary>
+    /// <summary>The place in <see cref="grounds"/> of the piece at the right end.</summary>
     [State]
     public int lastGround = 2;
 
-    /// <summary>The leftmost piece.</summary>
+    /// <summary>The place in <see cref="grounds"/> of the piece at the left end.</summary>
     [State]
     public int firstGound;
 
@@ -55,7 +55,7 @@ public sealed class Tov_Map_Background : Component
 
     private Tov_Ground Last => grounds[lastGround];
 
-    /// <summary>The army has come to an end of the ground: the piece at the other end moves there.</summary>
+    /// <summary>Moves the piece at the other end, when the army has come to an end of the ground.</summary>
     /// <param name="param">2 for the right end, 1 for the left one.</param>
     public void NextMapLoad(int param)
     {
@@ -118,7 +118,7 @@ public sealed class Tov_Map_Background : Component
         }
     }
 
-    /// <summary>After the camera has moved: the sky stands still on the screen, the trees pass slower than the ground.</summary>
+    /// <summary>Moves the layers after the camera. The sky stands still on the screen, and the trees move more slowly than the ground.</summary>
     protected override void OnLateUpdate()
     {
         if (!cameraMove || !camController.Exists())

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Stands in the way.</summary>
+/// <summary>Something that stands in the way of units.</summary>
 public sealed class Tov_Obstacle : Component
 {
     public bool breakable;

@@ -1,21 +1,21 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What strengthens the heroes of one player beside their own numbers.</summary>
+/// <summary>All that strengthens the heroes of one player beside their own numbers.</summary>
 public sealed record HeroOwner
 {
-    /// <summary>A piece of equipment by its key. None where equipment doesn't count.</summary>
+    /// <summary>Finds a piece of equipment by its key. It finds none where equipment doesn't count.</summary>
     public required Func<int, Tov_InvenEquipData?> Equipment { get; init; }
 
-    /// <summary>Levels of the airship's lanterns, by element.</summary>
+    /// <summary>The levels of the airship's lanterns, by element.</summary>
     public required int[] Lanterns { get; init; }
 
-    /// <summary>The level band of an old friend, from what the hero's record says about it; none when there is no such friend.</summary>
+    /// <summary>Finds the level band of an old friend by the number in the hero's record, or null if the player doesn't have that friend.</summary>
     public required Func<int, int?> FriendBand { get; init; }
 
-    /// <summary>Three or more heroes of the squad share an element.</summary>
+    /// <summary>Whether three or more heroes of the squad share an element.</summary>
     public bool SharesElement { get; init; }
 
-    /// <summary>What strengthens the heroes of the one who plays.</summary>
+    /// <summary>All that strengthens the player's own heroes.</summary>
     public static HeroOwner Player()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

@@ -6,7 +6,7 @@ public partial class HeroStatistics
     /// <summary>What a piece of the hero's own element adds to its base values.</summary>
     public const float OwnElementBonus = 0.2f;
 
-    /// <summary>How many of a piece's options, from the first, are its base values.</summary>
+    /// <summary>The number of a piece's options, from the first on, that are its base values.</summary>
     private const int BaseValues = 2;
 
     // Passive skills that equipment brings.
@@ -32,7 +32,7 @@ public partial class HeroStatistics
         }
     }
 
-    /// <summary>The base values always count. Each second level opens one of the other options.</summary>
+    /// <summary>Whether an option counts. The base values always do, and each second level opens one of the others.</summary>
     private static bool IsOpen(Tov_InvenEquipData piece, int i) => i < BaseValues || piece.level >= (2 * i) - 2;
 
     private float BaseValue(Tov_InvenEquipData piece, int i)

@@ -3,26 +3,26 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Makes the numbers of a hero's record those of its unit, in three steps: <see cref="Begin"/>, <see cref="AddBonuses"/> and
-/// <see cref="End"/>. A mode with rules of its own puts them in between. Every bonus is a part of the numbers that <see cref="Begin"/> gave, so
-/// it doesn't matter which comes first.
+/// Works out the numbers of a hero's unit from the hero's record, in three steps: <see cref="Begin"/>, <see cref="AddBonuses"/> and <see
+/// cref="End"/>. A mode adds its own rules between them. Every bonus is a part of the numbers after <see cref="Begin"/>, so their order doesn't
+/// matter.
 /// </summary>
 public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
 {
-    /// <summary>What a squad of one element gives to attack and health.</summary>
+    /// <summary>The part by which a squad of one element raises attack and health.</summary>
     private const float SharedElementBonus = 0.1f;
 
-    /// <summary>Seconds of the skill's cool-down. Reductions count from the full one.</summary>
+    /// <summary>The seconds that the hero's skill takes to charge. Reductions are parts of the full time.</summary>
     private float coolTime;
 
-    /// <summary>Bonuses on defence are parts of the table's value, not of the template's.</summary>
+    /// <summary>Whether bonuses on defence are parts of the table's value. Otherwise they are parts of the template's.</summary>
     public bool MeasuresDefence { get; init; }
 
     public Tov_UnitStatus Status => hero.status;
 
     public Tov_UnitStatus Reference => hero.originalStatus;
 
-    /// <summary>All steps, for a mode without rules of its own.</summary>
+    /// <summary>Takes all three steps, for a mode without rules of its own.</summary>
     public void Apply()
     {
         Begin();
@@ -30,15 +30,15 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         End();
     }
 
-    /// <summary>Attack, health and defence of a hero at a level.</summary>
+    /// <summary>Sets attack, health and defence of a hero at a level.</summary>
     public static void SetLevel(Tov_UnitStatus status, CharacterData.Param row, int level)
     {
-        // Levels beyond the last band go on growing as that band does.
+        // Above the last band each level adds as much as in that band.
         int band = Math.Min(Tov_Data.Instance.HeroLevelGrade(level), row.attack.Length - 1);
         SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
     }
 
-    /// <summary>Sets the numbers that a level band begins with, and adds those of so many levels within it.</summary>
+    /// <summary>Sets the numbers at the beginning of a level band, and adds those of some levels within it.</summary>
     public static void SetBand(Tov_UnitStatus status, CharacterData.Param row, int band, int levels)
     {
         band = Math.Clamp(band, 0, row.attack.Length - 1);
@@ -47,7 +47,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         status.defence = row.defence[band] + (row.defencePlus[band] * levels);
     }
 
-    /// <summary>Level, overpower and skills.</summary>
+    /// <summary>Sets the numbers that follow from level, overpower steps and skills.</summary>
     public void Begin()
     {
         hero.invenKey = data.invenKey;
@@ -72,7 +72,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         coolTime = hero.maxCool;
     }
 
-    /// <summary>Lanterns, equipment, old friends and the squad's element.</summary>
+    /// <summary>Adds the bonuses of lanterns, equipment, old friends and the squad's element.</summary>
     public void AddBonuses()
     {
         Measure();
@@ -86,7 +86,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>The result counts as the hero's full numbers from now on.</summary>
+    /// <summary>Makes the result the hero's full numbers.</summary>
     public void End()
     {
         CopyToReference();
@@ -120,7 +120,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>Levels raise attack and health in turn, so that the present one and the one before hold both sums.</summary>
+    /// <summary>Adds the lantern's bonus. Its levels raise attack and health in turn, so the present level and the one before have both sums.</summary>
     private void AddLanterns()
     {
         int level = owner.Lanterns.ElementAtOrDefault(data.element);
@@ -185,7 +185,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>What an old friend gives, by the friend's place in the table.</summary>
+    /// <summary>The bonus of an old friend, by the friend's place in the table.</summary>
     protected enum FriendBonus
     {
         Attack,

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A formation that a map knows nothing about but that it places units.</summary>
+/// <summary>A formation that places units for a map.</summary>
 public interface IFormation
 {
     /// <summary>Places units under the map's roots.</summary>

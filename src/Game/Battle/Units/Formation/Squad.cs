@@ -3,20 +3,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How formations put heroes on the field.</summary>
+/// <summary>The steps by which formations put heroes on the field.</summary>
 public static class Squad
 {
-    /// <summary>Slots of a squad.</summary>
+    /// <summary>The number of slots in a squad.</summary>
     public const int Size = 5;
 
-    /// <summary>The points of a formation, in the order in which they stand there.</summary>
+    /// <summary>The points of a formation, in their order.</summary>
     public static Tov_FomationPoint[] Points(Component formation, Tov_FomationPoint[] known) =>
         known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];
 
-    /// <summary>Whether a hero of the squad stands on the point.</summary>
+    /// <summary>Whether a point is for a hero of the squad.</summary>
     public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < Size;
 
-    /// <summary>Makes a hero on its point, under the side's group. Its set-up follows.</summary>
+    /// <summary>Makes a hero on its point, below the side's group. The caller then sets it up.</summary>
     public static Tov_Soldier_Hero? Place(int heroId, Tov_FomationPoint point, Tov_SideLayer side, Node root, string group)
     {
         Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile("hero", $"{heroId}");
@@ -33,7 +33,7 @@ public static class Squad
         return hero;
     }
 
-    /// <summary>The leader's coming sets off the events of the stage, and its leader skills help the side.</summary>
+    /// <summary>Makes a hero the leader. Its arrival at a place sets off the stage's events, and its leader skills help the side.</summary>
     public static void Lead(Tov_Soldier_Hero hero)
     {
         hero.isLeader = true;
@@ -44,11 +44,11 @@ public static class Squad
         trigger.Add<Body>().GravityScale = 0;
     }
 
-    /// <summary>How much of the skill is charged at the start: the slot says so, or the point.</summary>
+    /// <summary>Charges the hero's skill at the start, as far as the slot says or, if it says nothing, the point.</summary>
     public static void Charge(Tov_Soldier_Hero hero, float slot, Tov_FomationPoint point) =>
         hero.skillCool = hero.maxCool * (slot != 0 ? slot : point.skillCool);
 
-    /// <summary>The point's factors on the hero's numbers.</summary>
+    /// <summary>Multiplies the hero's numbers by the point's factors.</summary>
     public static void Strengthen(Tov_Soldier_Hero hero, Tov_FomationPoint point)
     {
         hero.originalStatus.AddPerStatus(point.status);

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The numbers of a hero in a formation without rules of its own. Bonuses are parts of the template's numbers, and overpower adds to the hero's
-/// own numbers instead of multiplying them.
+/// Works out the numbers of a hero in a formation without rules of its own. Bonuses are parts of the template's numbers, and overpower steps add to
+/// the hero's own numbers instead of multiplying them.
 /// </summary>
 internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner) : HeroStatistics(hero, data, owner)
 {

@@ -2,21 +2,21 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Base of formations that place both sides.</summary>
+/// <summary>The base of formations that place both sides.</summary>
 public class Tov_Formation : Component, IFormation
 {
     public Tov_SceneGameType gameType;
 
-    /// <summary>Found below the formation if empty.</summary>
+    /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Keeps the units within the field's band.</summary>
+    /// <summary>Whether units are kept within the band in which they fight.</summary>
     public bool checkBound;
 
     public virtual void SetUnit(Node playerRoot, Node enemyRoot) => points = Squad.Points(this, points);
 
     /// <param name="heroData">The hero's record.</param>
-    /// <param name="equipDatas">Its equipment, place by place as the record names it.</param>
+    /// <param name="equipDatas">The hero's equipment, in the order of the record's places.</param>
     /// <param name="hero">The unit that gets the numbers.</param>
     public virtual void SetHeroData(Tov_InvenHeroData heroData, Tov_InvenEquipData?[] equipDatas, Tov_Soldier_Hero hero)
     {

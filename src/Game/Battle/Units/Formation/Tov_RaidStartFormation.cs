@@ -5,13 +5,16 @@ namespace Hollin.TovRPG;
 /// <summary>Places the raid squad. The hero of the first slot leads; heroes beyond the fifth wait in groups of their own.</summary>
 public sealed class Tov_RaidStartFormation : Component
 {
+    /// <summary>Nothing uses it at present.</summary>
     public string fomationName = "";
+
+    /// <summary>Nothing uses it at present.</summary>
     public int fomId;
 
-    /// <summary>Found below the formation if empty.</summary>
+    /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Keeps the squad within the field's band.</summary>
+    /// <summary>Whether the squad is kept within the band in which units fight.</summary>
     public bool checkBound;
 
     public void SetUnit(Node playerRoot)

@@ -2,25 +2,28 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places the player's squad for a stage, a week dungeon or the tower. It may be a template, which never comes onto the stage itself.</summary>
+/// <summary>Places the player's squad for a stage, a week dungeon or the tower. The map may use the template itself without making a copy.</summary>
 public class Tov_StartFomation : Component
 {
+    /// <summary>Nothing uses it at present.</summary>
     public string fomationName = "";
+
+    /// <summary>Nothing uses it at present.</summary>
     public int fomId;
 
-    /// <summary>Tells which squad; the map writes it.</summary>
+    /// <summary>The mode, which decides about the squad. The map sets it.</summary>
     public Tov_SceneGameType gameType;
 
-    /// <summary>Found below the formation if empty.</summary>
+    /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
-    /// <summary>Keeps the squad within the field's band.</summary>
+    /// <summary>Whether the squad is kept within the band in which units fight.</summary>
     public bool checkBound;
 
-    /// <summary>The heroes take grade and level of their points.</summary>
+    /// <summary>Whether the heroes take grade and level from their points.</summary>
     public bool mapTest = true;
 
-    /// <summary>The first hero placed leads.</summary>
+    /// <summary>Places the squad. The first hero is the leader.</summary>
     public virtual void SetUnit(Node playerRoot)
     {
         points = Squad.Points(this, points);
@@ -53,7 +56,7 @@ public class Tov_StartFomation : Component
         }
     }
 
-    /// <summary>Gives a hero the numbers of the player's own. One that the player doesn't have keeps its template's.</summary>
+    /// <summary>Gives a hero the numbers of the player's own copy. A hero whom the player doesn't have keeps its template's numbers.</summary>
     public virtual void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
         hero.KeepInBand(checkBound);
@@ -75,7 +78,7 @@ public class Tov_StartFomation : Component
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
 
-        // The attack of drummers and flag-bearers is the part by which they help, which never grows.
+        // The attack of drummers and flag bearers is the part by which they help others, and never grows.
         if (!soldier.isSpecial || soldier is Tov_Special_Healer)
         {
             soldier.status.attack = template.attack + soldierData.optionValue[0];
@@ -88,7 +91,7 @@ public class Tov_StartFomation : Component
         soldier.originalStatus.defence = soldier.status.defence;
     }
 
-    /// <summary>None in a mode that has no squad of this kind.</summary>
+    /// <summary>The slot of the squad at a place, or null in a mode without such a squad.</summary>
     private Tov_HeroSlotInfo? Slot(int order)
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;

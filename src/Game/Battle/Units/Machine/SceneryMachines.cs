@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Walks and does nothing else.</summary>
+/// <summary>A machine of a unit that only walks.</summary>
 public sealed class Tov_Fsm_Intro : Tov_Fsm
 {
     public override void CreateStates()
@@ -12,10 +12,10 @@ public sealed class Tov_Fsm_Intro : Tov_Fsm
     }
 }
 
-/// <summary>Strolls about the lobby.</summary>
+/// <summary>A machine of a unit that walks about in the lobby.</summary>
 public sealed class Tov_Fsm_Lobby : Tov_Fsm
 {
-    /// <summary>Carries a sprite as wide as the walk.</summary>
+    /// <summary>An object with a sprite that is as wide as the way.</summary>
     [State]
     public Node point = null!;
 
@@ -30,7 +30,7 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
     }
 }
 
-/// <summary>Goes through the lines of a dialogue.</summary>
+/// <summary>A machine that shows the lines of a dialogue one after the other.</summary>
 public sealed class Tov_Fsm_Story : kFsm
 {
     public const string NextEvent = "NextState";

@@ -16,7 +16,7 @@ public sealed class Tov_StateAction : kState
 
 public sealed class Tov_State_Intro : kState
 {
-    /// <summary>Lines of the dialogue.</summary>
+    /// <summary>The number of lines in the dialogue.</summary>
     public int maxActionStep = 5;
 
     public Tov_State_Intro() => stateName = "Intro";

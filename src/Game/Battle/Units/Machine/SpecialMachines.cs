@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Follows the army and drums whenever it stands near.</summary>
+/// <summary>A drummer's machine. It follows the army, and drums whenever it is near.</summary>
 public class Tov_Fsm_Drumer : Tov_Fsm
 {
     public override void CreateStates()
@@ -20,10 +20,10 @@ public class Tov_Fsm_Drumer : Tov_Fsm
     }
 }
 
-/// <summary>Carries its flag as a drummer drums.</summary>
+/// <summary>The machine of a flag bearer, who waves a flag as a drummer drums.</summary>
 public sealed class Tov_Fsm_Flag : Tov_Fsm_Drumer;
 
-/// <summary>Looks for the wounded, goes there and heals.</summary>
+/// <summary>A healer's machine. It looks for wounded friends, goes to them and heals them.</summary>
 public sealed class Tov_Fsm_Healer : Tov_Fsm
 {
     public const string MeetWoundEvent = "MEET_WOUND";

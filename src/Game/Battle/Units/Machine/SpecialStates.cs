@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Specials don't march by themselves: they follow.</summary>
+/// <summary>The movement of specials, who don't march by themselves but follow the army.</summary>
 public sealed class Tov_State_Move_Special : kState
 {
     public Tov_State_Move_Special() => stateName = "move";

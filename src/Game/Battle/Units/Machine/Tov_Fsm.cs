@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Chooses what a soldier or hero does.</summary>
+/// <summary>The state machine of a soldier or a hero.</summary>
 public class Tov_Fsm : kFsm
 {
     public const string MeetEnemyEvent = "MEET_ENEMY";
@@ -15,7 +15,7 @@ public class Tov_Fsm : kFsm
         CreateStates();
     }
 
-    /// <summary>A hero that casts its skill can't be brought out of it.</summary>
+    /// <summary>Changes the state. A hero who is casting stays in its state.</summary>
     public override void SetCurState(string state)
     {
         if (curStateName != "Skill" || Get<Tov_Soldier_Hero>() is not { castSkill: true, unit.unitType: Tov_UnitType.HERO })
@@ -49,7 +49,7 @@ public class Tov_Fsm : kFsm
         run.SetTransition(DefaultEndEvent, wait);
     }
 
-    /// <summary>In a pause everything stands, also what moves a frame at a time.</summary>
+    /// <summary>Runs the state's actions. In a pause nothing moves, not even what moves by frames.</summary>
     protected override void OnUpdate()
     {
         if (Stage.Clock.Delta > 0)

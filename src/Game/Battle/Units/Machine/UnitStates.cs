@@ -5,7 +5,7 @@ public sealed class Tov_StateWait : kState
     public Tov_StateWait() => stateName = "Wait";
 }
 
-/// <summary>The march onto the field.</summary>
+/// <summary>The state in which a unit marches onto the field.</summary>
 public sealed class Tov_StateStart : kState
 {
     public Tov_StateStart() => stateName = "Start";
@@ -34,10 +34,10 @@ public sealed class Tov_StateIdle : kState
 
 public sealed class Tov_StateMove : kState
 {
-    /// <summary>Looks for nobody.</summary>
+    /// <summary>Whether the unit looks for no enemy.</summary>
     public bool justMove;
 
-    /// <summary>Keeps within the field's band.</summary>
+    /// <summary>Whether the unit is kept within the band in which units fight.</summary>
     public bool isBounds;
 
     public Tov_StateMove() => stateName = "move";
@@ -82,7 +82,7 @@ public sealed class Tov_StateAttack : kState
 
 public sealed class Tov_StateHit : kState
 {
-    /// <summary>Keeps within the field's band.</summary>
+    /// <summary>Whether the unit is kept within the band in which units fight.</summary>
     public bool isBounds;
 
     public Tov_StateHit() => stateName = "Hit";
@@ -90,7 +90,7 @@ public sealed class Tov_StateHit : kState
     public override void SetAction() => AddAction(new Tov_Action_HitMotion());
 }
 
-/// <summary>Flees from the field.</summary>
+/// <summary>The state in which a unit flees from the field.</summary>
 public sealed class Tov_StateRun : kState
 {
     public Tov_StateRun() => stateName = "Run";

@@ -21,6 +21,9 @@ internal sealed class GaugeSpacing
     /// <summary>Part of the way to their place that gauges go in a second.</summary>
     private const float Glide = 9;
 
+    /// <summary>Gauges that are so near their place have arrived.</summary>
+    private const float Near = 0.002f;
+
     private readonly List<(Tov_Soldier Hero, Box Home)> heroes = [];
     private readonly List<Box> placed = [];
 
@@ -48,7 +51,8 @@ internal sealed class GaugeSpacing
             Vector2 way = FindWay(home);
             placed.Add(home with { Min = home.Min + way });
             Tov_UnitUIManager overhead = hero.UnitUIManager!;
-            overhead.ShiftGauges(Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta)));
+            var next = Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta));
+            overhead.ShiftGauges(Vector2.Distance(next, way) < Near ? way : next);
         }
     }
 
@@ -59,8 +63,13 @@ internal sealed class GaugeSpacing
         for (int step = 0; step < MostSteps; step++)
         {
             Box here = home with { Min = home.Min + way };
-            int met = placed.FindIndex(here.Overlaps);
-            if (met < 0)
+            int met = 0;
+            while (met < placed.Count && !placed[met].Overlaps(here))
+            {
+                met++;
+            }
+
+            if (met == placed.Count)
             {
                 return way;
             }

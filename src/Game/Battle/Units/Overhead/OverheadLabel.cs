@@ -3,25 +3,28 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A number, word or bubble that floats over a unit. Its owner anchors it at the unit; the <see cref="OverheadLayout"/> above it finds it a free place near by.</summary>
+/// <summary>
+/// A number, a word or a bubble that floats over a unit. Its owner anchors it at the unit, and the <see cref="OverheadLayout"/> above it finds a free
+/// place near by.
+/// </summary>
 public sealed class OverheadLabel : Component
 {
-    /// <summary>Where it would like to stand, seen from its anchor.</summary>
+    /// <summary>The place where the label should stand if it is free, seen from its anchor.</summary>
     public Vector2 home;
 
-    /// <summary>Gives the width, if there is one; otherwise the label is as wide as its object.</summary>
+    /// <summary>The text that gives the label's width. Without one the label is as wide as its object.</summary>
     public Text? text;
 
-    /// <summary>Width that it takes beside the text's.</summary>
+    /// <summary>The width that the label needs beside its text.</summary>
     public float margin;
 
-    /// <summary>The place that it was given, seen from its anchor; null while it has none.</summary>
+    /// <summary>The place that the layout has found, seen from the anchor, or null while there is none.</summary>
     internal Vector2? Offset { get; set; }
 
-    /// <summary>Game time before which it doesn't look for another place.</summary>
+    /// <summary>The game time before which the label keeps its place.</summary>
     internal float SettledUntil { get; set; }
 
-    /// <summary>What it covers around its own place.</summary>
+    /// <summary>The area that the label covers around its own place.</summary>
     internal Box Area
     {
         get

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero. A label keeps its place as
-/// long as that is free, and otherwise takes the nearest free one above or beside it. In a throng, where there is none, it covers a hero
+/// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero, and the edges of the screen
+/// cut none off. A label keeps its place as long as that is free, and otherwise takes the nearest free one above or beside it. In a throng, where there is none, it covers a hero
 /// rather than a gauge, and a gauge rather than another label.
 /// </summary>
 public sealed class OverheadLayout : Component
@@ -15,6 +15,9 @@ public sealed class OverheadLayout : Component
 
     /// <summary>Where the announcement of a boss ends, from the top.</summary>
     private const float BossAlarm = 290;
+
+    /// <summary>Distance from the sides of the screen.</summary>
+    private const float Margin = 8;
 
     /// <summary>Units between two heights that are tried.</summary>
     private const int Step = 9;
@@ -169,33 +172,48 @@ public sealed class OverheadLayout : Component
     {
         Place place = label.Node.UsePlace();
         Box atAnchor = AtAnchor(label, size);
-
-        // The label of a unit that was thrown high up stays below the screen's upper panels.
-        bool isBossAnnounced = Tov_SceneController.InstanceOrNone?.gameUI?.IsBossAlarmOn == true;
-        float highest = size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
+        Room room = RoomFor(atAnchor, size);
         bool isNew = label.Offset == null;
-        Vector2 offset = Below(highest, label.Offset ?? label.home);
+        Vector2 offset = room.Hold(label.Offset ?? label.home);
         float covered = isNew ? 0 : Covered(Moved(atAnchor, offset), taken, own);
         if (isNew || covered > Urgent || (covered > 0 && Stage.Clock.Time >= label.SettledUntil))
         {
-            offset = FindPlace(atAnchor, Below(highest, label.home), isNew ? null : offset, highest, own);
+            offset = FindPlace(atAnchor, room.Hold(label.home), isNew ? null : offset, room, own);
             label.SettledUntil = Stage.Clock.Time + Settle;
         }
 
         label.Offset = offset;
-        place.Position = isNew || covered > Urgent ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
+        bool isAtOnce = isNew || covered > Urgent || !room.Holds(place.Position);
+        place.Position = isAtOnce ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
         taken[own] = new Obstacle(Moved(atAnchor, offset), LabelCost);
     }
 
-    private static Vector2 Below(float highest, Vector2 offset) => offset with { Y = Math.Min(offset.Y, highest) };
+    /// <summary>
+    /// Where the whole label shows: between the sides of the screen, and below its upper panels also when its unit was thrown high up. Whoever
+    /// is out of view takes the label along, since half a number would tell something wrong.
+    /// </summary>
+    private static Room RoomFor(Box atAnchor, Vector2 size)
+    {
+        bool isBossAnnounced = Tov_SceneController.InstanceOrNone?.gameUI?.IsBossAlarmOn == true;
+        float top = size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
+        float unit = atAnchor.Centre.X;
+        if (unit < 0)
+        {
+            return new Room(float.NegativeInfinity, -Margin - atAnchor.Max.X, top);
+        }
+
+        return unit > size.X
+            ? new Room(size.X + Margin - atAnchor.Min.X, float.PositiveInfinity, top)
+            : new Room(Margin - atAnchor.Min.X, size.X - Margin - atAnchor.Max.X, top);
+    }
 
     /// <summary>Looks for the offset at which the way from the label's favourite place and what it would cover cost the least together.</summary>
     /// <param name="atAnchor">What the label takes at its anchor.</param>
     /// <param name="home">The offset that the label likes best.</param>
     /// <param name="present">Its offset now, which it only leaves for a much better one; null for a new label.</param>
-    /// <param name="highest">The highest offset that is allowed.</param>
+    /// <param name="room">The offsets that are allowed.</param>
     /// <param name="own">Its entry among what is taken.</param>
-    private Vector2 FindPlace(Box atAnchor, Vector2 home, Vector2? present, float highest, int own)
+    private Vector2 FindPlace(Box atAnchor, Vector2 home, Vector2? present, Room room, int own)
     {
         Box wanted = Moved(atAnchor, home);
         Gather(wanted, own);
@@ -211,7 +229,7 @@ public sealed class OverheadLayout : Component
             }
 
             float whole = cost + Covered(Moved(wanted, way), near, near.Count);
-            if (whole < least && home.Y + way.Y <= highest)
+            if (whole < least && room.Holds(home + way))
             {
                 (best, least) = (home + way, whole);
             }
@@ -253,6 +271,14 @@ public sealed class OverheadLayout : Component
         }
 
         return cost;
+    }
+
+    /// <summary>The offsets from its anchor that a label may have.</summary>
+    private readonly record struct Room(float Left, float Right, float Top)
+    {
+        public bool Holds(Vector2 offset) => offset.X >= Left && offset.X <= Right && offset.Y <= Top;
+
+        public Vector2 Hold(Vector2 offset) => new(Math.Max(Left, Math.Min(offset.X, Right)), Math.Min(offset.Y, Top));
     }
 
     /// <param name="Box">What it takes of the layer.</param>

@@ -4,10 +4,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Announces a skill: the hero's card lands on a strip in the colour of its element. The player's come from the left, enemies from the right.</summary>
+/// <summary>
+/// Announces a skill: the hero's card slides onto a strip in the colour of its element. The player's heroes come from the left, enemies from the
+/// right.
+/// </summary>
 public sealed class SkillBanner : Component
 {
-    /// <summary>Seconds for which it shows.</summary>
+    /// <summary>The seconds for which the banner shows.</summary>
     public float life = 1.5f;
 
     public Picture strip;
@@ -16,16 +19,16 @@ public sealed class SkillBanner : Component
     public Text skillName;
     public Text heroName;
 
-    /// <summary>What the hero says; none on the large banner, below which a bubble has room.</summary>
+    /// <summary>What the hero says. The large banner has no such text, since there is space for a bubble below it.</summary>
     public Text? line;
 
-    /// <summary>Mirrored for enemies.</summary>
+    /// <summary>The part that is mirrored for enemies.</summary>
     public Node side;
 
-    /// <summary>Mirrored back, so that everybody can read them.</summary>
+    /// <summary>The parts that are mirrored back, so that they can be read.</summary>
     public Node[] upright = [];
 
-    /// <summary>Of fire, light, water and dark.</summary>
+    /// <summary>The colours of fire, light, water and dark.</summary>
     public Colour[] colours = [];
 
     public void Show(Tov_Soldier_Hero hero)

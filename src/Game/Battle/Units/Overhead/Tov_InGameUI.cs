@@ -11,6 +11,9 @@ public sealed class Tov_InGameUI : Component
 
     private const float SoldierSize = 0.8f;
 
+    /// <summary>A boss is so tall that its gauges would count as standing far behind it, and its hat or its flag would hide them.</summary>
+    private const int BossLift = 2500;
+
     public SpriteView soldierHp;
     public SpriteView heroHp;
     public SpriteView enemyHp;
@@ -61,6 +64,11 @@ public sealed class Tov_InGameUI : Component
         Node.LocalRotation = new Vector3(0, isEnemy ? 180 : 0, 0);
         hpGauge = ShowOnly(HealthGauge(), soldierHp, heroHp, enemyHp, bossHp);
         mpGauge = ShowOnly(ChargeGauge(), heroMp, bossMp);
+
+        if (isEnemy && boss)
+        {
+            Sorting?.BringNearer(BossLift);
+        }
 
         // All of the player's units have the heroes' gauge.
         SpriteView HealthGauge() => (isEnemy, isHero, boss) switch

@@ -2,16 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the effects that all units share: signs of conditions, the cut-in of a skill, the mark of a critical hit.</summary>
+/// <summary>Makes the effects that all units share: the signs of conditions, the announcement of a skill, the mark of a critical hit.</summary>
 public sealed class Tov_InGameUIManager : Component
 {
-    /// <summary>Seconds for which everybody else stands still when a skill begins.</summary>
+    /// <summary>The seconds for which all others stand still when a skill begins.</summary>
     private const float CutInTime = 1.7f;
 
-    /// <summary>Seconds after that until the effect of the beginning is gone.</summary>
+    /// <summary>The seconds from then until the effect of the beginning disappears.</summary>
     private const float CutInEnd = 0.4f;
 
-    /// <summary>Place of the bursting ice in <see cref="conditionName"/>.</summary>
+    /// <summary>The place of the bursting ice in <see cref="conditionName"/>.</summary>
     private const int IceBreak = 12;
 
     private static readonly string[] UsualNames =
@@ -23,7 +23,7 @@ public sealed class Tov_InGameUIManager : Component
         "passive_continue_unit", "buff_fx_mpup_life",
     ];
 
-    /// <summary>Places of the conditions' effects in <see cref="conditionName"/>.</summary>
+    /// <summary>The places of the conditions' effects in <see cref="conditionName"/>.</summary>
     private static readonly Dictionary<Tov_Condition, int> Signs = new()
     {
         [Tov_Condition.AtkUp] = 0,
@@ -44,7 +44,9 @@ public sealed class Tov_InGameUIManager : Component
         [Tov_Condition.CoolDown] = 19,
     };
 
-    /// <summary>Names of the conditions' effects, four of them for ice of growing size; the usual ones if empty.</summary>
+    /// <summary>
+    /// The names of the conditions' effects. Four of them are for ice of growing size. If the list is empty, the usual names are taken.
+    /// </summary>
     public string[] conditionName = [];
 
     public string skillEffectName = "";
@@ -58,18 +60,18 @@ public sealed class Tov_InGameUIManager : Component
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>What shows a condition; null for those that show nothing.</summary>
+    /// <summary>Makes the effect of a condition, or returns null for one without an effect.</summary>
     /// <param name="cc">The condition.</param>
-    /// <param name="index">Size of the ice.</param>
+    /// <param name="index">The size of the ice.</param>
     public Node? GetConditionUI(Tov_Condition cc, int index) =>
         Signs.TryGetValue(cc, out int sign) ? Make(cc == Tov_Condition.Freezing ? sign + index : sign) : null;
 
     public Node? UnFreezingUI() => Make(IceBreak);
 
-    /// <summary>A hero's skill begins: all others stand still for a moment.</summary>
+    /// <summary>Makes all others stand still for a moment when a hero's skill begins.</summary>
     public void SetSkillEffect(Tov_Soldier_Hero hero)
     {
-        // A short skill may be over before its cut-in is.
+        // A short skill may be over before this time has passed.
         if (cutIn is { IsDone: false })
         {
             cutIn.Stop();
@@ -96,7 +98,7 @@ public sealed class Tov_InGameUIManager : Component
         {
             conditionName = UsualNames;
 
-            // The third name tells in the log that the usual ones are in use.
+            // The log gets the third name, to show that the usual ones are in use.
             Log.Info(conditionName[2]);
         }
     }
@@ -123,8 +125,8 @@ public sealed class Tov_InGameUIManager : Component
     }
 
     /// <summary>
-    /// Announces a skill: across the field if the player cast it, and otherwise on a strip at the side. While a boss is being announced, there is no
-    /// room for it.
+    /// Announces a skill: across the field if the player has cast it, and otherwise on a strip at the side. While a boss is being announced, there is
+    /// no space for it.
     /// </summary>
     private static void ShowBanner(Tov_Soldier_Hero hero)
     {
@@ -134,7 +136,7 @@ public sealed class Tov_InGameUIManager : Component
         }
     }
 
-    /// <summary>Everybody moves again, whatever has become of the hero.</summary>
+    /// <summary>Lets everybody move again, even if the hero is gone.</summary>
     private void Release()
     {
         Tov_UnitManager.Instance.UnitAnimSlow(null, 1);

@@ -11,6 +11,9 @@ public sealed class Tov_UnitUIManager : Component
 
     private const float IceBreakTime = 0.5f;
 
+    /// <summary>Distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
+    private const float AboveGauges = 0.7f;
+
     /// <summary>Conditions that show on the body. The signs of all others stand in a row above the head.</summary>
     private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
         | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
@@ -76,8 +79,9 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>Moves the gauges, and the signs above them as far up.</summary>
     internal void ShiftGauges(Vector2 shift)
     {
+        bool isMoved = shift != Vector2.Zero || GaugeShift != Vector2.Zero;
         GaugeShift = shift;
-        if (posObject == null || !inGameUi.Exists())
+        if (!isMoved || posObject == null || !inGameUi.Exists())
         {
             return;
         }
@@ -124,9 +128,14 @@ public sealed class Tov_UnitUIManager : Component
         {
             Arrange();
         }
-        else if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
+        else
         {
-            sorting.Height = own.Height;
+            // Its picture belongs above the gauges, however tall the unit is.
+            sign.Find("icon")?.LocalPosition = new Vector2(0, (Get<Tov_Unit>()?.height ?? 0) + AboveGauges);
+            if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
+            {
+                sorting.Height = own.Height;
+            }
         }
     }
 

@@ -4,22 +4,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Numbers of the collision layers of a battlefield beside those of the sides.</summary>
+/// <summary>The numbers of a battlefield's collision layers, except those of the sides.</summary>
 public static class BattleLayers
 {
     public const int Ware = 11;
 
-    /// <summary>Units that a critical hit throws back.</summary>
+    /// <summary>The layer of units that a critical hit throws back.</summary>
     public const int Wall = 12;
 
     public const int NPC = 13;
 
-    /// <summary>Triggers of stage events and what sets them off.</summary>
+    /// <summary>The layer of the triggers of stage events, and of what sets them off.</summary>
     public const int Event = 14;
 
     public const int Background = 15;
 
-    /// <summary>Dead units, out of everybody's reach.</summary>
+    /// <summary>The layer of dead units, which nothing can reach.</summary>
     public const int Dead = 30;
 
     /// <summary>Gives the layers the names by which templates call them.</summary>

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A side of the battle; also the number of its units' collision layer.</summary>
+/// <summary>A side of the battle. Its number is also that of its units' collision layer.</summary>
 public enum Tov_SideLayer
 {
     Player = 8,
@@ -35,7 +35,7 @@ public enum Tov_SceneGameType
     Test = 8,
 }
 
-/// <summary>States of a unit, and the kinds of buffs. Several stand together.</summary>
+/// <summary>The conditions of a unit, and the kinds of buffs. A unit may have several.</summary>
 [Flags]
 public enum Tov_Condition
 {
@@ -64,7 +64,7 @@ public enum Tov_Condition
     Burn = 2097152,
 }
 
-/// <summary>What a hero can resist.</summary>
+/// <summary>The conditions that a hero can resist.</summary>
 [Flags]
 public enum Tov_AntiCondition
 {
@@ -126,7 +126,7 @@ public enum Tov_Class
     SPECIAL = 6,
 }
 
-/// <summary>Where a unit comes from, which is its element too.</summary>
+/// <summary>The nation of a unit, which is also its element.</summary>
 public enum Tov_Nation
 {
     NONE = 0,

@@ -3,18 +3,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that was thrown: it falls and bounces, each time more slowly, until it rests.</summary>
+/// <summary>The movement of something that was thrown. It falls and bounces, each time more slowly, until it rests.</summary>
 /// <param name="velocity">The speed with which it is thrown.</param>
-/// <param name="floor">Height of the ground.</param>
-/// <param name="rest">Upward speed after a landing below which it stays on the ground.</param>
+/// <param name="floor">The height of the ground.</param>
+/// <param name="rest">The upward speed after a landing below which it stays on the ground.</param>
 public struct Throw(Vector2 velocity, float floor, float rest)
 {
     private const float Gravity = 9.8f;
 
-    /// <summary>Part of the speed that is left after a landing.</summary>
+    /// <summary>The part of the speed that is left after a landing.</summary>
     private const float Bounce = 0.5f;
 
-    /// <summary>The shortest way of a frame that still counts as movement.</summary>
+    /// <summary>The shortest way in a frame that still counts as movement.</summary>
     private const float Still = 0.05f;
 
     private static readonly Func<bool> GameRuns = static () => Stage.Current.Clock.Delta > 0;
@@ -24,15 +24,15 @@ public struct Throw(Vector2 velocity, float floor, float rest)
     /// <summary>Waits for the next frame in which game time passes, so that movement stops during a pause.</summary>
     public static Wait NextFrame => Wait.Until(GameRuns);
 
-    /// <summary>It fell in the last step.</summary>
+    /// <summary>Whether it fell in the last step.</summary>
     public bool Fell { get; private set; }
 
-    /// <summary>It touched the ground in the last step.</summary>
+    /// <summary>Whether it touched the ground in the last step.</summary>
     public bool Landed { get; private set; }
 
     public bool Rests { get; private set; }
 
-    /// <summary>Moves the thrown object on by some seconds and gives its new place.</summary>
+    /// <summary>Moves the thrown object on by some seconds, and returns its new place.</summary>
     public Vector2 Step(Vector2 place, float time)
     {
         Fell = Velocity.Length() > Still || place.Y > floor;

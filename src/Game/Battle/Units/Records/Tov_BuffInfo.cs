@@ -2,27 +2,28 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A buff. The side's store and every unit that takes it hold the same record.</summary>
+/// <summary>A buff. The list of a side's buffs and every unit that gets it have the same record.</summary>
 [Record]
 public sealed class Tov_BuffInfo
 {
-    /// <summary>The key under which the side's store keeps the buff. Leader skills use their own id.</summary>
+    /// <summary>The buff's key in the list of a side's buffs. Leader skills use their own id.</summary>
     public int buffId;
 
-    /// <summary>The number that it changes.</summary>
+    /// <summary>The number that the buff changes.</summary>
     public Tov_Condition buffCondition;
 
     public Tov_BuffTarget buffTarget;
 
-    /// <summary>Mostly a fraction of the unit's number without buffs.</summary>
+    /// <summary>The change, which is usually a part of the unit's number without buffs.</summary>
     public float buffValue;
 
-    /// <summary>Seconds; 0 for the rest of the battle.</summary>
+    /// <summary>The seconds for which the buff lasts, or 0 for the rest of the battle.</summary>
     public float time;
 
-    /// <summary>When a unit last took it.</summary>
+    /// <summary>The time at which a unit last got the buff.</summary>
     public float startTime;
 
+    /// <summary>Whether the buff has ended.</summary>
     public bool removed;
 
     public Tov_BuffInfo Clone() => (Tov_BuffInfo)MemberwiseClone();

@@ -3,32 +3,38 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One hit.</summary>
+/// <summary>A hit, with all that the target must know of it.</summary>
 public sealed class Tov_DamageInfo
 {
-    /// <summary>The attacker; none for waves that hit a whole side.</summary>
+    /// <summary>The attacker. It is null for a shock that hits a whole side.</summary>
     public Tov_Soldier? soldier;
 
+    /// <summary>Whether a skill has dealt the hit. Such a hit can't be dodged or critical.</summary>
     public bool skillDamage;
+
     public Tov_HitType hitType;
     public float damage;
+
+    /// <summary>The strength of the push.</summary>
     public float knockbackValue;
 
-    /// <summary>Where the push goes: one unit to the right or to the left.</summary>
+    /// <summary>The direction of the push: one unit to the right or to the left.</summary>
     public Vector2 direction;
 
-    /// <summary>The attacker is a hero.</summary>
+    /// <summary>Whether the attacker is a hero.</summary>
     public bool bHero;
 
-    /// <summary>No number is shown for this hit.</summary>
+    /// <summary>Whether no number shows for this hit.</summary>
     public bool drop;
 
-    /// <summary>The target ignores this hit if another such hit struck it less than so many seconds ago. 0 for a hit that always counts.</summary>
+    /// <summary>
+    /// The target ignores this hit if another such hit has struck it less than so many seconds ago. 0 is for a hit that always counts.
+    /// </summary>
     public float skillTimer;
 
     public Tov_DamageInfo Clone() => (Tov_DamageInfo)MemberwiseClone();
 
-    /// <summary>Rolls for a critical hit, which hits harder and pushes twice as far.</summary>
+    /// <summary>Makes this a critical hit by chance, which hits harder and pushes twice as far.</summary>
     public bool SetCritical(float criticalFactor, float criticalChance)
     {
         if (!IsCritical(criticalChance))
@@ -44,7 +50,7 @@ public sealed class Tov_DamageInfo
     public bool IsCritical(float criticalChance) => Chance.Value < criticalChance;
 
     /// <summary>Whether a skill hit counts, by <see cref="skillTimer"/>.</summary>
-    /// <param name="lastSkillTime">When such a hit last counted for the target; 0 before the first.</param>
+    /// <param name="lastSkillTime">The time at which such a hit last counted for the target, or 0 before the first.</param>
     public bool CheckSkillDamage(ref float lastSkillTime)
     {
         if (!skillDamage || skillTimer == 0)

@@ -6,44 +6,51 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_UnitStatus
 {
-    /// <summary>Damage of a plain hit before additions.</summary>
+    /// <summary>The damage of a plain hit, before anything is added.</summary>
     public float attack;
 
     public float health;
+
+    /// <summary>The part of the damage that isn't taken.</summary>
     public float defence;
 
-    /// <summary>Seconds between two attacks.</summary>
+    /// <summary>The seconds between two attacks.</summary>
     public float agility;
 
-    /// <summary>Reach in world units.</summary>
+    /// <summary>The reach in world units.</summary>
     public float range;
 
+    /// <summary>Among the factors of a map's unit it is the part of the skill that is charged at the start. Otherwise nothing uses it.</summary>
     public float skillCool;
 
-    /// <summary>World units a second at a walk.</summary>
+    /// <summary>The walking speed in world units a second.</summary>
     public float speed;
 
-    /// <summary>How far the unit's hits push others.</summary>
+    /// <summary>The strength with which the unit's hits push others.</summary>
     public float knockBack;
 
-    /// <summary>How much less far the unit is pushed.</summary>
+    /// <summary>The resistance against being pushed.</summary>
     public float regKnockBack;
 
-    /// <summary>Factor on the damage of a critical hit.</summary>
+    /// <summary>The factor on the damage of a critical hit.</summary>
     public float criticalHit;
 
     public float criticalChance;
+
+    /// <summary>The chance to dodge a plain hit.</summary>
     public float evasion;
+
+    /// <summary>Nothing uses it at present.</summary>
     public float reduceCool;
 
-    // Fractions by which damage rises or falls. Adding and multiplying whole records leaves them as they are.
+    // The parts by which damage rises or falls. When whole records are added or multiplied, these stay as they are.
     public float addDamage;
     public float reduceDamage;
     public float addSkillDamage;
     public float addElementDamage;
     public float reduceElemnetDamage;
 
-    /// <summary>A record of ones, which changes nothing when <see cref="AddPerStatus"/> multiplies by it.</summary>
+    /// <summary>Makes a record of ones, which changes nothing when <see cref="AddPerStatus"/> multiplies by it.</summary>
     public static Tov_UnitStatus SetOne() => new()
     {
         attack = 1,
@@ -67,7 +74,7 @@ public sealed class Tov_UnitStatus
 
     public void SubtractStatus(Tov_UnitStatus other) => Combine(other, static (own, taken) => own - taken);
 
-    /// <summary>Multiplies field by field.</summary>
+    /// <summary>Multiplies each number by the same one of another record.</summary>
     public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
 
     /// <summary>Nothing calls it at present.</summary>

@@ -10,7 +10,7 @@ public sealed class Tov_UnitUpgradeStatus
     public float health;
     public float defence;
 
-    /// <summary>The last level of this grade.</summary>
+    /// <summary>The highest level of this grade.</summary>
     public int maxLevel;
 
     public float attackPlus;

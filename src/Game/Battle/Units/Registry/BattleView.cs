@@ -4,12 +4,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// What the player sees of a battle. The window's shape counts as it was when the battle began: what is in view decides about shots
-/// and markers, so a battle goes the same way in whatever window it is played on.
+/// The part of a battle that the player sees. It decides about shots and marks, so the window's shape counts as it was when the battle began.
+/// Otherwise a battle would go another way if the window is changed.
 /// </summary>
 public sealed class BattleView(Screen screen)
 {
-    /// <summary>Height of the screen's upper panels, of 720. Nothing of the fight goes behind them.</summary>
+    /// <summary>The height of the screen's upper panels, on a screen of 720. Nothing of the fight must be behind them.</summary>
     public const float Panels = 170;
 
     private readonly Clock clock = Stage.Current.Clock;
@@ -19,10 +19,10 @@ public sealed class BattleView(Screen screen)
 
     public Vector2 ScreenSize { get; } = screen.Size;
 
-    /// <summary>At least twice as wide as high.</summary>
+    /// <summary>Whether the screen is at least twice as wide as high.</summary>
     public bool IsWide => (int)ScreenSize.X / (int)ScreenSize.Y > 1;
 
-    /// <summary>The visible part of the world; null while no camera looks at it.</summary>
+    /// <summary>The visible part of the world, or null while there is no camera.</summary>
     public Box? World
     {
         get
@@ -32,13 +32,13 @@ public sealed class BattleView(Screen screen)
         }
     }
 
-    /// <summary>Where in the world the upper panels begin.</summary>
+    /// <summary>The height in the world at which the upper panels begin.</summary>
     public float? Ceiling => World is { } seen ? seen.Max.Y - (seen.Size.Y * Panels / screen.Height) : null;
 
-    /// <summary>In parts of the view: 0,0 is the lower left corner, 1,1 the upper right one.</summary>
+    /// <summary>A point of the world in parts of the view: (0, 0) is the lower left corner and (1, 1) the upper right one.</summary>
     public Vector2 ToPart(Vector2 point) => World is { } seen ? (point - seen.Min) / seen.Size : new Vector2(0.5f);
 
-    /// <summary>Without a camera everything counts as seen.</summary>
+    /// <summary>Whether a sprite is in view. Without a camera everything is.</summary>
     public bool Shows(SpriteView sprite) => World is not { } seen || seen.Overlaps(sprite.Bounds);
 
     private void Refresh()

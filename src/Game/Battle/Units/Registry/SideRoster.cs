@@ -4,30 +4,30 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Where the units of one side stood when somebody first asked in a frame. Sorted across the field, so that the nearest unit
-/// is found by looking outwards from a place instead of at everybody.
+/// The places of one side's units when they were first asked for in a frame. They are sorted from left to right, so that the nearest unit to a place
+/// is found without looking at all of them.
 /// </summary>
 internal sealed class SideRoster
 {
-    /// <summary>Units with this score or a higher one are too far away to be seen. It is the score of about 129 world units.</summary>
+    /// <summary>Units with this score or a higher one are too far away to be seen. It belongs to a distance of about 129 world units.</summary>
     private const float OutOfSight = 10000;
 
     private readonly List<Tov_Soldier> units = [];
     private Vector2[] places = [];
 
-    /// <summary>Positions in <see cref="units"/>, from left to right.</summary>
+    /// <summary>The places in <see cref="units"/> of the units from left to right.</summary>
     private int[] order = [];
     private float[] across = [];
     private long frame = -1;
     private int listed;
 
-    /// <summary>Soldiers, then heroes.</summary>
+    /// <summary>The units: first soldiers, then heroes.</summary>
     public IReadOnlyList<Tov_Soldier> Units => units;
 
-    /// <summary>Middle of the units; removed ones that are still listed weigh like units at 0.</summary>
+    /// <summary>The middle of the units. Removed ones that are still listed count like units at 0.</summary>
     public Vector2 Centre { get; private set; }
 
-    /// <summary>How a distance counts when targets are compared.</summary>
+    /// <summary>The score of a distance, by which targets are compared.</summary>
     public static float Score(Vector2 way) => 0.6f * way.LengthSquared();
 
     public void Refresh(long now, List<Node> soldiers, List<Node> heroes)
@@ -53,7 +53,7 @@ internal sealed class SideRoster
         Array.Sort(across, order, 0, units.Count);
     }
 
-    /// <summary>The nearest unit that can be fought. Of equally near ones the one that is listed first.</summary>
+    /// <summary>The nearest unit that can be fought. Of equally near ones it is the first in the list.</summary>
     public Tov_Soldier? Nearest(Vector2 place)
     {
         int right = Array.BinarySearch(across, 0, units.Count, place.X);

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a unit's template says about it.</summary>
+/// <summary>The properties of a unit that its template tells.</summary>
 public sealed class Tov_Unit : Component
 {
-    /// <summary>Also the name of the template.</summary>
+    /// <summary>The unit's id, which is also the name of its template.</summary>
     public int id;
 
     public string unitName = "떡쇠";
@@ -14,12 +14,12 @@ public sealed class Tov_Unit : Component
     public Tov_Nation nation;
     public Tov_UnitStatus status = new();
 
-    /// <summary>By grade.</summary>
+    /// <summary>The unit's numbers by grade.</summary>
     public Tov_UnitUpgradeStatus[] upgradeStatus = [];
 
     public int worth;
     public Tov_Gender gender;
 
-    /// <summary>World units from the feet to the top.</summary>
+    /// <summary>The height from the feet to the top, in world units.</summary>
     public float height;
 }

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Makes the collider at a unit's feet small.</summary>
 public sealed class Tov_UnitCollider : Component
 {
-    /// <summary>Part of the full radius that stays.</summary>
+    /// <summary>The part of the full radius that is left.</summary>
     private const float Shrunk = 0.1f;
 
-    /// <summary>Seconds in which <see cref="Expansion"/> brings the full size back.</summary>
+    /// <summary>The seconds in which <see cref="Expansion"/> brings the full size back.</summary>
     private const float ExpansionTime = 2;
 
     [State]
@@ -17,6 +17,7 @@ public sealed class Tov_UnitCollider : Component
     [State]
     public Routine? routine;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public bool bColliderOn;
 

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How units come into play, and how they leave.
+// Brings units into play, and removes them.
 public sealed partial class Tov_UnitManager
 {
     public void AddUnitInGroup(string group, Node unit)
@@ -25,7 +25,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Puts a group in play and hands its machines to the conductor. A group comes into play once.</summary>
+    /// <summary>Puts a group in play and gives its state machines to the conductor. That happens only once for each group.</summary>
     public void SetActiveUnit(string group)
     {
         if (!unitGroup.TryGetValue(group, out List<Node>? units))
@@ -93,7 +93,7 @@ public sealed partial class Tov_UnitManager
 
     // Removal
 
-    /// <summary>Takes a unit off the field.</summary>
+    /// <summary>Removes a unit from the field.</summary>
     public void KillUnit(Node unit, bool hero)
     {
         Tov_SideLayer side = unit.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
@@ -135,7 +135,7 @@ public sealed partial class Tov_UnitManager
         Log.Info("ClearUnit");
     }
 
-    /// <summary>Forgets all skills that wait, and what they did to the units' colours.</summary>
+    /// <summary>Forgets all waiting skills, and gives the units their colours back.</summary>
     public void SkillClear()
     {
         skillCastManager.SkillClear();
@@ -151,7 +151,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>The list of the units in play of one kind. Whoever isn't the player's is the enemy's.</summary>
+    /// <summary>The list of a side's heroes or soldiers in play. A unit that isn't the player's is the enemy's.</summary>
     private List<Node> InPlay(Tov_SideLayer side, bool hero) => (side == Tov_SideLayer.Player, hero) switch
     {
         (true, true) => playerHeros,
@@ -162,7 +162,7 @@ public sealed partial class Tov_UnitManager
 
     private Tov_BuffManager BuffsOf(Tov_SideLayer side) => side == Tov_SideLayer.Player ? playerBuffManager : enemyBuffManager;
 
-    /// <summary>The conductor's list of a group's machines. A unit that joins before its group makes it.</summary>
+    /// <summary>The conductor's list of a group's state machines. If there is none yet, it is made.</summary>
     private static List<Tov_Fsm> MachinesOf(string group)
     {
         Dictionary<string, List<Tov_Fsm>> all = Tov_SceneController.Instance.activeSFsm;

@@ -3,22 +3,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Units that drop onto the field while the battle runs. What lands throws the other side back.
+// Lets units land on the field during the battle. A landing throws the other side back.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>The strongest of the camera's shakes.</summary>
+    /// <summary>The number of the strongest shake of the camera.</summary>
     private const int HeavyShake = 5;
 
-    /// <summary>Seconds from the beginning of a landing until the unit is on its feet.</summary>
+    /// <summary>The seconds from the beginning of a landing until the unit stands.</summary>
     private const float LandingTime = 1.1f;
 
-    /// <summary>Seconds until it hits the ground.</summary>
+    /// <summary>The seconds until the unit hits the ground.</summary>
     private const float FallTime = 0.12f;
 
-    /// <summary>Distance from the field's edge at which reinforcements land at least.</summary>
+    /// <summary>The least distance from the field's edge at which reinforcements land.</summary>
     private const float LandingInset = 15;
 
-    // How far from the field's right edge a stage's boss lands, and how far from the map's edge the boss of a wave.
+    // The distance from the field's right edge at which a stage's boss lands, and that from the map's edge for the boss of a wave.
     private const float BossInset = 6;
     private const float WaveBossInset = 2;
 
@@ -27,12 +27,12 @@ public sealed partial class Tov_UnitManager
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>Who lands after the battle's end stands still like everybody else.</summary>
+    /// <summary>The state after a landing. A unit that lands after the battle's end stands still like all others.</summary>
     private static string AfterLanding => Conductor.bWillEnd ? "Wait" : "Idle";
 
-    /// <summary>Puts a group in play, and its hero lands.</summary>
+    /// <summary>Puts a group in play, and lets its hero land.</summary>
     /// <param name="group">The group.</param>
-    /// <param name="index">Which of its units the hero is.</param>
+    /// <param name="index">The hero's place in the group.</param>
     public void UnitDrop(string group, int index)
     {
         SetActiveUnit(group);
@@ -54,7 +54,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
 
-    /// <summary>The boss's group comes into play: the escort marches in from behind the screen's edge.</summary>
+    /// <summary>Puts the boss's group in play. The escort marches in from behind the screen's edge.</summary>
     public void ReadyUnitByDropBoss()
     {
         SetActiveUnit("P_Boss");
@@ -75,7 +75,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>A stage's boss lands.</summary>
+    /// <summary>Lets a stage's boss land.</summary>
     public void DropBoss()
     {
         if (Living(GetUnits("P_Boss") ?? []).LastOrDefault(static soldier => soldier.isBoss) is not { } boss)
@@ -93,7 +93,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>The boss of a wave lands.</summary>
+    /// <summary>Lets the boss of a wave land.</summary>
     public void DropBoss(Node boss)
     {
         if (boss.Get<Tov_Soldier>() is { } soldier)
@@ -127,7 +127,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitDropAnim(effect, soldier));
     }
 
-    /// <summary>Shakes the earth and begins the effect where the unit lands. Where the effect is missing, the unit lands without it.</summary>
+    /// <summary>Shakes the ground and begins the effect of a landing. If the effect is missing, the unit lands without it.</summary>
     private Node? BeginLanding(Tov_Soldier soldier, float x)
     {
         Conductor.camControl?.SetShakeValue(HeavyShake);

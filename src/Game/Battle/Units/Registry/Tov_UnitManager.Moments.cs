@@ -2,11 +2,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What a hero's great moment does to all others: they go dark, and they stand still.
+// What happens to all others while a hero casts: they become dark, and they stand still.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>Fades the units' colours.</summary>
-    /// <param name="except">The hero that keeps its own.</param>
+    /// <param name="except">The hero who keeps its own colour.</param>
     /// <param name="color">The new colour.</param>
     /// <param name="type">0 for both sides, 1 for the player's, 2 for the enemy's.</param>
     public void ChangeUnitColor(Node? except, Colour color, int type)
@@ -15,7 +15,7 @@ public sealed partial class Tov_UnitManager
         colorRoutine = StartRoutine(ColorChangeAnim(except, color, type));
     }
 
-    /// <summary>Slows the animations of all units but one hero. Their machines wait until the speed is 1 again.</summary>
+    /// <summary>Slows the animations of all units except one hero. Their state machines wait until the speed is 1 again.</summary>
     public void UnitAnimSlow(Node? except, float slow)
     {
         Slow(playerSoldiers, null, slow);
@@ -36,7 +36,7 @@ public sealed partial class Tov_UnitManager
             soldier.sfsm.Pause = slow != 1;
             if (slow == 1)
             {
-                // A unit under a spell gets back the pace that it had.
+                // A unit that something has made quicker or slower gets that speed back.
                 soldier.conditionManager.Pace.Animate();
             }
             else

@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What others ask about the units of the battle.
+// Answers questions about the units of the battle.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>The rearmost unit of the player when there is none in front of the field's edge.</summary>
+    /// <summary>The x of the player's last unit when there is none.</summary>
     private const float NoTail = 99999;
 
-    /// <summary>Two armies whose rearmost units are no further apart than this have met.</summary>
+    /// <summary>Two armies have met if their last units are no further apart than this.</summary>
     private const float Met = 20;
 
     private readonly SideRoster playerRoster = new();
@@ -17,15 +17,15 @@ public sealed partial class Tov_UnitManager
     private Tov_Soldier[] knownPlayerHeroes = [];
     private Tov_Soldier[] knownEnemyHeroes = [];
 
-    /// <summary>Heroes that live or will live again.</summary>
+    /// <summary>The number of heroes who live or will live again.</summary>
     public int PlayerHeroCount => CountLiving(playerHeros);
 
     public int EnemyHeroCount => CountLiving(enemyHeros);
 
-    /// <summary>Units in play, dead ones included until they are removed.</summary>
+    /// <summary>The number of units in play. Dead ones count until they are removed.</summary>
     public int GetActiveUnitCount(Tov_SideLayer side) => InPlay(side, hero: false).Count + InPlay(side, hero: true).Count;
 
-    /// <summary>Units of all groups that can still fight.</summary>
+    /// <summary>The number of units in all groups that can still fight.</summary>
     public int GetTotalUnitCount(Tov_SideLayer side)
     {
         int count = 0;
@@ -50,14 +50,14 @@ public sealed partial class Tov_UnitManager
     /// <summary>Nothing calls it at present.</summary>
     public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());
 
-    /// <summary>Units in play: soldiers, then heroes.</summary>
+    /// <summary>The living units in play: first soldiers, then heroes.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side) => [.. Living(InPlay(side, hero: false)), .. Living(InPlay(side, hero: true))];
 
     public Tov_Soldier[] GetUnits(Tov_SideLayer side, Tov_UnitType type) => [.. Living(InPlay(side, type == Tov_UnitType.HERO))];
 
     public Tov_Soldier[] GetUnits(Tov_SideLayer side, string group) => GetUnits(side);
 
-    /// <summary>The objects of a group, as they were registered.</summary>
+    /// <summary>The objects of a group in the order in which they were registered.</summary>
     public Node[]? GetUnits(string group)
     {
         if (unitGroup.TryGetValue(group, out List<Node>? units))
@@ -69,19 +69,19 @@ public sealed partial class Tov_UnitManager
         return null;
     }
 
-    /// <summary>The boss of a stage, also before it has come; in other battles the one on the field.</summary>
+    /// <summary>The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field.</summary>
     public Tov_Soldier_Hero? GetBossUnit() => Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
         ? Living(GetUnits("P_Boss") ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
         : Living(enemyHeros).OfType<Tov_Soldier_Hero>().FirstOrDefault(static hero => hero.isBoss);
 
-    /// <summary>The player's leader, or the last hero when none leads.</summary>
+    /// <summary>The player's leader, or the last hero if there is none.</summary>
     public Tov_Soldier_Hero? GetLeaderUnit()
     {
         Tov_Soldier_Hero[] heroes = [.. Living(playerHeros).OfType<Tov_Soldier_Hero>()];
         return Array.Find(heroes, static hero => hero.isLeader) ?? heroes.LastOrDefault();
     }
 
-    /// <summary>The heroes of a side for those who ask in every frame: the same list as long as they are the same heroes.</summary>
+    /// <summary>The heroes of a side, for code that needs them in every frame. The list stays the same object while the heroes do.</summary>
     internal Tov_Soldier[] Heroes(Tov_SideLayer side)
     {
         List<Node> heroes = InPlay(side, hero: true);
@@ -95,7 +95,7 @@ public sealed partial class Tov_UnitManager
         return same ? known : known = GetUnits(side, Tov_UnitType.HERO);
     }
 
-    /// <summary>Where the units of a side stand in this frame.</summary>
+    /// <summary>The places of a side's units in this frame.</summary>
     internal SideRoster Roster(Tov_SideLayer side)
     {
         SideRoster roster = side == Tov_SideLayer.Player ? playerRoster : enemyRoster;
@@ -105,7 +105,7 @@ public sealed partial class Tov_UnitManager
 
     // Places
 
-    /// <summary>The player's foremost unit; where it was last when there is none.</summary>
+    /// <summary>The place of the player's first unit in the direction of the march. If there is none, it is the last such place.</summary>
     public Vector2 GetLeadUitPos()
     {
         if (Foremost(playerHeros, Foremost(playerSoldiers, null)) is { } lead)
@@ -118,7 +118,7 @@ public sealed partial class Tov_UnitManager
 
     public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);
 
-    /// <summary>Removed units that are still listed weigh like units at 0.</summary>
+    /// <summary>The middle of a side's units. Removed ones that are still listed count like units at 0.</summary>
     public Vector2 GetCenterOfUnits(Tov_SideLayer side)
     {
         int count = GetActiveUnitCount(side);
@@ -127,7 +127,7 @@ public sealed partial class Tov_UnitManager
 
     public Vector2 GetCenterOfHeros() => playerHeros.Count == 0 ? Vector2.Zero : SumOfPlaces(playerHeros) / playerHeros.Count;
 
-    /// <summary>The rearmost unit of a side.</summary>
+    /// <summary>The place of a side's last unit.</summary>
     public Vector2 GetTailUnitPos(Tov_SideLayer side)
     {
         if (GetActiveUnitCount(side) == 0)
@@ -146,7 +146,7 @@ public sealed partial class Tov_UnitManager
             .MinBy(static place => place.X);
     }
 
-    /// <summary>The middle between two armies that have come near each other. Nothing calls it at present.</summary>
+    /// <summary>The middle between two armies that have met. Nothing calls it at present.</summary>
     public Vector2 GetUnitCenterPos()
     {
         Vector2 player = GetTailUnitPos(Tov_SideLayer.Player);
@@ -213,7 +213,7 @@ public sealed partial class Tov_UnitManager
         return sum;
     }
 
-    /// <summary>The place furthest to the right; of equal ones the first.</summary>
+    /// <summary>The place furthest to the right. Of equal ones it is the first.</summary>
     private static Vector2? Foremost(List<Node> nodes, Vector2? best)
     {
         foreach (Node unit in nodes)

@@ -3,33 +3,33 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Single soldiers and heroes that join the player while the battle runs.
+// Lets single soldiers and heroes join the player during the battle.
 public sealed partial class Tov_UnitManager
 {
     private const string PlayerGroup = "P_Player";
 
-    /// <summary>Recruits are drawn larger than rescued soldiers.</summary>
+    /// <summary>The scale of recruits, who are larger than rescued soldiers.</summary>
     private const float RecruitScale = 1.18f;
 
-    /// <summary>Across the field, beyond the view's left edge: recruits wait here until their place among the heroes is known.</summary>
+    /// <summary>The x at which recruits wait until their place among the heroes is known. It is beyond the view's left edge.</summary>
     private const float OutOfSight = -15;
 
-    /// <summary>Seconds until a recruit drops in, and for which it then plays its arrival.</summary>
+    /// <summary>The seconds until a recruit lands, and those for which it then plays its arrival.</summary>
     private const float DropDelay = 0.5f, ArrivalTime = 1.2f;
 
-    /// <summary>How far behind the heroes those recruits drop in who fight from afar or only help.</summary>
+    /// <summary>How far behind the heroes recruits land who fight from a distance or only help.</summary>
     private const float RearDistance = 3.5f;
 
-    /// <summary>Upward speed of a rescued soldier's hop.</summary>
+    /// <summary>The upward speed of a rescued soldier's jump.</summary>
     private const float HopSpeed = 6.5f;
 
-    /// <summary>Upward speed after a landing below which the soldier stands.</summary>
+    /// <summary>The upward speed after a landing below which the soldier stands still.</summary>
     private const float HopRest = 0.07f;
 
-    /// <summary>Seconds by which a hop goes on in a frame.</summary>
+    /// <summary>The seconds of a jump that pass in each frame.</summary>
     private const float HopStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>A rescued soldier joins the player: it hops out of where it was kept.</summary>
+    /// <summary>Lets a rescued soldier join the player. It jumps out of the place where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
         if (Join("soldier", soldierId, 1) is not { } soldier)
@@ -44,11 +44,12 @@ public sealed partial class Tov_UnitManager
         return soldier.Node;
     }
 
-    /// <summary>A recruit of a kind (0 to 2) joins the player.</summary>
+    /// <summary>Lets a recruit of a kind (0 to 2) join the player.</summary>
     public void AddSoldier(int index)
     {
         int level = new Tov_UserSoldierData().level;
-        if (Tov_Data.Instance.GetSoldierUpData(level, index)?.value is not [_, _, var id, ..] || Join("soldier", id, RecruitScale, level) is not { } soldier)
+        if (Tov_Data.Instance.GetSoldierUpData(level, index)?.value is not [_, _, var id, ..]
+            || Join("soldier", id, RecruitScale, level) is not { } soldier)
         {
             return;
         }
@@ -63,7 +64,7 @@ public sealed partial class Tov_UnitManager
         Conductor.gameUI?.SoldierAdd();
     }
 
-    /// <summary>A unit of the player lands. Nothing calls it at present.</summary>
+    /// <summary>Lets a unit of the player land. Nothing calls it at present.</summary>
     public void AddDropUnit(int unitId, int level, int grade, bool bHero, float scale, bool isBound)
     {
         if (Join(bHero ? "hero" : "soldier", unitId, scale, level, grade) is not { } soldier)
@@ -146,7 +147,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>A hop on the spot; nobody can stop it.</summary>
+    /// <summary>Lets a soldier jump on the spot. Nothing can stop it.</summary>
     private static IEnumerator<Wait> Jump(Tov_Soldier soldier)
     {
         Node unit = soldier.Node;

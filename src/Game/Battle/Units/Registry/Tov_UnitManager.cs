@@ -3,19 +3,19 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Every unit of a battle: the groups that stand ready, those in play, and their turn in each frame.</summary>
+/// <summary>Manages all units of a battle: groups that wait and those in play. It also lets the units act in each frame.</summary>
 public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
 {
-    /// <summary>Distance by which the focus runs ahead of the foremost unit.</summary>
+    /// <summary>The distance of the focus in front of the player's first unit.</summary>
     private const float FocusAhead = 1.2f;
 
-    /// <summary>What the camera follows.</summary>
+    /// <summary>The object that the camera follows.</summary>
     public Node? focus;
 
-    /// <summary>The focus is the middle of the player's units, not the foremost one.</summary>
+    /// <summary>Whether the focus is the middle of the player's units instead of the first one.</summary>
     public bool focusCenter;
 
-    /// <summary>Pool of the effects with which units land on the field.</summary>
+    /// <summary>The pool of the effects with which units land.</summary>
     public string bossEffectName = "";
 
     /// <summary>The map's object with the player's groups.</summary>
@@ -25,7 +25,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public Node? enemyUnits;
 
-    // In play. A unit that was destroyed elsewhere stays listed and reads as absent.
+    // The units in play. One that was destroyed elsewhere stays in its list, but no longer exists.
 
     [State]
     public List<Node> playerSoldiers = [];
@@ -39,7 +39,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public List<Node> enemyHeros = [];
 
-    /// <summary>Groups by name, in play or not. Their dead stay listed.</summary>
+    /// <summary>All groups by their names, in play or not. Dead units stay in their group.</summary>
     [State]
     public Dictionary<string, List<Node>> unitGroup = [];
 
@@ -55,21 +55,22 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public Tov_UnitSoldierManager soldierManager = new();
 
-    /// <summary>The focus moves, and the camera with it.</summary>
+    /// <summary>Whether the focus moves, and the camera with it.</summary>
     [State]
     public bool focusEnable = true;
 
     [State]
     public Action? actionBossDrop;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public float rushBonus;
 
-    /// <summary>The running fade of the units' colours.</summary>
+    /// <summary>The routine that is changing the units' colours.</summary>
     [State]
     public Routine? colorRoutine;
 
-    /// <summary>Where the player's foremost unit was last seen.</summary>
+    /// <summary>The last place of the player's first unit.</summary>
     [State]
     public Vector2 agoUnitCenterPos;
 
@@ -82,7 +83,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
         set => focusEnable = value;
     }
 
-    /// <summary>What the player sees of the battle.</summary>
+    /// <summary>The part of the battle that the player sees.</summary>
     public BattleView View => view ??= new BattleView(Stage.Screen);
 
     protected override void OnUpdate()
@@ -108,7 +109,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
         }
     }
 
-    /// <summary>Units may come and go while they take their turns.</summary>
+    /// <summary>Lets the units of a list act. The list may change meanwhile.</summary>
     private static void RunUnits(List<Node> units)
     {
         for (int i = 0; i < units.Count; i++)

@@ -2,23 +2,24 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Soldiers that are recruited while a battle runs.</summary>
+/// <summary>Counts the soldiers that are recruited during a battle.</summary>
 public sealed class Tov_UnitSoldierManager
 {
-    /// <summary>Seconds between two recruits.</summary>
+    /// <summary>The seconds between two recruits.</summary>
     public float coolTime = 1;
 
+    /// <summary>Nothing uses it at present.</summary>
     public int maxUnitCount = 20;
 
-    /// <summary>Seconds of the present wait that have passed.</summary>
+    /// <summary>The seconds since the last recruit.</summary>
     public float curCoolTime;
 
-    /// <summary>By kind of soldier.</summary>
+    /// <summary>The number of recruits of each kind.</summary>
     public int[] unitCount = new int[3];
 
     public int curUnitCount;
 
-    /// <summary>A recruit may come now.</summary>
+    /// <summary>Whether a recruit may come now.</summary>
     public bool addEnable;
 
     public void Init()

@@ -3,33 +3,33 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Flies in an arc and comes down where its target stood.</summary>
+/// <summary>An arrow. It flies in an arc and comes down where its target was.</summary>
 public sealed class Tov_Arrow : Tov_Projectile
 {
     public const string Pool = "Arrow";
 
-    /// <summary>How much faster than other things an arrow falls. Templates give the same number.</summary>
+    /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number.</summary>
     private const float Heaviness = 6;
 
     /// <summary>How far to the left of its target's middle an arrow is aimed, in world units.</summary>
     private const float AimLeft = 0.5f;
 
-    /// <summary>World units that every arrow flies further than to its aim.</summary>
+    /// <summary>How far an arrow flies beyond its aim, in world units.</summary>
     private const float Overshoot = 0.3f;
 
-    /// <summary>An arrow's path is this many times as long as it is high.</summary>
+    /// <summary>The length of an arrow's path divided by its height.</summary>
     private const float Flatness = 5;
 
-    /// <summary>Part of the missing angle by which an arrow turns into its way in a second.</summary>
+    /// <summary>How fast an arrow turns into its direction: in a frame by the part of the angle that is this times the frame's seconds.</summary>
     private const float TurnPace = 15;
 
-    /// <summary>How far below its aim an arrow is in the ground.</summary>
+    /// <summary>How far below its aim an arrow sticks in the ground.</summary>
     private const float Depth = 0.1f;
 
-    /// <summary>Part of a stuck arrow's length that still looks out of the ground.</summary>
+    /// <summary>The part of an arrow's length that can still be seen when it sticks in the ground.</summary>
     private const float LengthOutside = 0.8f;
 
-    /// <summary>Seconds for which an arrow sticks in the ground before it fades.</summary>
+    /// <summary>The seconds for which an arrow sticks in the ground before it fades.</summary>
     private const float StuckTime = 0.1f;
 
     [State]
@@ -157,7 +157,7 @@ public sealed class Tov_Arrow : Tov_Projectile
         return new Vector2(to.X > from.X ? along : -along, up);
     }
 
-    /// <summary>True for the enemy's side and false for the player's. The tags of bodies begin like those of their units.</summary>
+    /// <summary>Whether a tag belongs to the enemy's side or, if false, to the player's. The tags of bodies begin like those of their units.</summary>
     private static bool? SideOf(string tag) =>
         tag.StartsWith("Enemy", StringComparison.Ordinal) ? true
         : tag.StartsWith("Player", StringComparison.Ordinal) ? false

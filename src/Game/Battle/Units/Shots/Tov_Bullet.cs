@@ -3,20 +3,21 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Flies straight ahead.</summary>
+/// <summary>A bullet, which flies straight ahead.</summary>
 public sealed class Tov_Bullet : Tov_Projectile
 {
-    /// <summary>Seconds between two hits of a skill's bullet.</summary>
+    /// <summary>The least seconds between two hits of a skill's bullet.</summary>
     private const float SkillPause = 0.3f;
 
     public float power = 5;
 
-    /// <summary>Force of the push that sends it off.</summary>
+    /// <summary>The force with which the bullet is shot.</summary>
     public float acelPower = 600;
 
-    /// <summary>Flies on through those that it hits.</summary>
+    /// <summary>Whether the bullet flies on after a hit.</summary>
     public bool through;
 
+    /// <summary>The time of the last hit.</summary>
     [State]
     public float throughTime;
 

@@ -2,47 +2,47 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Takes the unit that a skill's shot struck.</summary>
+/// <summary>Runs when a skill's shot has hit, and gets the unit.</summary>
 public delegate void SkillShotEvent(Node target);
 
-/// <summary>Something shot.</summary>
+/// <summary>The base of everything that is shot.</summary>
 public class Tov_Projectile : Component
 {
-    /// <summary>Shown where a whirl strikes.</summary>
+    /// <summary>The effect at the place where a whirl hits.</summary>
     public Node? hitEffect;
 
     /// <summary>The object with the sprite.</summary>
     public Node? renderObject;
 
-    /// <summary>Shoots itself when it starts.</summary>
+    /// <summary>Whether it flies off by itself when it starts.</summary>
     public bool startShot;
 
-    /// <summary>The shooter, or the skill.</summary>
+    /// <summary>The object of the shooter or of the skill.</summary>
     [State]
     public Node? host;
 
     [State]
     public Node? target;
 
-    /// <summary>Tag of the bodies that it hits.</summary>
+    /// <summary>The tag of the bodies that it hits.</summary>
     [State]
     public string targetTag = "";
 
     [State]
     public float dmg;
 
-    /// <summary>The shooter's own record: what the shooter does meanwhile counts.</summary>
+    /// <summary>The shooter's own record of its attack and no copy, so that later changes to it count.</summary>
     [State]
     public Tov_DamageInfo? damageInfo;
 
     [State]
     public Body? body;
 
-    /// <summary>In flight.</summary>
+    /// <summary>Whether it is flying.</summary>
     [State]
     public bool bShot;
 
-    /// <summary>When set, a hit is told instead of dealing damage.</summary>
+    /// <summary>Runs at a hit. If it is set, the hit does no damage.</summary>
     [State]
     public SkillShotEvent? skillShot;
 
@@ -50,13 +50,13 @@ public class Tov_Projectile : Component
 
     protected bool IsSeen => Sprite == null || Preview != null || Tov_UnitManager.Instance.View.Shows(Sprite);
 
-    /// <summary>The skill that shot it, if that is on show in a menu, where there is no battle to ask.</summary>
+    /// <summary>The skill that has shot it, if that is shown in a menu. In a battle it is null.</summary>
     private Tov_ActiveSkill? Preview => Tov_ActiveSkill.PreviewOf(Node);
 
-    /// <summary>1 to the right for shots at the enemy's side, -1 to the left for those at the player's.</summary>
+    /// <summary>The direction of the flight: 1 is right, for shots at the enemy, and -1 left, for those at the player.</summary>
     protected float Direction => targetTag.StartsWith("Enemy", StringComparison.Ordinal) ? 1 : -1;
 
-    /// <summary>Takes over what a unit shoots with and at.</summary>
+    /// <summary>Takes over the shooter's attack and its target.</summary>
     public void Aim(Tov_Soldier shooter)
     {
         host = shooter.Node;
@@ -77,7 +77,7 @@ public class Tov_Projectile : Component
         Sprite = renderObject?.Get<SpriteView>() ?? Node.GetBelow<SpriteView>(inactiveToo: true);
     }
 
-    /// <summary>Takes the shot away when it is out of sight.</summary>
+    /// <summary>Removes the shot when it is out of view.</summary>
     protected override void OnUpdate()
     {
         if (!IsSeen)
@@ -86,7 +86,10 @@ public class Tov_Projectile : Component
         }
     }
 
-    /// <summary>Deals the shooter's hit, on a copy: an arrow in the air must not hit harder because another one was critical.</summary>
+    /// <summary>
+    /// Hits a unit with a copy of the shooter's attack. With the record itself, an arrow in the air would hit harder because another one was
+    /// critical.
+    /// </summary>
     protected void Strike(Tov_Soldier victim)
     {
         if (damageInfo == null)
@@ -109,7 +112,10 @@ public class Tov_Projectile : Component
         }
     }
 
-    /// <summary>The unit to whose body a collider belongs. Shots pass through groups that aren't in play yet, which a hit would set going.</summary>
+    /// <summary>
+    /// The unit to whose body a collider belongs, or null if its group isn't in play yet. Shots fly through such groups, since a hit would set them
+    /// going.
+    /// </summary>
     protected static Tov_Soldier? UnitOf(Collider body) => body.Node.Parent?.Get<Tov_Soldier>() is { isActive: true } unit ? unit : null;
 
     /// <summary>Whether the shot has left the field at one of its ends.</summary>

@@ -3,30 +3,31 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Runs along the ground in waves, through all that it meets.</summary>
+/// <summary>A whirl, which runs along the ground in waves and through all that it meets.</summary>
 public sealed class Tov_Whirl : Tov_Projectile
 {
-    /// <summary>How far the whirl is on its wave in each step.</summary>
+    /// <summary>The way on its wave that the whirl makes in each step.</summary>
     private const float WaveStep = 0.1f;
 
     /// <summary>The end of the wave, after which it begins anew.</summary>
     private const float WaveEnd = 360;
 
-    /// <summary>Place on the wave.</summary>
+    /// <summary>The whirl's place on its wave.</summary>
     [State]
     public float angle;
 
-    /// <summary>It has touched something of the land, and goes on at that height.</summary>
+    /// <summary>Whether it has touched something of the land. It then goes on at that height.</summary>
     [State]
     public bool bBound;
 
+    /// <summary>The height at which it goes on after it has touched something.</summary>
     [State]
     public float boundPos;
 
-    /// <summary>World units a second.</summary>
+    /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
-    /// <summary>Height of the wave in a step.</summary>
+    /// <summary>The height of the wave in a step.</summary>
     public float height = 0.05f;
 
     public override void Shot()

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>Finds the speed with which something must be thrown to reach a place. No weapon uses it.</summary>
 public static class Trajectory
 {
-    /// <param name="origin">Where it is thrown.</param>
-    /// <param name="target">Where it comes down.</param>
+    /// <param name="origin">The point at which it is thrown.</param>
+    /// <param name="target">The point at which it comes down.</param>
     /// <param name="offsetY">How much higher than a higher target the curve's top lies.</param>
     public static Vector2 GetParableInitialVelocity(Vector2 origin, Vector2 target, float offsetY)
     {

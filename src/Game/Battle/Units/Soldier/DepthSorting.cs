@@ -81,6 +81,15 @@ public abstract class DepthSorting : Component
         }
     }
 
+    /// <summary>Draws the object from now on as if it stood nearer, by as many steps of the drawing order.</summary>
+    public void BringNearer(int steps)
+    {
+        foreach (SpriteView sprite in spriteMeshDict.Keys.ToArray())
+        {
+            spriteMeshDict[sprite] += steps;
+        }
+    }
+
     public void SetSortingLayer(string layer)
     {
         foreach (SpriteView sprite in spriteMeshDict.Keys)

@@ -2,18 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Receives what the clips of a unit's model raise. The clips name these methods.</summary>
+/// <summary>The methods that the clips of a unit's model call.</summary>
 public sealed class Tov_AnimEvent : Tov_AnimSound
 {
     private static readonly Colour Dimmed = new(0.3f, 0.3f, 0.3f);
 
-    /// <summary>The unit above the model if empty.</summary>
+    /// <summary>The unit. If it is empty, the one above the model is taken.</summary>
     public Tov_Soldier? soldier;
 
-    /// <summary>The model stands in a menu, not in a battle.</summary>
+    /// <summary>Whether the model stands in a menu and not in a battle.</summary>
     public bool uiPreview;
 
-    /// <summary>Which sides the last skill dimmed.</summary>
+    /// <summary>The sides that the last skill has made dark, as <see cref="SkillCasting"/> numbers them.</summary>
     [State]
     public int castingColor;
 
@@ -35,10 +35,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     private Tov_CameraControl? Camera =>
         uiPreview || soldier is null or { sideLayer: Tov_SideLayer.Enemy } ? null : Tov_SceneController.Instance.camControl;
 
-    /// <summary>The camera, if it may look closer: only a skill that the player casts by hand gets a close look.</summary>
+    /// <summary>The camera for a close look, or null. Only a skill that the player casts by hand gets one.</summary>
     private Tov_CameraControl? CloseLook => Hero is { IsByHand: true } ? Camera : null;
 
-    /// <summary>The state has played to its end. Nothing calls it at present.</summary>
+    /// <summary>Whether a state has played to its end. Nothing calls it at present.</summary>
     public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 
     public void Idle()
@@ -69,7 +69,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    /// <param name="type">Which units go dark: 0 both sides, 1 the player's, 2 the enemy's.</param>
+    /// <param name="type">The units that become dark: 0 both sides, 1 the player's, 2 the enemy's.</param>
     public void SkillCasting(int type)
     {
         if (!uiPreview && Hero is { IsByHand: true } hero)
@@ -84,7 +84,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    /// <summary>Brings the light back before the skill is over, so that what it does is seen.</summary>
+    /// <summary>Makes the units light again before the skill is over, so that one can see what it does.</summary>
     public void LightsUp()
     {
         if (isDimming)
@@ -158,7 +158,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     public void CameraZoomEnd() => CloseLook?.ZoomReset();
 
-    /// <summary>A clip that was cut short by a hit or by death raises no more events: this gives back the light and the camera that it took.</summary>
+    /// <summary>Gives light and camera back after a hit or a death has stopped the skill's clip, which then calls nothing more.</summary>
     public void EndSpotlight()
     {
         LightsUp();

@@ -22,6 +22,6 @@ public class Tov_AnimSound : Component
     }
 
     /// <summary>Plays one of several sounds whose numbers follow each other.</summary>
-    /// <param name="values">The first one as number, their count as whole number.</param>
+    /// <param name="values">The number of the first sound, and as whole number their count.</param>
     public void SoundPlayRandom(EventValues values) => SoundPlay((int)values.Number + Chance.Whole(0, values.Whole));
 }

@@ -2,18 +2,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Draws what stands lower on the field above what stands higher. Its owner calls <see cref="DepthSorting.Sort"/> whenever it has moved.</summary>
+/// <summary>
+/// Draws an object above those that stand further back on the field. Its owner calls <see cref="DepthSorting.Sort"/> whenever the object has moved.
+/// </summary>
 public sealed class Tov_ObjectSorting : DepthSorting
 {
 }
 
-/// <summary>Draws what stands lower above what stands higher, and sorts itself in every frame.</summary>
+/// <summary>Draws an object above those that stand further back, and sorts itself in every frame.</summary>
 public sealed class Tov_ObjectSortingUpdate : DepthSorting
 {
     protected override void OnLateUpdate() => Sort();
 }
 
-/// <summary>Sorts once, for what never moves.</summary>
+/// <summary>Sorts an object once, for things that never move.</summary>
 public sealed class Tov_ObjectSorting_Static : Component
 {
     [State]
@@ -28,7 +30,7 @@ public sealed class Tov_ObjectSorting_Static : Component
     }
 }
 
-/// <summary>Gets its depth from others. Each value that is set lifts the object further.</summary>
+/// <summary>Gets its drawing order from other code. Each value that is set lifts the object further.</summary>
 public sealed class Tov_ObjectSorting_Val : Component
 {
     private int heightID;

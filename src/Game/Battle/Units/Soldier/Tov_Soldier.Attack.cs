@@ -3,25 +3,25 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How a unit strikes.
+// The attacks of a unit.
 public partial class Tov_Soldier
 {
-    /// <summary>Most seconds that a soldier dawdles before its next attack.</summary>
+    /// <summary>The most seconds by which a soldier's next attack comes later, by chance.</summary>
     private const float Dawdle = 0.7f;
 
-    /// <summary>How far a spark is looked for, as a part of the unit's reach.</summary>
+    /// <summary>The greatest distance of a spark from the unit, as a part of the unit's reach.</summary>
     private const float SparkReach = 1.5f;
 
-    /// <summary>World units by which a spark shows higher than the place where the blow lands.</summary>
+    /// <summary>How far a spark shows above the place of the hit, in world units.</summary>
     private const float SparkLift = 0.5f;
 
-    /// <summary>Part of its reach at which a unit notices a thing in its way.</summary>
+    /// <summary>The part of its reach at which a unit notices a thing in its way.</summary>
     private const float ThingReach = 0.3f;
 
-    /// <summary>The hit that landed last: a copy, so that a critical one leaves the attack as it was.</summary>
+    /// <summary>A copy of the attack for the last hit. So a critical hit doesn't change the attack itself.</summary>
     protected Tov_DamageInfo struck = new();
 
-    /// <summary>Called in every frame in which the unit may attack.</summary>
+    /// <summary>Attacks if the unit is ready. It is called in every frame in which the unit may attack.</summary>
     public virtual void Attack()
     {
         if (isDead)
@@ -61,7 +61,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Called by the clip of an attack at the moment when the blow lands.</summary>
+    /// <summary>Hits the target. The clip of an attack calls it at the moment of the blow.</summary>
     public virtual void Strike()
     {
         struck = attackDamageInfo;
@@ -93,14 +93,14 @@ public partial class Tov_Soldier
     {
     }
 
-    /// <summary>Called when the unit's hit has killed another one.</summary>
+    /// <summary>Runs when the unit's hit has killed another one.</summary>
     public virtual void Killed(Tov_Soldier soldier)
     {
     }
 
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
-    /// <summary>Shows a spark where a line from body to body meets the target.</summary>
+    /// <summary>Shows a spark at the place where a line between the two bodies meets the target.</summary>
     public void SetHitEffectTarget(Node? target)
     {
         if (!target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
@@ -121,7 +121,7 @@ public partial class Tov_Soldier
         ShowHitEffect(hit.Point + new Vector2(0, SparkLift));
     }
 
-    /// <summary>The spark of the unit's blows and shots.</summary>
+    /// <summary>Shows the spark of the unit's blows and shots.</summary>
     internal void ShowHitEffect(Vector2 place)
     {
         if (hitEffect == null)

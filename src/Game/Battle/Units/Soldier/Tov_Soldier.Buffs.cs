@@ -2,15 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The buffs that a unit carries.
+// The buffs of a unit.
 public partial class Tov_Soldier
 {
     private static int buffIndex;
 
-    /// <summary>A number that no other buff has.</summary>
+    /// <summary>Makes a number that no other buff has.</summary>
     public int GetBuffIndex() => Interlocked.Increment(ref buffIndex);
 
-    /// <summary>Applies a buff. Index 0 takes a new one, which is given back.</summary>
+    /// <summary>Adds a buff under a number, and returns that number. For 0 it makes a new one.</summary>
     public int AddBuff(Tov_BuffInfo bInfo, int index)
     {
         bInfo.startTime = Stage.Clock.Time;
@@ -20,7 +20,7 @@ public partial class Tov_Soldier
             buffInfo.Add(bInfo.buffCondition, buffs = []);
         }
 
-        // Others take the same record, later and perhaps with another value: what this unit took is its own.
+        // Other units get the same record later, perhaps with another value, so this unit keeps a copy.
         Tov_BuffInfo own = bInfo.Clone();
         buffs.Add(index, own);
         BuffApply(own);
@@ -69,7 +69,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Ends buffs whose time is over. They stay listed.</summary>
+    /// <summary>Ends the buffs whose time is over. They stay in the list.</summary>
     private void CheckBuffTime()
     {
         foreach (Dictionary<int, Tov_BuffInfo> buffs in buffInfo.Values)

@@ -2,14 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What a unit takes: hits and healing.
+// The damage and the healing of a unit.
 public partial class Tov_Soldier
 {
-    // Seconds for which a soldier's gauge shows after a hit, and after it was healed.
+    // The seconds for which a soldier's gauge shows after a hit, and those after it was healed.
     private const float GaugeTimeAfterHit = 3;
     private const float GaugeTimeAfterHealing = 2;
 
-    /// <summary>Takes damage that no hit brings, such as that of poison or lightning.</summary>
+    /// <summary>Takes damage that doesn't come from a hit, such as that of poison or lightning.</summary>
     public virtual void GetDamage(float dmg)
     {
         if (isDead || IsInvincible())
@@ -44,7 +44,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Takes a hit; false when it is refused. <paramref name="force"/> leaves no way to dodge it.</summary>
+    /// <summary>Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/> the unit can't dodge it.</summary>
     public virtual bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
     {
         if (Conductor.bWillEnd || isDead || (!force && Dodges(dmgInfo)) || !dmgInfo.CheckSkillDamage(ref getSkillDamageTimer))
@@ -52,7 +52,7 @@ public partial class Tov_Soldier
             return false;
         }
 
-        // Defence is the part of the damage that is kept off.
+        // Defence is the part of the damage that isn't taken.
         status.health -= Math.Max(0, dmgInfo.damage * (1 - status.defence));
         ShowDamage(dmgInfo);
         getDamageInfo = dmgInfo.Clone();
@@ -82,7 +82,7 @@ public partial class Tov_Soldier
             hpUI?.SetHp(status.health / MaxHp());
         }
 
-        // A unit about to strike isn't thrown off by a plain hit.
+        // A plain hit doesn't push a unit that is about to attack.
         if (dmgInfo.skillDamage || timer < status.agility)
         {
             ReactToHit();
@@ -91,7 +91,7 @@ public partial class Tov_Soldier
         return true;
     }
 
-    /// <summary>Counts what one of the player's heroes has dealt. Nothing calls it at present.</summary>
+    /// <summary>Counts the damage that one of the player's heroes has dealt. Nothing calls it at present.</summary>
     public void SetSkillDamage(Tov_DamageInfo damageInfo)
     {
         if (damageInfo.soldier is Tov_Soldier_Hero { Node.Layer: (int)Tov_SideLayer.Player } hero)

@@ -2,17 +2,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How a unit dies, and how it comes back.
+// The death of a unit, and its return to life.
 public partial class Tov_Soldier
 {
-    /// <summary>Share of the enemy soldiers that drop something.</summary>
+    /// <summary>The chance that an enemy soldier drops something.</summary>
     private const float DropChance = 0.1f;
 
-    // Seconds for which a fallen unit lies there, and in which it then fades.
+    // The seconds for which a dead unit lies there, and those in which it then fades.
     private const float LyingTime = 1.1f;
     private const float FadeTime = 0.4f;
 
-    // Seconds of a revival: the unit lies there, the effect shines, the unit rises, and only then the condition goes.
+    // The steps of a revival in seconds: the unit lies there, the effect shows, the unit gets up, and then the condition ends.
     private const float TimeBeforeRevival = 0.5f;
     private const float TimeToRise = 0.2f;
     private const float TimeToRecover = 0.6f;
@@ -32,7 +32,7 @@ public partial class Tov_Soldier
         TellDeath();
     }
 
-    /// <summary>Counts the death and sees to the unit's removal.</summary>
+    /// <summary>Counts the death and begins to remove the unit.</summary>
     public virtual void Dead()
     {
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
@@ -76,7 +76,7 @@ public partial class Tov_Soldier
         hpUI?.SetHp(status.health / MaxHp());
     }
 
-    /// <summary>Called when a reaction to a hit is over.</summary>
+    /// <summary>Lets the unit die if it has no health left. It is called at the end of a reaction to a hit.</summary>
     public void CheckIsDead()
     {
         if (!isDead)
@@ -122,7 +122,7 @@ public partial class Tov_Soldier
 
     private IEnumerator<Wait> DeadDestory()
     {
-        // Friends have a turn in which they may grant the unit another life.
+        // Friends have one frame in which they may bring the unit back to life.
         yield return Wait.Frame;
         if (conditionManager.CheckCondition(Tov_Condition.revival))
         {
@@ -140,7 +140,7 @@ public partial class Tov_Soldier
             Tov_UnitManager.Instance.skillCastManager.SkillHeroDead(hero);
         }
 
-        // Neither the fallen nor their empty gauges may hide who still fights.
+        // Dead units and their empty gauges must not hide units that still fight.
         Model.Sorting?.SetOrders(-DepthSorting.OneUnit);
         hpUI?.HideHpGauge();
         yield return Wait.Seconds(LyingTime);

@@ -3,14 +3,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How a unit is set up, and its turn in each frame.
+// The set-up of a unit, and what it does in each frame.
 public partial class Tov_Soldier
 {
-    // Sparks that are ready in the pool that all units share, and in one for a look of its own.
+    // The number of sparks that are made in advance: for the pool that all units share, and for a look of its own.
     private const int UsualSparks = 50;
     private const int OwnSparks = 12;
 
-    /// <summary>Seconds of a slide, and the part of the remaining way that it covers in a second.</summary>
+    /// <summary>
+    /// The seconds that a slide lasts, and how fast it is: in a frame the unit covers the part of its way that is <c>SlidePace</c> times the frame's
+    /// seconds.
+    /// </summary>
     private const float SlideTime = 0.5f, SlidePace = 4;
 
     private UnitModel? model;
@@ -32,10 +35,10 @@ public partial class Tov_Soldier
 
     public int NextExp => 100;
 
-    /// <summary>What belongs to the present model; a skill may change it.</summary>
+    /// <summary>The parts of the present model. A skill may change the model.</summary>
     internal UnitModel Model => model is { } known && known.Animator == anim ? known : model = new UnitModel(this);
 
-    /// <summary>The target, when it is a unit.</summary>
+    /// <summary>The target, if it is a unit.</summary>
     internal Tov_Soldier? TargetUnit
     {
         get
@@ -55,7 +58,7 @@ public partial class Tov_Soldier
         ? !target.isDead && target.status.health > 0
         : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
 
-    /// <summary>A hit has thrown the unit into the air.</summary>
+    /// <summary>Whether a hit has thrown the unit into the air.</summary>
     internal bool IsThrown => isJump || isCriticalBack;
 
     /// <summary>Whether the unit is kept away from the field's ends; see <see cref="KeepInBand"/>.</summary>
@@ -65,7 +68,7 @@ public partial class Tov_Soldier
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
-    /// <summary>Sets the unit up. Whoever places it calls this once, then writes its numbers.</summary>
+    /// <summary>Sets the unit up. The code that places the unit calls it once, and then sets the unit's numbers.</summary>
     public virtual void SetSoldier()
     {
         Init();
@@ -117,7 +120,7 @@ public partial class Tov_Soldier
         hpUI?.SetHp(1);
     }
 
-    /// <summary>The unit's turn in each frame.</summary>
+    /// <summary>Lets the unit act. It is called in each frame.</summary>
     public virtual void Run()
     {
         if (!Node.IsActive || isDead || isEscapeRun || conditionManager.IsStiff())
@@ -137,7 +140,7 @@ public partial class Tov_Soldier
         NaviArrow();
     }
 
-    /// <summary>Says for whom the unit fights, and against whom. It must be called before <see cref="SetSoldier"/>.</summary>
+    /// <summary>Sets the side for which the unit fights. It must be called before <see cref="SetSoldier"/>.</summary>
     public void JoinSide(Tov_SideLayer side)
     {
         Node.Layer = (int)side;
@@ -149,7 +152,9 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Says whether marches, blows and neighbours may take the unit to the field's ends. It must be called after <see cref="SetSoldier"/>.</summary>
+    /// <summary>
+    /// Sets whether marches, blows and neighbours can't take the unit to the field's ends. It must be called after <see cref="SetSoldier"/>.
+    /// </summary>
     public void KeepInBand(bool on)
     {
         IsKeptInBand = on;
@@ -182,7 +187,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Where the target's body begins, seen from a place.</summary>
+    /// <summary>The point of the target's body that is nearest to a place.</summary>
     internal Vector2 TargetContact(Vector2 from)
     {
         Vector2 target = targetObject!.Position;
@@ -207,7 +212,7 @@ public partial class Tov_Soldier
         conditionManager = new Tov_ConditionManager(this);
     }
 
-    /// <summary>Adds a component that the template has forgotten, so that there is a unit all the same.</summary>
+    /// <summary>Adds a component that the template lacks, so that the unit works all the same.</summary>
     private T Missing<T>()
         where T : Component, new()
     {

@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the player is told about a unit that comes into view or leaves it.
+// The marks and greetings of units that come into view or leave it.
 public partial class Tov_Soldier
 {
-    /// <summary>Width beside the screen that still counts as on it.</summary>
+    /// <summary>The width beside the screen that still counts as on it.</summary>
     private const float Beside = 100;
 
-    /// <summary>How much higher than its unit a mark at the edge stands, as a part of the screen.</summary>
+    /// <summary>How far a mark at the edge stands above its unit, as a part of the screen's height.</summary>
     private const float MarkLift = 0.1f;
 
     public bool IsInCamera()
@@ -52,7 +52,7 @@ public partial class Tov_Soldier
         place.AnchorMin = place.AnchorMax = new Vector2(x, part.Y + MarkLift);
     }
 
-    /// <summary>An enemy hero greets the player once, a boss from wherever it is, others when they are seen.</summary>
+    /// <summary>Lets an enemy hero greet the player once: a boss at once, and any other hero when it comes into view.</summary>
     private void CheckEnemyHeroInBubble()
     {
         if (unit.unitType != Tov_UnitType.HERO || targetLayer != "PlayerBody")

@@ -3,48 +3,49 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A unit of the battle. Soldiers are just this; heroes and specials derive from it.</summary>
+/// <summary>A unit of the battle. Plain soldiers are of this class, and heroes and special soldiers of its subclasses.</summary>
 public partial class Tov_Soldier : Component
 {
     // Filled by the template
 
-    /// <summary>The side's tag that a special looks for; empty for the other side.</summary>
+    /// <summary>The tag of the side for which a special soldier looks. It is empty for the other side.</summary>
     public string targetTag = "";
 
     public bool isSpecial;
     public Tov_SpriteOverlap? overlap;
 
-    /// <summary>Moves the model; the one below the unit if empty.</summary>
+    /// <summary>The animator of the model. If it is empty, the one below the unit is taken.</summary>
     public Animator anim;
 
-    /// <summary>Template of the spark that the unit's blows strike; empty for the usual one.</summary>
+    /// <summary>The template of the spark of the unit's blows. It is empty for the usual one.</summary>
     public string hitEffectName = "";
 
     // State of play
 
-    /// <summary>What the unit fights, heals or smashes: the object of another unit, or of a ware.</summary>
+    /// <summary>The object that the unit fights, heals or breaks: that of another unit or of a ware.</summary>
     [State]
     public Node? targetObject;
 
-    /// <summary>The present numbers; its health is what is left.</summary>
+    /// <summary>The unit's present numbers. The health is what is left of it.</summary>
     [State]
     public Tov_UnitStatus status = new();
 
-    /// <summary>The full numbers, which buffs are measured by; its health is the most.</summary>
+    /// <summary>The unit's numbers without buffs. The health is the full one.</summary>
     [State]
     public Tov_UnitStatus originalStatus = new();
 
     [State]
     public bool isRange;
 
+    /// <summary>Whether the unit is in play. Its group may still wait.</summary>
     [State]
     public bool isActive;
 
-    /// <summary>Key of the player's hero, 0 for all others.</summary>
+    /// <summary>The inventory key of a player's hero, or 0 for all others.</summary>
     [State]
     public int invenKey;
 
-    /// <summary>Counts from 0, shown from 1.</summary>
+    /// <summary>The level, counted from 0. Players see one more.</summary>
     [State]
     public int level;
 
@@ -54,6 +55,7 @@ public partial class Tov_Soldier : Component
     [State]
     public int grade;
 
+    /// <summary>The overpower steps of a hero.</summary>
     [State]
     public int enhancement;
 
@@ -69,7 +71,7 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_Fsm sfsm = null!;
 
-    /// <summary>Tag of the bodies that this unit fights.</summary>
+    /// <summary>The tag of the bodies that this unit fights.</summary>
     [State]
     public string targetLayer = "";
 
@@ -80,23 +82,26 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_DamageInfo? getDamageInfo;
 
-    /// <summary>The unit's own hit, written anew for every attack.</summary>
+    /// <summary>The unit's own hit, which is set anew for every attack.</summary>
     [State]
     public Tov_DamageInfo attackDamageInfo = new();
 
     [State]
     public bool isDead;
 
+    /// <summary>Whether a hero is casting or attacking, so that hits don't push it and it doesn't turn.</summary>
     [State]
     public bool inAttack;
 
+    /// <summary>Whether the unit flees from the field.</summary>
     [State]
     public bool isEscapeRun;
 
-    /// <summary>Dead, but will come back.</summary>
+    /// <summary>Whether the unit is dead but will come back to life.</summary>
     [State]
     public bool isRevive;
 
+    /// <summary>The health with which the unit comes back to life.</summary>
     [State]
     public float revivalHealth;
 
@@ -110,44 +115,50 @@ public partial class Tov_Soldier : Component
     [State]
     public Dictionary<Tov_Condition, Dictionary<int, Tov_BuffInfo>> buffInfo = [];
 
-    /// <summary>Seconds since the last attack; begins high, so that the first comes at once.</summary>
+    /// <summary>The seconds since the last attack. It begins with a high number, so that the first attack comes at once.</summary>
     [State]
     public float timer = 100;
 
+    /// <summary>The seconds by which the next attack comes later.</summary>
     [State]
     public float agilPlusTime;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public int[] renderOrders = [];
 
     [State]
     public string poolName = "";
 
-    /// <summary>Where a slide ends; zero when none runs.</summary>
+    /// <summary>The end of the present slide, or zero if there is none.</summary>
     [State]
     public Vector2 knockbackPos;
 
+    /// <summary>Whether a critical hit is throwing the unit back.</summary>
     [State]
     public bool isCriticalBack;
 
-    /// <summary>In the air.</summary>
+    /// <summary>Whether the unit is in the air.</summary>
     [State]
     public bool isJump;
 
-    /// <summary>Marks the unit at the screen's edge while it is out of view.</summary>
+    /// <summary>The mark at the screen's edge while the unit is out of view.</summary>
     [State]
     public Node? naviObject;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public float plusNaviY;
 
+    /// <summary>The scale of a boss, which its arrows have too.</summary>
     [State]
     public float bossScale;
 
+    /// <summary>Whether the unit has greeted the player.</summary>
     [State]
     public bool isEnemyBubbleIn;
 
-    /// <summary>When the last gated skill hit counted; 0 before the first.</summary>
+    /// <summary>The time at which a skill hit with a <see cref="Tov_DamageInfo.skillTimer"/> last counted, or 0 before the first.</summary>
     [State]
     public float getSkillDamageTimer;
 

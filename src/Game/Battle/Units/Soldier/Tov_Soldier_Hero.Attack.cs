@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How a hero strikes.
+// The attacks of a hero.
 public partial class Tov_Soldier_Hero
 {
     public override void Attack()
@@ -12,7 +12,7 @@ public partial class Tov_Soldier_Hero
             return;
         }
 
-        // The unit's turn adds the frame's time too, so a hero who stands at its enemy strikes twice as often as its number says.
+        // <see cref="Tov_Soldier.Run"/> adds the frame's time too. So a hero who stands next to its enemy attacks twice as often as its number says.
         timer += Stage.Clock.Delta;
         if (timer <= status.agility || !anim.IsInState("idle"))
         {
@@ -42,7 +42,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>A hero's critical hit fells a soldier at once.</summary>
+    /// <summary>Lets a hero's critical hit kill a soldier at once.</summary>
     public override void CheckCritical(Tov_DamageInfo dmgInfo)
     {
         base.CheckCritical(dmgInfo);

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// How a hero takes hits, dies and comes back.
+// The hits, the death and the return of a hero.
 public partial class Tov_Soldier_Hero
 {
     /// <summary>The part by which a hero's hits hurt more if its element beats the other's.</summary>
@@ -89,7 +89,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>The four elements beat each other in a ring.</summary>
+    /// <summary>Whether an element beats another one. The four elements beat each other in a ring.</summary>
     private static bool Beats(Tov_Nation attacker, Tov_Nation defender) => (attacker, defender) is
         (Tov_Nation.WU, Tov_Nation.CHU) or
         (Tov_Nation.OTHER, Tov_Nation.WEI) or

@@ -3,10 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How a hero's skills get ready, and when they act.
+// The skills of a hero: their charge, and the moments at which they act.
 public partial class Tov_Soldier_Hero
 {
-    /// <summary>Distance from its target at which an automatic hero thinks of casting. Its skill must reach somebody too.</summary>
+    /// <summary>The greatest distance from its target at which a hero casts by itself. Its skill must also reach somebody.</summary>
     private const float CastRange = 9;
 
     // Passive skills
@@ -23,7 +23,7 @@ public partial class Tov_Soldier_Hero
     /// <summary>Whether the skill would reach anybody if the hero cast it now.</summary>
     internal bool SkillFindsTarget => skillMan?.ActiveSkill()?.FindsTarget() != false;
 
-    /// <summary>Begins the skill. The charge is gone even when the hero can't.</summary>
+    /// <summary>Begins the skill. The charge is lost even if the hero can't cast.</summary>
     public virtual bool CastSkill()
     {
         waitSkill = autoSkillReady = false;
@@ -58,7 +58,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>The skill's animation is over, or a hit ended it.</summary>
+    /// <summary>Ends the skill, at the end of its animation or after a hit.</summary>
     public void SkillEnd()
     {
         castSkill = false;
@@ -74,7 +74,7 @@ public partial class Tov_Soldier_Hero
         Tov_BubbleManager.Instance.PlayerHeroSkillBubble();
     }
 
-    /// <summary>The second passive skill has its chance when the first doesn't act.</summary>
+    /// <summary>Lets the first passive skill act or, if it doesn't, the second one.</summary>
     private void TryPassives(Tov_PassiveCheckType checkType)
     {
         if (!CheckPassiveSkill(checkType))
@@ -151,7 +151,7 @@ public partial class Tov_Soldier_Hero
         }
         else if (autoSkill || autoSkillReady)
         {
-            // Somebody whose skill was called for by hand walks up to the enemy and then casts it too.
+            // A hero whose slot the player has pressed walks up to the enemy, and then casts too.
             autoSkillReady = !IsTargetNear();
             if (!autoSkillReady)
             {

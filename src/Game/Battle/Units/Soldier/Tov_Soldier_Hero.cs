@@ -145,8 +145,13 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
-    /// <summary>Draws the hero above all others.</summary>
-    public void UnitSortUp(bool up) => Model.Sorting?.SetOrders(up ? DepthSorting.OneUnit : 0);
+    /// <summary>Draws the hero above all others, and its gauges above the hero.</summary>
+    public void UnitSortUp(bool up)
+    {
+        int lift = up ? DepthSorting.OneUnit : 0;
+        Model.Sorting?.SetOrders(lift);
+        hpUI?.Sorting?.SetOrders(lift);
+    }
 
     protected override void OnCreated()
     {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The parts of a unit's model that are asked for in every frame.</summary>
+/// <summary>The parts of a unit's model that are needed in every frame.</summary>
 internal sealed class UnitModel
 {
     public UnitModel(Tov_Soldier soldier)
@@ -20,12 +20,12 @@ internal sealed class UnitModel
 
     public Animator Animator { get; }
 
-    /// <summary>All that is seen of the unit, with its gauges and its shadow.</summary>
+    /// <summary>The object with all that can be seen of the unit, with its gauges and its shadow.</summary>
     public Node? Figure { get; }
 
     public Node? Body { get; }
 
-    /// <summary>What others reach and hit.</summary>
+    /// <summary>The collider of the body, which others reach and hit.</summary>
     public BoxCollider? Collider { get; }
 
     public Tov_ObjectSorting? Sorting { get; }

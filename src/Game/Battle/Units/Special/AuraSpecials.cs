@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A drummer or flag-bearer, who changes a number of every unit of a side. Each beat reaches those who have come since the last one. When the
-/// special runs after its army, or dies, the change ends for all.
+/// A drummer or flag bearer, who changes a number of every unit on a side. Each beat reaches the units that have come since the last one. When the
+/// special soldier runs after its army or dies, the change ends for all.
 /// </summary>
 public abstract class AuraSpecial : Tov_Special
 {
@@ -28,7 +28,7 @@ public abstract class AuraSpecial : Tov_Special
 
     public override void SpecialEffect()
     {
-        // A beat that was under way when the special fell still comes, and must do nothing.
+        // A beat that had begun before the soldier's death still comes, and must do nothing.
         if (isDead)
         {
             return;
@@ -57,7 +57,7 @@ public abstract class AuraSpecial : Tov_Special
 
     protected abstract Tov_SideLayer Affects(Tov_SideLayer ownSide);
 
-    /// <summary>The special's attack without what flags add to it, since a flag would otherwise raise its own strength.</summary>
+    /// <summary>The soldier's attack without what flags add to it. Otherwise a flag would raise its own strength.</summary>
     private float Strength()
     {
         float raised = 0;
@@ -87,7 +87,7 @@ public abstract class AuraSpecial : Tov_Special
     }
 }
 
-/// <summary>Its drum unsettles the other side.</summary>
+/// <summary>A drummer, who lowers the other side's defence.</summary>
 public sealed class Tov_Special_Drumer : AuraSpecial
 {
     protected override Tov_Condition Effect => Tov_Condition.DefDown;
@@ -96,7 +96,7 @@ public sealed class Tov_Special_Drumer : AuraSpecial
         ownSide == Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
 }
 
-/// <summary>Its flag gives its own side courage.</summary>
+/// <summary>A flag bearer, who raises the attack of its own side.</summary>
 public sealed class Tov_Special_Flag : AuraSpecial
 {
     protected override Tov_Condition Effect => Tov_Condition.AtkUp;

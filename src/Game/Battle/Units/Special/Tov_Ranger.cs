@@ -6,18 +6,18 @@ namespace Hollin.TovRPG;
 /// <summary>An archer. Its arrows deal the damage.</summary>
 public class Tov_Ranger : Tov_Soldier
 {
-    /// <summary>World units by which the reach of archers differs at most, so that they don't all stand in line.</summary>
+    /// <summary>The greatest difference between the reaches of archers, in world units, so that they don't all stand in one line.</summary>
     private const float RangeSpread = 1.5f;
 
-    /// <summary>Arrows of a kind that lie ready.</summary>
+    /// <summary>The number of arrows of a kind that are made in advance.</summary>
     private const int Arrows = 50;
 
-    /// <summary>Where arrows leave the bow.</summary>
+    /// <summary>The point at which arrows leave the bow.</summary>
     public Node projectilePos;
 
     public Node projectileTemplate;
 
-    /// <summary>Each kind of archer shoots its own arrows.</summary>
+    /// <summary>The name of the pool of arrows. Each kind of archer has its own.</summary>
     private string pool = Tov_Arrow.Pool;
 
     public override void Init()
@@ -73,7 +73,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         arrow.Position = projectilePos.Position;
         if (isBoss)
         {
-            // A boss is a giant, and from its bow the arrow would pass over small heroes.
+            // A boss is so large that an arrow from its bow would fly over small heroes.
             float feet = Node.Position.Y;
             kUtils.SetPosition(arrow, 0, feet + ((projectilePos.Position.Y - feet) / bossScale));
         }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A soldier that follows the army and helps it.</summary>
 public class Tov_Special : Tov_Soldier
 {
-    /// <summary>How far behind the army it stays.</summary>
+    /// <summary>How far behind the army the soldier stays.</summary>
     public float followRange;
 
     public override void Strike()
@@ -17,17 +17,17 @@ public class Tov_Special : Tov_Soldier
         }
     }
 
-    /// <summary>What its strike does.</summary>
+    /// <summary>Does what the soldier's beat is for.</summary>
     public virtual void SpecialEffect()
     {
     }
 
-    /// <summary>Called in each frame in which it runs after the army.</summary>
+    /// <summary>Runs in each frame in which the soldier runs after the army.</summary>
     public virtual void FollowRun()
     {
     }
 
-    /// <summary>Part of its pace at which a special walks round a ware.</summary>
+    /// <summary>The part of its speed at which a special soldier walks round a ware.</summary>
     private const float PaceAside = 0.5f;
 
     /// <summary>Walks round a ware, as far as the floor goes.</summary>
@@ -48,7 +48,7 @@ public class Tov_Special : Tov_Soldier
 /// <summary>Heals one friend at a time.</summary>
 public sealed class Tov_Special_Healer : Tov_Special
 {
-    /// <summary>Seconds for which the sign of healing shows.</summary>
+    /// <summary>The seconds for which the sign of healing shows.</summary>
     private const float HealingTime = 1.2f;
 
     public override void SpecialEffect()
@@ -74,7 +74,7 @@ public sealed class Tov_Special_Healer : Tov_Special
     }
 }
 
-/// <summary>Keeps to a wounded friend until it is well.</summary>
+/// <summary>A healer who stays with a wounded friend until it is well.</summary>
 public sealed class Tov_Healer : Tov_Soldier
 {
     public override void Run()

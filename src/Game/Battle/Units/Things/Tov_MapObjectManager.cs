@@ -51,7 +51,7 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
         mapObject.Clear();
     }
 
-    /// <summary>Lets every ware look whether the pointer is on it.</summary>
+    /// <summary>Lets every ware check whether the pointer is on it.</summary>
     public void TouchObjectCheck()
     {
         if (Stage.Clock.Delta == 0 || Stage.Input.IsOnWidget)

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Somebody on the field who takes no side.</summary>
+/// <summary>A walker on the field who belongs to no side.</summary>
 public class Tov_NPC : Component
 {
     public Animator? animator;
@@ -11,11 +11,11 @@ public class Tov_NPC : Component
     [State]
     public int ID;
 
-    /// <summary>One unit to the right or to the left.</summary>
+    /// <summary>The direction of the walk: one unit to the right or to the left.</summary>
     [State]
     public Vector2 direction;
 
-    /// <summary>World units a frame.</summary>
+    /// <summary>The speed in world units a frame.</summary>
     [State]
     public float speed;
 
@@ -25,7 +25,7 @@ public class Tov_NPC : Component
     [State]
     public bool dead;
 
-    /// <summary>Called once, when the walker stands at its place.</summary>
+    /// <summary>Sets the walker up. It is called once, when the walker stands at its place.</summary>
     public virtual void SetNPC()
     {
         // The pictures look to the left.
@@ -40,7 +40,7 @@ public class Tov_NPC : Component
 
     protected void Step() => Node.Position += direction * speed;
 
-    /// <summary>Tells all puppets of the walker that they walk, or stand.</summary>
+    /// <summary>Lets all figures of the walker play that they walk or stand.</summary>
     protected void ShowWalking(bool on)
     {
         foreach (Animator puppet in Node.GetAllBelow<Animator>(inactiveToo: true))

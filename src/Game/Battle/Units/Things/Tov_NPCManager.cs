@@ -30,7 +30,7 @@ public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
         npcObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
 }
 
-/// <summary>The army has come to where a walker begins to move.</summary>
+/// <summary>The event with which a walker begins to move, when the army has come to its place.</summary>
 public sealed class Tov_NPCEvent : Tov_Event
 {
     public override void Init()

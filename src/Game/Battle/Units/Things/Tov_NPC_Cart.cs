@@ -9,7 +9,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     private const string EffectPool = "CartEffect";
     private const int EffectsAtOnce = 30;
 
-    /// <summary>Seconds for which the effect of a touch shows.</summary>
+    /// <summary>The seconds for which the effect of a touch shows.</summary>
     private const float EffectTime = 2;
 
     private const int CoinsOfTouch = 3;
@@ -17,13 +17,13 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     /// <summary>How far below the cart's middle its coins land.</summary>
     private const float CoinDrop = 0.8f;
 
-    /// <summary>Distance beyond the field's left edge at which the cart is gone.</summary>
+    /// <summary>The distance beyond the field's left edge at which the cart is removed.</summary>
     private const float Gone = 10;
 
-    /// <summary>Shows at the cart when it is touched.</summary>
+    /// <summary>The effect at the cart when it is touched.</summary>
     public Node? effect;
 
-    /// <summary>Looks of the load, from the full one on.</summary>
+    /// <summary>The pictures of the load, from the full one on.</summary>
     public Sprite[] pileImage = [];
 
     public SpriteView? pile;
@@ -97,7 +97,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
         }
     }
 
-    /// <summary>Shows the load that is left, in fifths. The full load is what the cart shows from the start.</summary>
+    /// <summary>Shows how much of the load is left, in fifths. From the start the cart shows the full load.</summary>
     private void ShowLoad(float left)
     {
         int look = left switch

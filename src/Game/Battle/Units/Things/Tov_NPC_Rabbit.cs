@@ -3,10 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Darts to and fro on business of its own.</summary>
+/// <summary>A rabbit that runs to and fro.</summary>
 public sealed class Tov_NPC_Rabbit : Tov_NPC
 {
-    /// <summary>Seconds of a short dash; a long one takes twice as long.</summary>
+    /// <summary>The seconds of a short run. A long one takes twice as long.</summary>
     private const float Dash = 0.6f;
 
     public bool play;
@@ -19,7 +19,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
         Play();
     }
 
-    /// <summary>Each call starts another run, so after a second one it is twice as busy.</summary>
+    /// <summary>Lets the rabbit run. Each call starts another routine, so after a second one it runs twice as often.</summary>
     public override void Play()
     {
         base.Play();

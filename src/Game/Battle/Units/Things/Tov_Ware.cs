@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A box or a jar that can be smashed and drops something.</summary>
+/// <summary>A box or a jar, which drops something when it is broken.</summary>
 public sealed class Tov_Ware : Component
 {
     private const float TouchDamage = 10;
@@ -10,10 +10,10 @@ public sealed class Tov_Ware : Component
     /// <summary>The health of a ware that is used again.</summary>
     private const float FullHealth = 10;
 
-    /// <summary>Seconds for which a hit shows.</summary>
+    /// <summary>The seconds for which a hit shows.</summary>
     private const float HitTime = 0.2f;
 
-    /// <summary>Seconds for which the pieces lie there.</summary>
+    /// <summary>The seconds for which the pieces lie there.</summary>
     private const float BreakTime = 2;
 
     // The ids of the wares that drop by the first to the fourth sheet of the drop table.
@@ -23,12 +23,12 @@ public sealed class Tov_Ware : Component
     /// <summary>From this id on a ware has a sheet of the same number for itself.</summary>
     private const int OwnTable = 1000;
 
-    /// <summary>Weights by kind of drop, in the template's order.</summary>
+    /// <summary>The weights of the kinds of drops, in the template's order.</summary>
     public Tov_WareItemDictionary wareItems = [];
 
     public float health;
 
-    /// <summary>Units that meet it attack it.</summary>
+    /// <summary>Whether units attack the ware when they meet it.</summary>
     public bool breakable;
 
     [SoundNumber]
@@ -37,11 +37,11 @@ public sealed class Tov_Ware : Component
     [SoundNumber]
     public int sndBreak;
 
-    /// <summary>If set, it runs in place of the drop.</summary>
+    /// <summary>Runs in place of the drop, if it is set.</summary>
     [State]
     public Action<Node>? actionItemDrop;
 
-    /// <summary>If set, it runs in place of the removal.</summary>
+    /// <summary>Runs in place of the removal, if it is set.</summary>
     [State]
     public Action<Node>? actionBreak;
 
@@ -96,7 +96,7 @@ public sealed class Tov_Ware : Component
         }
     }
 
-    /// <summary>Hits the ware when the pointer is on it.</summary>
+    /// <summary>Hits the ware if the pointer is on it.</summary>
     public void TouchObjectCheck()
     {
         if (Get<CircleCollider>() is { IsOn: true } collider && collider.Bounds.Contains(Stage.Input.PointerInWorld))

@@ -161,9 +161,21 @@ public sealed class Tov_ChapterUI : Component
             return;
         }
 
-        scenarioSlotPopup?.SaveSquads();
         Player.scenarioManager.CurSelectChapter = chapter;
         Player.scenarioManager.CurSelectStage = selectStage;
+        if (StageEntry.Check())
+        {
+            EmptyPlaces.Check(PlayerSquad.Campaign(Player.scenarioSquad), SaveAndStart);
+        }
+        else
+        {
+            scenarioSlotPopup?.SaveSquads();
+        }
+    }
+
+    private void SaveAndStart()
+    {
+        scenarioSlotPopup?.SaveSquads();
         Tov_MainUI.Instance.GameStart();
     }
 

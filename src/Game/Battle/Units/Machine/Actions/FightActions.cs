@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Strikes at the target whenever the unit is ready.</summary>
+/// <summary>Attacks the target whenever the unit is ready.</summary>
 public sealed class Tov_Action_Attack : UnitAction
 {
     public override void OnUpdate()
@@ -17,7 +17,7 @@ public sealed class Tov_Action_Attack : UnitAction
     }
 }
 
-/// <summary>Drums, or waves a flag.</summary>
+/// <summary>Drums or waves a flag.</summary>
 public sealed class Tov_Action_Drum : UnitAction
 {
     public override void OnEnter() => SetWalking(false);
@@ -41,7 +41,7 @@ public sealed class Tov_Action_Heal : UnitAction
     }
 }
 
-/// <summary>Plays the skill's animation. The hero itself ends it.</summary>
+/// <summary>Plays the skill's animation. The hero ends it.</summary>
 public sealed class Tov_Action_Skill : UnitAction
 {
     public override void OnEnter()
@@ -51,7 +51,7 @@ public sealed class Tov_Action_Skill : UnitAction
         SetWalking(false);
         soldier.anim.SetFlag("skill", true);
 
-        // A hero who casts again in the frame after its last cast still stands at the end of that clip.
+        // A hero who casts again in the frame after its last cast is still at the end of that clip, so the clip is started anew.
         if (soldier.anim.IsInState("skill"))
         {
             soldier.anim.Play("skill");
@@ -61,7 +61,7 @@ public sealed class Tov_Action_Skill : UnitAction
     public override void OnExit() => soldier.anim.SetFlag("skill", false);
 }
 
-/// <summary>Ends the state at once, so that the unit stands.</summary>
+/// <summary>Ends the state at once, so that the unit stands still.</summary>
 public sealed class Tov_Action_ToIdle : UnitAction
 {
     public override void OnUpdate() => Finish();

@@ -3,10 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Strolls to the other end of its walk.</summary>
+/// <summary>Walks to the other end of its way.</summary>
 public sealed class Tov_Action_Move_Lobby : UnitAction
 {
-    /// <summary>Carries a sprite as wide as the walk.</summary>
+    /// <summary>An object with a sprite that is as wide as the way.</summary>
     public Node point = null!;
 
     public float walkSpeed = 0.5f;
@@ -44,7 +44,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     public override void OnExit() => soldier.anim.SetFlag("walk", false);
 }
 
-/// <summary>Stops for a moment; a hero does something nice.</summary>
+/// <summary>Stops for a moment. A hero plays a clip meanwhile.</summary>
 public sealed class Tov_Action_LobbyAction : UnitAction
 {
     /// <summary>The clip that heroes play.</summary>

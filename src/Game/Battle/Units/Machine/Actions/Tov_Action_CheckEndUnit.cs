@@ -2,24 +2,27 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Keeps a special near the middle of its army.</summary>
+/// <summary>Keeps a special unit near the middle of its army.</summary>
 public sealed class Tov_Action_CheckEndUnit : UnitAction
 {
     /// <summary>The distance at which the unit begins to follow its army.</summary>
     public float maxRange;
 
-    /// <summary>The action may end the state. Otherwise it only moves the unit.</summary>
+    /// <summary>Whether the action may end the state. Otherwise it only moves the unit.</summary>
     public bool finishEvent;
 
     /// <summary>What ends the state: true when the unit is near its army, false when it isn't.</summary>
     public bool checkValue;
 
-    /// <summary>What a frame adds to the speed.</summary>
+    /// <summary>The speed that is added in each frame.</summary>
     public float acc = 1;
 
     private float speed;
 
-    /// <summary>The distance that counts as near at present. It is one unit larger while the soldier stands and one smaller while it runs, so that it doesn't dither.</summary>
+    /// <summary>
+    /// The distance that counts as near at present. It is larger by one unit while the soldier stands and smaller by one while it runs, so that it
+    /// doesn't start and stop all the time.
+    /// </summary>
     private float moveRange;
 
     public override void OnEnter() => moveRange = maxRange;

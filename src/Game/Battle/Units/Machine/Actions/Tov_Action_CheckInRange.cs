@@ -10,7 +10,7 @@ public sealed class Tov_Action_CheckInRange : UnitAction
     /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
     public bool condition;
 
-    /// <summary>The unit is on the march, and stops only when it has come a little nearer.</summary>
+    /// <summary>Whether the unit is marching. It then stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
     public override void OnUpdate()

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
 public sealed class Tov_Action_CheckRange : UnitAction
 {
-    /// <summary>Distance from the field's edges at which units may fight.</summary>
+    /// <summary>The distance from the field's edges inside which units may fight.</summary>
     internal const float BandInset = 11;
 
-    /// <summary>Part of its reach at which a unit on the march stops.</summary>
+    /// <summary>The part of its reach at which a marching unit stops.</summary>
     internal const float MarchPart = 0.8f;
 
     // Degrees between the way to the target and straight ahead.
@@ -20,15 +20,15 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
     public bool condition;
 
-    /// <summary>The unit is on the march, and stops only when it has come a little nearer.</summary>
+    /// <summary>Whether the unit is marching. It then stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
-    /// <summary>What a melee unit's reach tends to when the target stands obliquely.</summary>
+    /// <summary>The reach towards which that of a close fighter goes if the target stands diagonally from it.</summary>
     public float minRangeHero;
 
     public float minRangeSoldier;
 
-    /// <summary>Reach of a melee unit straight up and down.</summary>
+    /// <summary>The reach of a close fighter straight up and down.</summary>
     public float vRange;
 
     public bool checkBound;
@@ -74,8 +74,8 @@ public sealed class Tov_Action_CheckRange : UnitAction
     }
 
     /// <summary>
-    /// A blow reaches furthest straight ahead and least at <see cref="Beside"/>. From there on it reaches further again, up to
-    /// <see cref="AboveOrBelow"/>, beyond which the reach is the same for all.
+    /// The reach of a close fighter in a direction. It is greatest straight ahead and least at <see cref="Beside"/>. From there it grows again up to
+    /// <see cref="AboveOrBelow"/>, beyond which it stays the same.
     /// </summary>
     private float MeleeRange(Vector2 way, float distance)
     {

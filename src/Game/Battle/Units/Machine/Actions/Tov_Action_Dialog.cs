@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Waits until the player has closed so many lines.</summary>
+/// <summary>Waits until the player has closed a number of lines.</summary>
 public sealed class Tov_Action_Dialog : kAction
 {
     public int maxActionStep;

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Chooses the nearest enemy as target, and keeps it for as long as it lives and is in reach.</summary>
+/// <summary>Chooses the nearest enemy as target, and keeps it while it lives and is in reach.</summary>
 public sealed class Tov_Action_FindEnemy : UnitAction
 {
-    /// <summary>Tag of the side that is searched.</summary>
+    /// <summary>The tag of the side that is searched.</summary>
     public string findtag = "";
 
-    /// <summary>The next update searches.</summary>
+    /// <summary>Whether the next update searches.</summary>
     public bool targetCheck;
 
     public override void Init(kFsm fsm)

@@ -9,7 +9,7 @@ public sealed class Tov_Action_FindWound : UnitAction
     /// <summary>Units with this score or a higher one are too far away.</summary>
     private const float OutOfSight = 1000;
 
-    /// <summary>Finding somebody ends the state.</summary>
+    /// <summary>Whether the state ends when a friend was found.</summary>
     public bool finishEvent;
 
     private Func<Collider, bool> isOther = null!;
@@ -61,7 +61,7 @@ public sealed class Tov_Action_FindWound : UnitAction
             Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
             looksPast = friend.Node;
 
-            // A ware in the way ends the search of this frame.
+            // If a ware is in the way, the search ends for this frame.
             if (fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node.Layer == BattleLayers.Ware)
             {
                 return null;

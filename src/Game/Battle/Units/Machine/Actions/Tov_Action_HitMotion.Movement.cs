@@ -3,29 +3,29 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// How reactions move the unit, and how they end.
+// The movements of the reactions, and their end.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>Upward speed after a landing from which it is heard, and raises dust.</summary>
+    /// <summary>The upward speed after a landing from which on the landing has a sound and raises dust.</summary>
     private const float HardLanding = 1.5f;
 
-    /// <summary>Room for the gauges over a head.</summary>
+    /// <summary>The space for the gauges above a head.</summary>
     private const float OverHead = 0.4f;
 
-    /// <summary>The least height at which a flight begins to look flatter, however little room there is.</summary>
+    /// <summary>The least height from which on a flight is drawn flatter, however little space there is.</summary>
     private const float LeastTrueHeight = 0.3f;
 
-    /// <summary>Part of the remaining way that a slide covers in a second, so that it starts fast and ends gently.</summary>
+    /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
     private const float SlidePace = 4;
 
     // A body that lands turned by less than the first angle stays lying at the second one. Both are in degrees.
     private const float NearlyUpright = 40;
     private const float LyingAngle = 20;
 
-    /// <summary>World units that such a body slips back for each second that its flight has lasted.</summary>
+    /// <summary>How far such a body slides back, in world units for each second of its flight.</summary>
     private const float Slip = 0.02f;
 
-    /// <summary>Degrees by which a spinning body turns in a frame, for each second that its flight has lasted.</summary>
+    /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
     private const float SpinGrowth = 30;
 
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
@@ -125,22 +125,22 @@ public sealed partial class Tov_Action_HitMotion
     }
 
     /// <summary>
-    /// Draws a high flight flatter than it is, so that nobody vanishes behind the screen's upper panels. Only the picture is lower: the unit itself
-    /// keeps its true height, at which others hit it.
+    /// Draws a high flight flatter than it is, so that no unit disappears behind the screen's upper panels. Only the picture is lower. The unit keeps
+    /// its true height, at which others hit it.
     /// </summary>
     private void ShowBelowPanels()
     {
         float height = gameObject.Position.Y - floorHeight;
         if (soldier.Model.Figure is { } figure && Tov_UnitManager.Instance.View.Ceiling is { } ceiling)
         {
-            // The lower half of the room shows the true height. The rest of the flight, however high it is, is pressed into the upper half.
+            // In the lower half of the free space the true height shows. All higher parts of the flight are drawn in the upper half.
             float half = Math.Max(LeastTrueHeight, (ceiling - floorHeight - (soldier.unit.height * gameObject.LocalScale.Y) - OverHead) / 2);
             float shown = height <= half ? height : half + (half * (1 - MathF.Exp((half - height) / half)));
             figure.Position = new Vector2(figure.Position.X, gameObject.Position.Y + shown - height);
         }
     }
 
-    /// <summary>Lets a body that lands nearly upright stay there. All others turn faster and faster.</summary>
+    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright stays so.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)
@@ -179,7 +179,9 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Puts the picture back where the unit is. Its shadow stays where it marks the ground: the next hit in the air begins from there.</summary>
+    /// <summary>
+    /// Puts the picture back to the unit's true place. Its shadow stays on the ground, because the next hit in the air begins from there.
+    /// </summary>
     private void StopShowingLower()
     {
         if (soldier.Model.Figure is { } figure)
@@ -195,7 +197,7 @@ public sealed partial class Tov_Action_HitMotion
         node?.Position = node.Position with { Y = floorHeight };
     }
 
-    /// <summary>Ends a reaction: the unit stands on the ground and on the layer where it belongs by now.</summary>
+    /// <summary>Ends a reaction: the unit stands on the ground again, and on the layer on which it now belongs.</summary>
     private void End()
     {
         PutOnFloor(gameObject);
@@ -207,27 +209,27 @@ public sealed partial class Tov_Action_HitMotion
         finished = true;
     }
 
-    /// <summary>What tells the flights apart.</summary>
+    /// <summary>The differences between the flights.</summary>
     private sealed class Flight
     {
-        /// <summary>The landing that ends the flight.</summary>
+        /// <summary>The number of the landing that ends the flight.</summary>
         public int Landings { get; init; } = int.MaxValue;
 
-        /// <summary>The next hit finds the unit in the air.</summary>
+        /// <summary>Whether the unit counts as in the air for the next hit.</summary>
         public bool IsJump { get; init; }
 
         public bool IsCritical { get; init; }
 
         public bool IsDeath { get; init; }
 
-        /// <summary>What the body leans to with each landing.</summary>
+        /// <summary>The angle by which the body leans after each landing, in degrees.</summary>
         public float Lean { get; init; }
 
         public bool Spins { get; init; }
 
         public bool SpinsInAir { get; init; }
 
-        /// <summary>The unit can't leave the field's band.</summary>
+        /// <summary>Whether the unit can't leave the band in which units fight.</summary>
         public bool KeepsBand { get; init; }
     }
 }

@@ -7,26 +7,26 @@ namespace Hollin.TovRPG;
 // Speeds are in world units for a second of flight, angles in degrees.
 public sealed partial class Tov_Action_HitMotion
 {
-    /// <summary>Seconds by which a flight goes on in a frame.</summary>
+    /// <summary>The seconds of flight that pass in each frame.</summary>
     private const float FlightStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>Most seconds of game time that a flight lasts.</summary>
+    /// <summary>The most game seconds that a flight lasts.</summary>
     private const float FlightTime = 1.56f;
 
-    // Seconds of a slide.
+    // The seconds that a slide lasts.
     private const float KnockbackTime = 0.5f;
     private const float PullTime = 0.8f;
 
-    /// <summary>World units by which a hit moves a unit that it can't push: the unit slides all the same, but stays on the spot.</summary>
+    /// <summary>How far a hit moves a unit that it can't push, in world units. The unit reacts all the same, but stays on the spot.</summary>
     private const float HardlyMoved = 0.000001f;
 
-    /// <summary>How far a body leans to either side at most while it slides or lands.</summary>
+    /// <summary>The greatest angle by which a body leans to either side while it slides or lands, in degrees.</summary>
     private const int GreatestLean = 30;
 
-    /// <summary>Upward speed below which a unit stays on the ground.</summary>
+    /// <summary>The upward speed below which a unit stays on the ground.</summary>
     private const float Rest = 0.07f;
 
-    /// <summary>The ground under the unit.</summary>
+    /// <summary>The height of the ground under the unit.</summary>
     private float floorHeight = 10;
 
     private Node? Shadow => soldier.UnitUIManager?.shadow;
@@ -36,7 +36,7 @@ public sealed partial class Tov_Action_HitMotion
 
     private static int RandomLean => Chance.Whole(-GreatestLean, GreatestLean);
 
-    /// <summary>A short slide. A second push while it lasts adds a third of its strength.</summary>
+    /// <summary>Slides the unit back a little. A second push during the slide adds a third of its strength.</summary>
     public IEnumerator<Wait> Knockback()
     {
         bool isFresh = soldier.knockbackPos == Vector2.Zero;
@@ -52,21 +52,21 @@ public sealed partial class Tov_Action_HitMotion
         return Slide(soldier.knockbackPos, KnockbackTime, isPull: false);
     }
 
-    /// <summary>A slide along the hit's direction.</summary>
+    /// <summary>Slides the unit along the hit's direction.</summary>
     public IEnumerator<Wait> Pull()
     {
         float way = Math.Max(0, soldier.GetRandomValue(Hit.knockbackValue));
         return Slide(gameObject.Position + (Hit.direction * way), PullTime, isPull: true);
     }
 
-    /// <summary>Straight up and down.</summary>
+    /// <summary>Throws the unit straight up.</summary>
     public IEnumerator<Wait> Jumpup() => Fly(new Vector2(0, soldier.GetRandomValue(Hit.knockbackValue)), new Flight
     {
         IsJump = true,
         Lean = RandomLean,
     });
 
-    /// <summary>Backwards, with up to four landings.</summary>
+    /// <summary>Throws the unit back. It lands up to four times.</summary>
     public IEnumerator<Wait> Flyback()
     {
         const float FastestPush = 5, Upwards = 8.5f;
@@ -81,7 +81,7 @@ public sealed partial class Tov_Action_HitMotion
         });
     }
 
-    /// <summary>The death flight of a soldier.</summary>
+    /// <summary>Throws a dying soldier away.</summary>
     public IEnumerator<Wait> InstanceKill()
     {
         const float Push = 9, Upwards = 13;
@@ -89,7 +89,7 @@ public sealed partial class Tov_Action_HitMotion
         return Fly(velocity, new Flight { IsDeath = true, Spins = true, SpinsInAir = true });
     }
 
-    /// <summary>The heavy knock-back of a critical hit.</summary>
+    /// <summary>Throws the unit back heavily, after a critical hit.</summary>
     public IEnumerator<Wait> Criticalback()
     {
         const float CriticalFactor = 1.1f, FastestPush = 6, Upwards = 5.5f;
@@ -97,12 +97,12 @@ public sealed partial class Tov_Action_HitMotion
         gameObject.Layer = BattleLayers.Wall;
         float push = soldier.GetRandomValue((CriticalFactor * Hit.knockbackValue) - soldier.status.regKnockBack);
 
-        // Even whom the hit can't push goes back a little.
+        // Even a unit that the hit can't push goes back a little.
         push = push <= 0 ? Chance.Between(0.5f, 1.2f) : Math.Min(push, FastestPush);
         return Fly(new Vector2(Hit.direction.X * push, Upwards), new Flight { IsCritical = true, Landings = 5, Lean = 20, KeepsBand = checkBound });
     }
 
-    /// <summary>The flight of a slain boss: slow at first, then faster and faster.</summary>
+    /// <summary>Throws a dying boss away, slowly at first and then faster and faster.</summary>
     public IEnumerator<Wait> FlybackBoss()
     {
         const float Push = 2.7f, Upwards = 9;

@@ -4,12 +4,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Turns a hit into movement. A hit that comes while a reaction runs starts the state anew, and <see cref="EndPrevious"/> decides whether the
-/// older reaction goes on beside the new one. The state is over as soon as one of them ends.
+/// Turns a hit into movement. A hit during a reaction starts the state anew, and <see cref="EndPrevious"/> decides whether the older reaction goes on
+/// beside the new one. The state ends as soon as one of them ends.
 /// </summary>
 public sealed partial class Tov_Action_HitMotion : UnitAction
 {
-    /// <summary>Distance from the field's edges that a unit can't be pushed across.</summary>
+    /// <summary>The distance from the field's edges beyond which no unit can be pushed.</summary>
     private const float BandInset = 11;
 
     private Tov_HitType hitType;
@@ -18,13 +18,13 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>The reaction that started last.</summary>
     private Routine? co;
 
-    /// <summary>The last heavy knock-back.</summary>
+    /// <summary>The last heavy knock-back, which goes on beside other reactions.</summary>
     private Routine? heavy;
 
     private bool checkBound;
     private Vector2 xBounds;
 
-    /// <summary>Game time at which a hit last began a reaction.</summary>
+    /// <summary>The game time at which the last reaction began.</summary>
     public float Began { get; private set; }
 
     private Tov_DamageInfo Hit => soldier.getDamageInfo!;
@@ -49,7 +49,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
 
         if (soldier.isCriticalBack && hitType is Tov_HitType.Knockback or Tov_HitType.Critical)
         {
-            // The heavy knock-back that already runs will end the state.
+            // A heavy knock-back is already running, and will end the state.
             return;
         }
 
@@ -98,7 +98,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         _ => null,
     };
 
-    /// <summary>A plain knock-back doesn't stop a blow that is under way, nor an archer's shot.</summary>
+    /// <summary>Whether the hit interrupts what the unit does. A plain knock-back stops neither a blow that has begun nor an archer's shot.</summary>
     private bool IsInterrupted()
     {
         bool isStrong = hitType > Tov_HitType.Knockback;
@@ -118,7 +118,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
-    /// <summary>Ends the reaction that runs, unless it is a heavy knock-back or a flight that goes on beside the new one.</summary>
+    /// <summary>Ends the present reaction, unless it is a heavy knock-back or a flight that goes on beside the new one.</summary>
     private void EndPrevious()
     {
         bool goesOn = soldier.isCriticalBack || soldier.isJump;
@@ -128,7 +128,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
         else if (soldier.isJump && hitType is >= Tov_HitType.Knockback and <= Tov_HitType.Pull)
         {
-            // Whoever is pushed in the air flies.
+            // A unit that is pushed in the air flies.
             if (hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
             {
                 soldier.anim.SetFlag("attack", false);
@@ -140,7 +140,9 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
-    /// <summary>Later hits leave it to a heavy knock-back to end the state, so they must know that it is gone.</summary>
+    /// <summary>
+    /// Stops the present reaction. If it was a heavy knock-back, it must be forgotten too, because later hits rely on it to end the state.
+    /// </summary>
     private void StopReaction()
     {
         co?.Stop();

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Stands for a moment.</summary>
 public sealed class Tov_Action_IdleUnit : UnitAction
 {
-    /// <summary>Seconds for which the unit stands.</summary>
+    /// <summary>The seconds for which the unit stands.</summary>
     public float time = 1;
 
-    /// <summary>The state ends by itself after that time.</summary>
+    /// <summary>Whether the state ends by itself after that time.</summary>
     public bool autoMove;
 
     private Routine? waitRoutine;
@@ -20,7 +20,7 @@ public sealed class Tov_Action_IdleUnit : UnitAction
             waitRoutine = fsm.After(time, Finish);
         }
 
-        // A reaction to a hit may have left the body aslant.
+        // A reaction to a hit may have left the body leaning.
         if (soldier.Body is { } body)
         {
             body.LocalRotation = body.LocalRotation with { Z = 0 };

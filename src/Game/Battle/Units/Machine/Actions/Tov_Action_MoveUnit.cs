@@ -3,15 +3,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Marches to the target, or ahead.</summary>
+/// <summary>Marches to the target, or ahead if there is none.</summary>
 public sealed class Tov_Action_MoveUnit : UnitAction
 {
-    /// <summary>Distance from the field's edges that a march keeps.</summary>
+    /// <summary>The least distance of a marching unit from the field's edges.</summary>
     private const float BandInset = 13;
 
     public float speed = 2.5f;
 
-    /// <summary>What a frame adds to the speed.</summary>
+    /// <summary>The speed that is added in each frame.</summary>
     public float acc = 0.05f;
 
     private Tov_DustManager? dustman;
@@ -57,7 +57,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         dustman?.DustOff();
     }
 
-    /// <summary>Steps round a friend who stands in the way to the target. Nothing calls it at present.</summary>
+    /// <summary>Walks round a friend who stands in the way to the target. Nothing calls it at present.</summary>
     public bool CheckAlly(float range)
     {
         if (soldier.TargetUnit is not { } target)
@@ -103,7 +103,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         return soldier.sideLayer == Tov_SideLayer.Neutral ? gameObject.Right : new Vector2(Forward, 0);
     }
 
-    /// <summary>Where the target stands, or will come down.</summary>
+    /// <summary>The place where the target stands or, if it is in the air, will land.</summary>
     private Vector2 Goal()
     {
         Vector2 place = soldier.targetObject!.Position;

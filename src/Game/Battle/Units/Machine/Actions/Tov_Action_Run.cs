@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Runs off the field to the right and is gone.</summary>
+/// <summary>Runs off the field to the right and removes the unit.</summary>
 public sealed class Tov_Action_Run : UnitAction
 {
-    /// <summary>Distance behind the field's edge at which nobody sees the unit go.</summary>
+    /// <summary>The distance behind the field's edge at which the unit is removed, since nobody sees it there.</summary>
     private const float Beyond = 5;
 
     public float speed = 10;

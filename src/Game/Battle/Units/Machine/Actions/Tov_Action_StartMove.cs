@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Walks onto the field until somebody says otherwise.</summary>
+/// <summary>Walks onto the field until the state is changed from outside.</summary>
 public sealed class Tov_Action_StartMove : UnitAction
 {
-    /// <summary>A unit that walks onto the field is this much faster than usual.</summary>
+    /// <summary>The factor by which a unit that walks onto the field is faster than usual.</summary>
     private const float MarchFactor = 1.5f;
 
     private float speed = 2.5f;

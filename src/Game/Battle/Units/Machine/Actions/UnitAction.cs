@@ -3,17 +3,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that a unit does in a state.</summary>
+/// <summary>The base of actions that a unit does in a state.</summary>
 public abstract class UnitAction : kAction
 {
-    /// <summary>A unit that runs is this much faster than one that walks.</summary>
+    /// <summary>The factor by which running is faster than walking.</summary>
     protected const float RunFactor = 2;
 
     protected Tov_Soldier soldier = null!;
 
     protected float FrameTime => fsm.Stage.Clock.Delta;
 
-    /// <summary>Towards the other side.</summary>
+    /// <summary>The direction towards the enemy: 1 is right, -1 left.</summary>
     protected float Forward => soldier.sideLayer == Tov_SideLayer.Player ? 1 : -1;
 
     public override void Init(kFsm fsm)
@@ -23,7 +23,7 @@ public abstract class UnitAction : kAction
             ?? throw new InvalidOperationException($"{gameObject.Path} has a unit's machine but no unit.");
     }
 
-    /// <summary>The left and right limit of the field, so far inside its edges.</summary>
+    /// <summary>The left and the right limit of the field, at a distance inside its edges.</summary>
     protected static Vector2 GroundBand(float inset)
     {
         if (!Tov_SceneController.Instance.sceneMap.Exists())

@@ -1,0 +1,32 @@
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// For the modes that admit a squad with empty places. The others ask for five heroes, and say so themselves.
+/// </summary>
+public static class EmptyPlaces
+{
+    /// <summary>Starts a battle at once, or first points out the places that heroes could still take. A guide that leads the player isn't interrupted.</summary>
+    public static void Check(PlayerSquad squad, Action start)
+    {
+        int fillable = Tov_TutorialManager.Instance.IsLeading ? 0 : Fillable(squad);
+        if (fillable == 0)
+        {
+            start();
+        }
+        else
+        {
+            Popups.Confirm(Tov_Language.STR("value_squad_room", Format.Number(fillable)), "Text_start", start);
+        }
+    }
+
+    /// <summary>A hero can't join beside a copy of the same one, nor while away or in prison.</summary>
+    private static int Fillable(PlayerSquad squad)
+    {
+        Tov_InvenHeroData?[] heroes = squad.Heroes;
+        int free = Tov_UserInfo.Instance.heroInven.GetItems()
+            .Where(hero => hero is { isExplore: false, isPrisoner: false } && !heroes.Any(member => member?.heroId == hero.heroId))
+            .DistinctBy(static hero => hero.heroId)
+            .Count();
+        return Math.Min(free, heroes.Count(static hero => hero == null));
+    }
+}

@@ -1,0 +1,103 @@
+using System.Text.Json;
+
+namespace Stagecraft;
+
+/// <summary>The packages of a content folder, opened by name.</summary>
+public sealed class PackageShelf(string? folder) : IDisposable
+{
+    private readonly Dictionary<string, Package> open = [];
+
+    public string? Folder => folder;
+
+    /// <summary>A package turned out to be missing, or something in it to be damaged. This may come on any thread.</summary>
+    public event Action? Damaged;
+
+    /// <summary>An image will be drawn soon: whoever draws can begin to read it.</summary>
+    internal event Action<SpriteImage>? ImageWanted;
+
+    /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
+    public Package? Open(string name, string? from = null)
+    {
+        if ((from ?? folder) is not { } place)
+        {
+            return null;
+        }
+
+        string path = Path.Combine(place, name);
+        if (!open.TryGetValue(path, out Package? package) && Read(path) is { } file)
+        {
+            open[path] = package = new Package(file, this, place);
+        }
+
+        return package;
+    }
+
+    /// <summary>The same, with the reading off the main thread. Only the main thread may call it.</summary>
+    public async Task<Package?> OpenLater(string name, string? from = null)
+    {
+        if ((from ?? folder) is not { } place)
+        {
+            return null;
+        }
+
+        string path = Path.Combine(place, name);
+        if (open.TryGetValue(path, out Package? package))
+        {
+            return package;
+        }
+
+        PackageFile? file = await Task.Run(() => Read(path)).ConfigureAwait(false);
+        if (file == null)
+        {
+            return null;
+        }
+
+        lock (open)
+        {
+            if (!open.TryGetValue(path, out package))
+            {
+                open[path] = package = new Package(file, this, place);
+            }
+
+            return package;
+        }
+    }
+
+    /// <summary>The files of a folder have been replaced. What was taken from its packages stays usable.</summary>
+    public void Forget(string from)
+    {
+        foreach (string path in open.Keys.Where(path => Path.GetDirectoryName(path) == from))
+        {
+            open.Remove(path);
+        }
+
+        PackageFile.Forget(from);
+    }
+
+    public void Dispose() => open.Clear();
+
+    /// <summary>Whether a fault comes from a file that is missing or can't be read, and not from the code.</summary>
+    internal static bool IsDamage(Exception fault) =>
+        fault is InvalidDataException or IOException or UnauthorizedAccessException or JsonException or System.Xml.XmlException;
+
+    internal void Want(SpriteImage image) => ImageWanted?.Invoke(image);
+
+    internal void ReportDamage(string finding)
+    {
+        Log.Error(finding);
+        Damaged?.Invoke();
+    }
+
+    private PackageFile? Read(string path)
+    {
+        try
+        {
+            return PackageFile.Load(path);
+        }
+        catch (Exception fault) when (IsDamage(fault))
+        {
+            ReportDamage($"Package {path} can't be opened: {fault.Message}");
+            return null;
+        }
+    }
+}

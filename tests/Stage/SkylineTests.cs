@@ -1,0 +1,30 @@
+using System.Drawing;
+using Stagecraft;
+using Xunit;
+
+namespace Tests.StageTests;
+
+public sealed class SkylineTests
+{
+    [Fact]
+    public void Rectangles_on_a_skyline_stay_inside_it_and_apart()
+    {
+        const int Side = 500;
+        var random = new Random(3);
+        var skyline = new Skyline(Side, Side);
+        var placed = new List<Rectangle>();
+        for (int i = 0; i < 400; i++)
+        {
+            (int width, int height) = (random.Next(1, 90), random.Next(1, 140));
+            if (skyline.Add(width, height) is var (x, y))
+            {
+                var area = new Rectangle(x, y, width, height);
+                Assert.Equal(area, Rectangle.Intersect(area, new Rectangle(0, 0, Side, Side)));
+                Assert.DoesNotContain(placed, area.IntersectsWith);
+                placed.Add(area);
+            }
+        }
+
+        Assert.InRange(placed.Sum(static area => area.Width * area.Height), Side * Side * 0.6, Side * Side);
+    }
+}
