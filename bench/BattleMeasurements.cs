@@ -57,14 +57,13 @@ internal static class BattleMeasurements
     }
 
     /// <summary>
-    /// The percentage of attack skills that strike nobody, in every fifth stage of the campaign. "bench -- campaign 1-120 1" counts them in all
-    /// stages.
+    /// The percentage of attack skills that strike nobody, in all stages of the campaign. In a sample of them a single skill more or less would move the
+    /// result by half a percent.
     /// </summary>
     private static double SkillsInVain()
     {
-        const int Step = 5;
         var sheet = new StageSheet();
-        CampaignFight[] fights = [.. Enumerable.Range(1, sheet.Count / Step).Select(static i => i * Step)
+        CampaignFight[] fights = [.. Enumerable.Range(1, sheet.Count)
             .Select(stage => new CampaignFight(stage, stage % CampaignBench.Squads, Seed: 1, sheet.Strength(stage)))];
         Cast[] casts = [.. Jobs.Run(fights, static fight => fight.Fight()).SelectMany(static result => result.Casts)];
         return 100.0 * casts.Count(static cast => !cast.Landed) / casts.Length;
