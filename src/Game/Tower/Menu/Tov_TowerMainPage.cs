@@ -39,7 +39,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public Text gemCount;
     public Button btnPlay;
 
-    /// <summary>Stands on the start button while nothing can be started.</summary>
+    /// <summary>Says on the start button why no fight can be started, while that is so.</summary>
     public Text whyPale;
 
     /// <summary>The picture that takes the place of the top floor once that is cleared.</summary>
