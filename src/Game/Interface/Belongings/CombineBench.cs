@@ -9,6 +9,7 @@ public sealed class CombineBench : Component
     /// <summary>The object with the model of a slot's cell.</summary>
     public Node model;
 
+    /// <summary>The places of the slots.</summary>
     public Node[] places = [];
 
     /// <summary>The light that shows once all slots are filled.</summary>

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A picture, a gauge and a piece of advice that changes. One belongs to the game manager; menus make their own while they wait.</summary>
 public sealed class Tov_LoadingUI : Component
 {
+    /// <summary>The seconds for which each tip shows.</summary>
     private const float TipTime = 5;
 
     public Picture gauge;

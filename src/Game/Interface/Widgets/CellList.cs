@@ -4,7 +4,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Shows one cell for each entry of a list. The first child of the content is the model of all cells. Cells are reused, and new ones are made
-/// a few per frame, so that a long list never holds up a frame. Its template is <c>interface/list</c>; for a row that doesn't scroll, put it beside a <see cref="ListLayout"/>.
+/// a few per frame, so that a long list never holds up a frame. Its template is <c>interface/list</c>. For a row that doesn't scroll, put it beside
+/// a <see cref="ListLayout"/>.
 /// </summary>
 public sealed class CellList : Component
 {

@@ -78,7 +78,11 @@ public sealed class Flourish : Component
     /// <summary>Shows goods that fly to a place on the screen, such as its own button for the mailbox.</summary>
     public static void To(Node target, Node from, Tov_Property item, int count) => BeginGift(from, SoundId.Reward)?.Throw(item, count, target);
 
-    /// <summary>Turns a scrap of paper by some degrees, every second one to the other side, and flips it over by some radians. Each begins at an angle of its own.</summary>
+    /// <summary>Turns a scrap of paper and flips it over. Every second one turns to the other side, and each begins at an angle of its own.</summary>
+    /// <param name="scrap">The scrap.</param>
+    /// <param name="index">Its place among all scraps.</param>
+    /// <param name="turned">The turn so far in degrees.</param>
+    /// <param name="flipped">The flip so far in radians.</param>
     public static void Tumble(Node scrap, int index, float turned, float flipped)
     {
         scrap.LocalRotation = new Vector3(0, 0, (index * 47) + (index % 2 == 0 ? turned : -turned));
@@ -105,10 +109,12 @@ public sealed class Flourish : Component
         return flourish;
     }
 
+    /// <summary>The middle of an object as a point of the screen, wherever the object lies.</summary>
     private static Vector2 OnScreen(Node node)
     {
         Vector2 middle = node.ToWorld(node.Place?.Area.Centre ?? Vector2.Zero);
-        return node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay } && Stage.Current.Screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
+        bool isOnScreen = node.GetAbove<Canvas>() is { Kind: CanvasKind.Overlay };
+        return !isOnScreen && Stage.Current.Screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
     }
 
     private static Vector2 Direction(int index) => new(MathF.Sin(index * GoldenAngle), MathF.Cos(index * GoldenAngle));
@@ -136,7 +142,10 @@ public sealed class Flourish : Component
 
         IEnumerator<Wait> Steps()
         {
-            foreach (Wait frame in Over(BurstTime, part => ShowBurst(scraps, part)).Concat(Over(FlightTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)))))
+            // The goods are still in flight when the burst is over. Everything fades in the second half of that time.
+            IEnumerable<Wait> burst = Over(BurstTime, part => ShowBurst(scraps, part));
+            IEnumerable<Wait> fading = Over(FlightTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)));
+            foreach (Wait frame in burst.Concat(fading))
             {
                 yield return frame;
             }
