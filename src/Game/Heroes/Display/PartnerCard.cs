@@ -15,6 +15,8 @@ public sealed class PartnerCard : Component
 
     private Tov_InvenHeroData? copy;
 
+    /// <param name="friend">The friend to show.</param>
+    /// <param name="palesMissing">Whether the card is pale if the player doesn't have the friend.</param>
     public void Show(OldFriend friend, bool palesMissing)
     {
         copy = friend.Copy;
@@ -24,7 +26,7 @@ public sealed class PartnerCard : Component
         }
         else
         {
-            relationIcon.SetIcon(friend.Row.Id, 0, 0, 0, friend.Row.worth - 1, friend.Row.nation - 1);
+            relationIcon.SetIcon(friend.Row.Id, grade: 0, level: 0, overPower: 0, friend.Row.worth - 1, friend.Row.nation - 1);
         }
 
         bool isPale = palesMissing && copy == null;
@@ -33,7 +35,10 @@ public sealed class PartnerCard : Component
         relationOn.SetActive(copy != null);
         friendName.Value = HeroPortrait.Name(friend.Row.Id);
         title.Value = friend.Title;
-        relationValue.Value = Tov_Language.STR(GiftKey(friend.Gift)) + (friend.Gift == FriendGift.Agility ? " −" : " +") + HeroStatLines.Percent(friend.Bonus);
+
+        // Agility is the time between two attacks, which a friend shortens.
+        string sign = friend.Gift == FriendGift.Agility ? "−" : "+";
+        relationValue.Value = $"{Tov_Language.STR(GiftKey(friend.Gift))} {sign}{HeroStatLines.Percent(friend.Bonus)}";
         ShowLock();
     }
 

@@ -18,6 +18,7 @@ public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
     [State]
     public Tov_InvenHeroData heroData;
 
+    /// <summary>The price in gold and in stones.</summary>
     [State]
     public int cost, needCount;
 

@@ -58,7 +58,14 @@ public sealed class Tov_HeroPromotionUI : Component
         Tov_InvenHeroData hero = heroData;
         runPromotion = true;
         this.Ask(
-            new Tov_NetGradeUp { data = new() { general_idx = hero.invenKey, material_list = [new() { item_key = (int)hero.Stone, item_count = materialInfo.Count }] } },
+            new Tov_NetGradeUp
+            {
+                data = new()
+                {
+                    general_idx = hero.invenKey,
+                    material_list = [new() { item_key = (int)hero.Stone, item_count = materialInfo.Count }],
+                },
+            },
             apply: answer => Apply(hero, answer),
             show: _ => StartRoutine(GaugeRunAnim()),
             failed: _ => runPromotion = false);
