@@ -20,6 +20,7 @@ public sealed class Tov_EquipInfoUI : Component
     [State]
     public Tov_InvenEquipData? equipData;
 
+    /// <summary>Runs after the piece was locked or unlocked.</summary>
     [State]
     public Action? actionLock;
 
