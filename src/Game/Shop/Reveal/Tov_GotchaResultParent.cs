@@ -56,6 +56,7 @@ public abstract class Tov_GotchaResultParent : Component
     }
 }
 
+/// <summary>A drawn hero, who cheers on arriving.</summary>
 public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
 {
     /// <summary>Seconds for which a hero cheers on arriving.</summary>
@@ -67,7 +68,9 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     /// <summary>The place of the hero's figure.</summary>
     public Node heroObject;
 
+    /// <summary>The sign of the hero's rank.</summary>
     public Picture garde;
+
     public Text heroName;
 
     /// <summary>The stars around a hero of rank A, and those around one of rank S or above.</summary>
@@ -111,6 +114,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     }
 }
 
+/// <summary>A drawn piece of equipment.</summary>
 public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
 {
     public Picture treasureImage, gradeImage, badge;
@@ -127,6 +131,7 @@ public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
     }
 }
 
+/// <summary>A drawn item, or heroes and materials that are shown as plain icons.</summary>
 public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
 {
     /// <summary>The rank whose colours items have, since they have no rank of their own.</summary>
