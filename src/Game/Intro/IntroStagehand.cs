@@ -24,6 +24,7 @@ public sealed class IntroStagehand : Component
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
+    /// <summary>Makes the third skill strong, and lets it strike the whole crowd down.</summary>
     public void BeginFinale(Tov_Soldier_Hero star)
     {
         star.status.attack *= finalePower;
@@ -73,6 +74,7 @@ public sealed class IntroStagehand : Component
         }
     }
 
+    /// <summary>Keeps a living unit from falling below <see cref="leastHealth"/>.</summary>
     private void Sustain(Node unit)
     {
         if (unit.Exists() && unit.Get<Tov_Soldier>() is { isDead: false, status.health: > 0 } soldier)
