@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Answers the report of a stage in place of the server, for battles without one. It gives what the tables promise, and nothing of it is kept.</summary>
+/// <summary>Answers the report of a stage in battles without a server. The answer has what the tables promise, and nothing of it is kept.</summary>
 internal static class OfflineStageEnd
 {
     public static Tov_NetStageEnd.ResultInfo Answer(Tov_NetStageEnd.userData report)

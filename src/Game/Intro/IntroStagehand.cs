@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Sees to it that the first battle goes as its script says, however long the player takes.</summary>
 public sealed class IntroStagehand : Component
 {
-    /// <summary>How far from the field's middle the boss may go, in world units. Farther out it would soon leave the picture.</summary>
+    /// <summary>The farthest place from the field's middle to which the boss may go, in world units. Beyond it the boss would soon leave the picture.</summary>
     private const float StageEdge = 7;
 
     /// <summary>Lady Shear and her herald, who watch from a cloud. The animation's flag "leave" sends them away.</summary>

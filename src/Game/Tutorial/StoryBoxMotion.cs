@@ -9,7 +9,7 @@ public sealed class StoryBoxMotion : Component
     /// <summary>The seconds in which the line slides in.</summary>
     private const float Landing = 0.16f;
 
-    /// <summary>How far below its place the line begins, in units of the screen.</summary>
+    /// <summary>The distance below its place at which the line begins, in units of the screen.</summary>
     private const float Below = 46;
 
     private float time;

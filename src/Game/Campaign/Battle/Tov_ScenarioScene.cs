@@ -65,11 +65,11 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void CheckGameEnd()
     {
-        sceneController.CheckEnemyWin(false);
+        sceneController.CheckEnemyWin(total: false);
         Tov_EventManager.Instance.CheckEvent("BossEvent");
 
         // The boss counts until it falls. Only a map that couldn't make one runs out of enemies.
-        sceneController.CheckPlayerWin(true);
+        sceneController.CheckPlayerWin(total: true);
     }
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)

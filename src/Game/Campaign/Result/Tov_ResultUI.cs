@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The screen after a victory. It shows the gains at once, and then the heroes, the stars, the experience and the reward of a first victory.</summary>
+/// <summary>The screen after a victory. It shows the gains at once, and then the heroes, the stars, their experience and the first reward.</summary>
 public sealed partial class Tov_ResultUI : Component
 {
     /// <summary>Two gains that aren't shown as the result lists them: the elixir has a line of its own, and guild coins join the items.</summary>

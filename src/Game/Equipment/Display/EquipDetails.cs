@@ -8,7 +8,7 @@ public sealed class EquipDetails : Component
     public Tov_EquipIcon equipIcon;
     public Text itemName;
 
-    /// <summary>Tells the kind of the piece, and who may wear it.</summary>
+    /// <summary>The text that tells the kind of the piece, and who may wear it.</summary>
     public Text equipType;
 
     /// <summary>The sign of the rank.</summary>

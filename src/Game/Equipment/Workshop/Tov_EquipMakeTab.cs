@@ -14,7 +14,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
     public Forge forge;
     public CostTag cost;
 
-    /// <summary>Shows while there is enough of the chosen material.</summary>
+    /// <summary>The smith's speech bubble, which shows while there is enough of the chosen material.</summary>
     public Node bubbleText;
 
     public ButtonLook makeButton;

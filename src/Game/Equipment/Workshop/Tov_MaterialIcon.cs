@@ -8,7 +8,7 @@ public sealed class Tov_MaterialIcon : Component
     public Picture matIcon, worth;
     public Text count;
 
-    /// <summary>Shows while there is enough for one piece.</summary>
+    /// <summary>The light that shows while there is enough for one piece.</summary>
     public Node selectObject;
 
     public bool isSelected => selectObject.ActiveSelf;

@@ -95,7 +95,7 @@ public sealed class Tov_Event_MonthAttendance : AttendancePage
 /// <summary>The card of the week.</summary>
 public sealed class Tov_Event_WeekAttendance : AttendancePage
 {
-    /// <summary>Shows when the card is full.</summary>
+    /// <summary>The mark that shows when the card is full.</summary>
     public Node complete;
 
     protected override int Sheet => 1;
@@ -113,7 +113,7 @@ public sealed class Tov_AttendanceDayInfo : Component
     public Text dayNum;
     public RewardCell reward;
 
-    /// <summary>Shows when the day's gift has been received.</summary>
+    /// <summary>The mark that shows when the day's gift has been received.</summary>
     public Node Mark;
 
     /// <summary>The light around the present day.</summary>

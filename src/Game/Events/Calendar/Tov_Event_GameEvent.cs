@@ -12,7 +12,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
     public TabGroup tabs;
     public RubberStamp stamp;
 
-    /// <summary>How long the festival still runs.</summary>
+    /// <summary>The text that tells how long the festival still runs.</summary>
     public Text eventRemainTime;
 
     [State]

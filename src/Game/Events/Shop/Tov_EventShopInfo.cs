@@ -57,7 +57,7 @@ public sealed class Tov_EventShopProduct
     public int buyCount;
     public int limitCount;
 
-    /// <summary>What the server counts of the goods' rewards. Nothing reads it at present.</summary>
+    /// <summary>The level that the server sends with a purchase. Nothing reads it at present.</summary>
     public int getItemCount;
 
     public bool IsSoldOut => isPurchased || buyCount >= limitCount;

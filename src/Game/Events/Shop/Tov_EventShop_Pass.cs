@@ -13,7 +13,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     /// <summary>The stamp of the free row, and that of the premium row.</summary>
     public RubberStamp[] stamp = [];
 
-    /// <summary>Shows on the premium row's label until the pass is bought.</summary>
+    /// <summary>The padlock on the premium row's label. It shows until the pass is bought.</summary>
     public Node premiumLock;
 
     /// <summary>The numbers of free gifts and of premium gifts that show as claimed, and the number of steps reached.</summary>

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A small theatre in which one hero stands, large, before the scenery of its element. Its template is <c>menuui/hero-stage</c>.</summary>
 public class HeroFigure : Component
 {
-    /// <summary>Seconds for which a hero cheers, and seconds between two small movements of a waiting one.</summary>
+    /// <summary>The seconds for which a hero cheers, and those between two small movements of a waiting one.</summary>
     private const float CheerTime = 2.2f, FidgetInterval = 7;
 
     public Node heroPos;

@@ -8,7 +8,7 @@ public sealed class PartnerCard : Component
     public Tov_HeroIcon_F relationIcon;
     public Text friendName, title, relationValue;
 
-    /// <summary>Shows while the player has the friend.</summary>
+    /// <summary>The mark that shows if the player has the friend.</summary>
     public Node relationOn;
 
     public Picture lockIcon;
@@ -22,7 +22,7 @@ public sealed class PartnerCard : Component
         copy = friend.Copy;
         if (copy != null)
         {
-            relationIcon.SetIcon(copy, true);
+            relationIcon.SetIcon(copy, isNew: true);
         }
         else
         {

@@ -21,7 +21,7 @@ public static class EmptyPlaces
         }
     }
 
-    /// <summary>The number of empty places that heroes could take. A hero can't join beside a copy of the same one, nor while away or in prison.</summary>
+    /// <summary>The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are away or in prison.</summary>
     private static int Fillable(PlayerSquad squad)
     {
         Tov_InvenHeroData?[] heroes = squad.Heroes;

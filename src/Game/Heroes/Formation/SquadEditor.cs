@@ -13,7 +13,7 @@ public sealed class SquadEditor : Component
 
     public Tov_SlotInventory inventory;
 
-    /// <summary>Tells the player what to tap next.</summary>
+    /// <summary>The text that tells the player what to tap next.</summary>
     public Text hint;
 
     /// <summary>

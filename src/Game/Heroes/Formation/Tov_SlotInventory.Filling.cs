@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>The value of <see cref="Tov_UserInfo.pvpMode"/> that stands for the limit battle, and the rarity whose heroes may not join it.</summary>
+    /// <summary>The <see cref="Tov_UserInfo.pvpMode"/> of the limit battle, and the rarity whose heroes may not join it.</summary>
     private const int LimitBattle = 0, TooStrong = 4;
 
     /// <summary>The number of chapters. Each can have one expedition.</summary>
@@ -82,7 +82,7 @@ public sealed partial class Tov_SlotInventory
         _ => true,
     };
 
-    /// <summary>Marks the heroes of the squad and their copies. For an expedition, the heroes who are away on the other ones count as taken too.</summary>
+    /// <summary>Marks the heroes of the squad and their copies. For an expedition, heroes who are away on other ones are marked too.</summary>
     private void Mark()
     {
         bool explores = gameType == Tov_SceneGameType.Explore;

@@ -30,10 +30,10 @@ public class Tov_SlotUI : Component
     /// <summary>The parent of the icon, if the template has none.</summary>
     public Node? iconPos;
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Locks the slot. Nothing calls it at present.</summary>
     public void SlotLock() => isLock = true;
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Unlocks and empties the slot. Nothing calls it at present.</summary>
     public void SlotUnlock()
     {
         isLock = false;
@@ -49,7 +49,7 @@ public class Tov_SlotUI : Component
         }
 
         heroIcon?.Node.SetActive(true);
-        heroIcon?.SetIcon(hero, true);
+        heroIcon?.SetIcon(hero, isNew: true);
         heroIcon?.SelectIcon(true);
         isEmpty = false;
         invenId = hero.invenKey;

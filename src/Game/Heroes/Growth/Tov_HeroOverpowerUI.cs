@@ -60,7 +60,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
         (heroData, selectItem) = (hero, null);
-        ownIcon.SetIcon(hero, true);
+        ownIcon.SetIcon(hero, isNew: true);
         choice.SetActive(hero.overpower < LastStep);
         overPower5.SetActive(hero.overpower >= LastStep);
         SetInven();
@@ -93,7 +93,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public void SetOverPowerInfo()
     {
         heroIcons.Node.SetActive(selectItem != null);
-        heroIcons.SetIcon(selectItem, true);
+        heroIcons.SetIcon(selectItem, isNew: true);
         overPowerInfo.SetActive(selectItem != null);
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));

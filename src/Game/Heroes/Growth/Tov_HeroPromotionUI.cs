@@ -8,7 +8,7 @@ public sealed class Tov_HeroPromotionUI : Component
     /// <summary>The seconds in which the star rises and lands.</summary>
     private const float EffectTime = 1;
 
-    /// <summary>Tells by how much the promotion raises the cap.</summary>
+    /// <summary>The text that tells how many more levels the hero can reach after the promotion.</summary>
     public Text promotionInfo;
 
     public Picture curGrade, nextGrade;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Raises a hero by one level, or by as many as the player can afford. A point of experience costs one elixir and one piece of gold.</summary>
 public sealed class Tov_HeroUpgradeUI : Component
 {
-    /// <summary>Seconds that the preview takes, that an effect takes, and that lie between the effects of several levels.</summary>
+    /// <summary>The seconds that the preview takes, that an effect takes, and that lie between the effects of several levels.</summary>
     private const float PreviewTime = 0.6f, EffectTime = 0.8f, EffectInterval = 0.1f;
 
     /// <summary>

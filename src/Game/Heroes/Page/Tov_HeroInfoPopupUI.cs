@@ -59,7 +59,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
 
         Tov_InvenHeroData[] heroes = Listed;
         selectHeroData = heroes[(heroIndex + step + heroes.Length) % heroes.Length];
-        heroInfoPanel.SetHero(selectHeroData, true);
+        heroInfoPanel.SetHero(selectHeroData, refresh: true);
         menuUI.inventory.Select(selectHeroData.invenKey);
         ShowLock();
     }

@@ -34,7 +34,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     public Text question;
     public CellList cards;
 
-    /// <summary>Tells how many more heroes there are.</summary>
+    /// <summary>The number of heroes for whom there is no card.</summary>
     public Text others;
 
     [State]

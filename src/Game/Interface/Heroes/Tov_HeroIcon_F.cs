@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero as a small card, wherever heroes are shown: portrait, frame of its rarity, element, level and stars, and marks that the screen sets.</summary>
+/// <summary>Shows a hero as a small card, with rarity, element, level and stars. All lists of heroes use it.</summary>
 public sealed class Tov_HeroIcon_F : Component
 {
     private const string Package = "heroicon";

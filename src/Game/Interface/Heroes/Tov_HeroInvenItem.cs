@@ -69,7 +69,7 @@ public sealed class Tov_HeroInvenItem : Component
     public static bool[] Modes(Tov_InvenHeroData hero) =>
         [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war, hero.isExplore];
 
-    /// <summary>Empties the place, and gives it an icon and an action. Lists fill their cells by <see cref="Show"/>, so nothing calls it at present.</summary>
+    /// <summary>Empties the place, and gives it an icon and an action. Nothing calls it at present, since lists use <see cref="Show"/>.</summary>
     /// <param name="action">Runs when the place is touched, and gets the place and true.</param>
     public void Init(Action<Tov_HeroInvenItem, bool> action)
     {
@@ -92,7 +92,7 @@ public sealed class Tov_HeroInvenItem : Component
         invenId = invenKey;
         heroData = Tov_UserInfo.Instance.heroInven.GetItem(invenKey);
         heroIcon?.Node.SetActive(true);
-        heroIcon?.SetIcon(heroData, true);
+        heroIcon?.SetIcon(heroData, isNew: true);
         emptySlot = false;
         isLock = heroData is { isLock: true };
         heroIcon?.Lock(isLock);

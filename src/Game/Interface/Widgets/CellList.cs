@@ -96,7 +96,7 @@ public sealed class CellList : Component
     public IEnumerable<TCell> Cells<TCell>()
         where TCell : Component => cells.Take(Count).Select(static cell => cell.Get<TCell>()!);
 
-    /// <summary>Moves the <see cref="SelectionMark"/> to an entry without running the tap's action. An index outside the list selects nothing.</summary>
+    /// <summary>Selects an entry without running the tap's action. An index outside the list selects nothing.</summary>
     public void Select(int index)
     {
         int before = SelectedIndex;

@@ -11,7 +11,7 @@ public sealed class Flourish : Component
 {
     private const int Scraps = 26, MostGoods = 7;
 
-    /// <summary>Seconds that the burst takes, that each of the goods takes to jump out of it and then to fly, and that lie between two of them.</summary>
+    /// <summary>The seconds that the burst takes, that each of the goods takes to jump out of it and to fly away, and that lie between two goods.</summary>
     private const float BurstTime = 1.1f, JumpTime = 0.35f, FlightTime = 0.45f, GoodsInterval = 0.05f;
 
     /// <summary>Turning by the golden angle (in radians) spreads any number of pieces evenly, without using up the stage's random numbers.</summary>
@@ -22,7 +22,7 @@ public sealed class Flourish : Component
     /// <summary>The light begins at this size and turns by so many degrees while it grows.</summary>
     private const float FirstLight = 0.3f, LightTurn = 50;
 
-    /// <summary>How far the first scrap flies, and how much farther the last one does.</summary>
+    /// <summary>The distance that the first scrap flies, and by how much the last one flies farther.</summary>
     private const float ScrapReach = 70, ReachGrowth = 130;
 
     /// <summary>Scraps are thrown up with this speed, and gravity pulls them down by this much until the burst ends.</summary>
@@ -31,10 +31,10 @@ public sealed class Flourish : Component
     /// <summary>The degrees by which a scrap turns during the burst, and the radians by which it flips over.</summary>
     private const float ScrapTurn = 400, ScrapFlip = 12;
 
-    /// <summary>How far the first of the goods jumps, and how much farther each of the next ones does.</summary>
+    /// <summary>The distance that the first of the goods jumps, and by how much each of the next ones jumps farther.</summary>
     private const float GoodsReach = 40, GoodsGap = 5;
 
-    /// <summary>How far goods rise that have no place to fly to.</summary>
+    /// <summary>The height to which goods rise that have no place to fly to.</summary>
     private const float GoodsRise = 90;
 
     /// <summary>The parent of everything that moves. It is put where the reward was claimed.</summary>

@@ -8,7 +8,7 @@ public sealed partial class Tov_MainUI
     /// <summary>The device's numbers for two languages in which the game has no texts.</summary>
     private const int Japanese = 22, TraditionalChinese = 41;
 
-    /// <summary>The notice that <see cref="ShortageClose"/> closes. Nothing sets it at present, since <see cref="Popups.Shortage"/> closes its own.</summary>
+    /// <summary>The notice that <see cref="ShortageClose"/> closes. Nothing sets it at present.</summary>
     [State]
     public Tov_Popup_Shortage? popup;
 

@@ -112,7 +112,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
     }
 
-    /// <summary>Plays the tune of a menu. Most menus share the lobby's, which goes on where it was. The campaign's map plays those of its lands itself.</summary>
+    /// <summary>Plays the tune of a menu. Most menus share the lobby's. The campaign's map plays the tunes of its lands itself.</summary>
     private void PlayMusic(Tov_MenuType menu)
     {
         switch (menu)

@@ -63,7 +63,8 @@ public sealed partial class Tov_SceneMain
         int milliseconds = (int)ticketTimeDelay * (Player.maxTicket - Player.ticket) * 1000;
         if (milliseconds > 0)
         {
-            Manager.ZPSDK.RegisterAlarm(TicketAlarm, milliseconds, Tov_Language.STR("push_scenario_ticket_title"), Tov_Language.STR("push_scenario_ticket_msg"));
+            string title = Tov_Language.STR("push_scenario_ticket_title"), message = Tov_Language.STR("push_scenario_ticket_msg");
+            Manager.ZPSDK.RegisterAlarm(TicketAlarm, milliseconds, title, message);
         }
     }
 }

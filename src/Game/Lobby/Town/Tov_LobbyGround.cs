@@ -12,19 +12,19 @@ public sealed class Tov_LobbyGround : Component
     /// <summary>The landscape moves this many times as far as the finger.</summary>
     private const float Reach = 1.8f;
 
-    /// <summary>The part of the way to the target that the landscape covers in a second: usually, and while the player holds it after a fling.</summary>
+    /// <summary>The part of the way that the landscape covers in a second: usually, and while the player holds it after a fling.</summary>
     private const float Pace = 1.5f, HeldPace = 3;
 
     /// <summary>A finger that moves by less than this rests, in world units.</summary>
     private const float StillFinger = 0.2f;
 
-    /// <summary>With more than this left to go, the landscape has been flung, in world units.</summary>
+    /// <summary>A landscape that has more than this left to go has been flung, in world units.</summary>
     private const float Flung = 5.5f;
 
     /// <summary>The distance that a flung landscape still goes when the player holds it, in world units.</summary>
     private const float Held = 3.5f;
 
-    /// <summary>With less than this left to go, the landscape rests, in world units.</summary>
+    /// <summary>A landscape that has less than this left to go comes to rest, in world units.</summary>
     private const float Arrived = 0.5f;
 
     /// <summary>The seconds after which a resting finger holds a flung landscape.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The town behind the lobby. It has a landscape that can be dragged, the airship above it, and the first squad, which strolls about.</summary>
+/// <summary>The town behind the lobby, with a landscape that can be dragged, the airship, and the first squad, which strolls about.</summary>
 public sealed class Tov_LobbyMainSystem : Component
 {
     private const string Package = "lobby", NightLand = "stage-4";

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The odds of the draws, on two pages, and those of the boxes that are sold. They are read from the tables by which the server draws.</summary>
+/// <summary>Lists the odds of the draws and of the boxes that are sold. They come from the tables by which the server draws.</summary>
 public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
     /// <summary>The page of the boxes. The first two are those of the draws.</summary>

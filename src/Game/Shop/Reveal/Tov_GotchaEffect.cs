@@ -14,7 +14,7 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>Values of <see cref="gotchaType"/>.</summary>
     private const int ManyIcons = 0, OneIcon = 1, OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
 
-    /// <summary>The number of the animation that opens the curtain on a panel. It is <see cref="gotchaType"/> + 1, or 0 while the curtain is closed.</summary>
+    /// <summary>The animation's parameter that opens the curtain on a panel: <see cref="gotchaType"/> + 1, or 0 while it is closed.</summary>
     private const string PanelParameter = "gotchaIndex";
 
     public Animator animator;

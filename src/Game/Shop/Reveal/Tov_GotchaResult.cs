@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The results of a draw, on the stage. They stand there as cards, which turn over one after the other.</summary>
 public sealed class Tov_GotchaResult : Component
 {
-    /// <summary>Seconds until the first card turns, until the last one has turned, and until the buttons come.</summary>
+    /// <summary>The seconds until the first card turns, until the last one has turned, and until the buttons come.</summary>
     private const float FirstCard = 0.45f, LastCard = 1.25f, ButtonsCome = 1.5f;
 
     private const int MostInOneRow = 5;

@@ -67,7 +67,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         news?.Show(info.stageNumber + 1, row);
     }
 
-    /// <summary>Shows the price, which is red if it is too high. The button then still calls the start, which tells the player what is missing.</summary>
+    /// <summary>Shows the price, which is red if it is too high. The button still calls the start then, which tells what is missing.</summary>
     private void ShowPrice(int tickets)
     {
         PriceButton start = btnOk!.Get<PriceButton>()!;
