@@ -15,6 +15,7 @@ public sealed class SquadStrength : Component
     public Picture elementImg;
     public Text elementInfo;
 
+    /// <summary>The squad's power.</summary>
     [State]
     public int curBattlePoint;
 

@@ -15,6 +15,7 @@ public class Tov_SlotUI : Component
     /// <summary>The sign that the chosen hero can go in here.</summary>
     public Node? select;
 
+    /// <summary>The slot's number. Nothing uses it at present.</summary>
     public int slotNumber;
 
     [State]

@@ -30,9 +30,11 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The hero's icon. If the template has none, it is made when it is first needed.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
+    /// <summary>The hero's key in the inventory.</summary>
     [State]
     public int invenId;
 
+    /// <summary>Isn't used at present, since <see cref="equipMode"/> tells the squads of the hero.</summary>
     [State]
     public bool isEquip;
 

@@ -11,8 +11,11 @@ public sealed class Tov_LoadingUI : Component
     public Picture gauge;
     public Text tipText;
     public Picture backImage;
+
+    /// <summary>The pictures of which one shows.</summary>
     public List<Sprite> bgSprite = [];
 
+    /// <summary>Whether the wait is over.</summary>
     [State]
     public bool endLoading;
 
