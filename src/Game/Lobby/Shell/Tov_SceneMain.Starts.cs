@@ -69,7 +69,7 @@ public sealed partial class Tov_SceneMain
 
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
-        Tov_NetPvpGameStart start = arena.selectMode > 0 ? new Tov_NetPvpGameStart() : new Tov_NetPvp2GameStart();
+        Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
         // In the limit battle, too, the regular arena's tickets decide whether the request allows to take gems. That does no harm, because the server
         // takes gems only if there is no ticket for the mode. The player is told of the gems by the mode's own tickets.
