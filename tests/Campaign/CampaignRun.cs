@@ -7,7 +7,7 @@ using Xunit;
 
 namespace Tests.Campaign;
 
-/// <summary>The campaign's map in the main scene, against a server that says what the test wants.</summary>
+/// <summary>The campaign's map in the main scene, with a server that answers as the test wants.</summary>
 internal sealed class CampaignRun : IDisposable
 {
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
@@ -15,6 +15,8 @@ internal sealed class CampaignRun : IDisposable
     private readonly AnsweringServer server;
     private readonly ConcurrentDictionary<string, string> answers = new();
 
+    /// <param name="cleared">The number of stages that the player has won.</param>
+    /// <param name="played">The stage that was played last, counted from 1.</param>
     public CampaignRun(int cleared = 38, int played = 36)
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
@@ -24,7 +26,7 @@ internal sealed class CampaignRun : IDisposable
         Answer("user/auth", new { auth_result = true });
         new Tov_Language().SetLanguage("English", 0);
         sample.FillPlayer();
-        Campaign.scenarioInfos.openChapter = cleared / 8;
+        Campaign.scenarioInfos.openChapter = cleared / Tov_Data.StagesInChapter;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         UI = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
         UI.startType = Tov_MenuType.ScenarioMap;
@@ -42,20 +44,29 @@ internal sealed class CampaignRun : IDisposable
 
     public Tov_ScenarioManager Campaign => Tov_UserInfo.Instance.scenarioManager;
 
+    /// <summary>The page of the map that is in view.</summary>
     public Tov_ChapterUI Page => Map.chapterUI[Map.curChapter];
 
+    /// <summary>The popup of a stage, while it is open.</summary>
     public Tov_Popup_ScenarioSlot? Squad => Page.scenarioSlotPopup.Exists() ? Page.scenarioSlotPopup : null;
 
-    /// <summary>What the map has asked for the player, without what every visit asks.</summary>
-    public IEnumerable<string> Asked => server.Paths.Where(static path => path is "user/slot/setup" or "user/auth" or "user/stage/start" or "user/stage/reward");
+    /// <summary>The pages of all requests that follow from what the player does on the map. Those that every visit asks are left out.</summary>
+    public IEnumerable<string> Asked =>
+        server.Paths.Where(static path => path is "user/slot/setup" or "user/auth" or "user/stage/start" or "user/stage/reward");
 
-    /// <summary>Without gaps.</summary>
-    public string LastBody(string path) => string.Concat(server.Received.Last(request => request.Path == path).Body.Where(static sign => !char.IsWhiteSpace(sign)));
+    /// <summary>The body of the last request to a page, without white space.</summary>
+    public string LastBody(string path)
+    {
+        string body = server.Received.Last(request => request.Path == path).Body;
+        return string.Concat(body.Where(static sign => !char.IsWhiteSpace(sign)));
+    }
 
+    /// <summary>Sets the answer of a page from now on.</summary>
     public void Answer(string path, object data, int result = 1) => answers[path] = JsonSerializer.Serialize(new { result, data }, Json);
 
     public void Until(Func<bool> condition) => Assert.True(Stage.RunUntil(condition, 60 * 20));
 
+    /// <summary>Waits until the map and the land in view are there.</summary>
     public void Open()
     {
         Until(() => Map.bLoadScenario && Page.land.Exists());

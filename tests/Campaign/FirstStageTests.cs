@@ -23,18 +23,17 @@ public sealed class FirstStageTests
             wait MenuUI 30
             """);
         OpenMap();
-        Tov_MapMenuUI map = Map();
-        Tov_StageUI[] stages = map.chapterUI[0].stages;
-        Assert.Equal((true, false, true), (stages[0].clearObject.ActiveSelf, stages[1].isLock, stages[2].isLock));
-
-        static Tov_MapMenuUI Map() => (Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!;
+        Tov_StageUI[] stages = ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[0].stages;
+        Assert.True(stages[0].clearObject.ActiveSelf);
+        Assert.Equal([false, false, true], stages.Take(3).Select(static stage => stage.isLock));
 
         void OpenMap()
         {
             Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.InstanceOrNone is { curMenu: not null }));
             run.Stage.RunSeconds(2);
             Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
-            Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true } map && map.chapterUI[0].land.Exists()));
+            Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true }));
+            Assert.True(run.Stage.RunUntil(static () => ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[0].land.Exists()));
             run.Stage.RunSeconds(4);
         }
     }

@@ -28,7 +28,7 @@ public sealed class MapTests
     public void After_a_first_victory_the_airship_sails_on_and_stages_wait_for_it()
     {
         using var run = new CampaignRun(cleared: 40, played: 40);
-        run.Stage.Preferences.Set("chapter_clear", 1);
+        run.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
         run.Open();
         Assert.Equal(4, run.Map.curChapter);
         run.Page.SelectStage(0);
@@ -46,7 +46,7 @@ public sealed class MapTests
         Assert.Equal("Land 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
         run.Map.OnChapterClearClose();
         run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
-        Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt("chapter_clear"), run.Map.ship.LocalPosition.X));
+        Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt(PreferenceKey.ChapterCleared), run.Map.ship.LocalPosition.X));
     }
 
     [Fact]
@@ -91,6 +91,7 @@ public sealed class MapTests
     [Fact]
     public void A_star_box_pays_once_and_a_refusal_leaves_it_ready()
     {
+        const int Ready = 1;
         Errors.Expect("Tov_NetStageStarReward Error -4");
         using var run = new CampaignRun();
         run.Open();
@@ -99,7 +100,8 @@ public sealed class MapTests
         run.Map.OnStarReward();
         run.Map.OnStarReward();
         run.Until(() => !BusySign.IsShown);
-        Assert.Equal((1, true, gems), (run.Asked.Count(static path => path == "user/stage/reward"), run.Map.reward[1].ActiveSelf, Tov_UserInfo.Instance.cash));
+        Assert.Equal(1, Requests());
+        Assert.Equal((true, gems), (run.Map.reward[Ready].ActiveSelf, Tov_UserInfo.Instance.cash));
 
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
         run.Map.OnStarReward();
@@ -111,7 +113,9 @@ public sealed class MapTests
         run.Stage.RunSeconds(0.5f);
         Assert.Equal((gems + 20, "98/102", false), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value, run.Map.rewardAnim));
         Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
-        Assert.Equal(2, run.Asked.Count(static path => path == "user/stage/reward"));
+        Assert.Equal(2, Requests());
+
+        int Requests() => run.Asked.Count(static path => path == "user/stage/reward");
     }
 
     [Fact]
@@ -134,7 +138,7 @@ public sealed class MapTests
         using var run = new CampaignRun();
         run.Open();
 
-        // The options lead out of the game, as they should.
+        // The options have ways out of the game, so they stay closed.
         run.UI.setup = null;
         var dice = new Random(7);
         string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
@@ -151,7 +155,8 @@ public sealed class MapTests
                 run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
             }
 
-            Button[] buttons = [.. run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Where(button => NodeFinder.WhyNot(run.Stage, button.Node) == null)];
+            IEnumerable<Button> all = run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>());
+            Button[] buttons = [.. all.Where(button => NodeFinder.WhyNot(run.Stage, button.Node) == null)];
             if (buttons.Length > 0 && dice.Next(12) > 0)
             {
                 run.Tap(buttons[dice.Next(buttons.Length)].Node);
@@ -178,7 +183,7 @@ public sealed class MapTests
         run.Map.NextChapter();
 
         // The taps depend on when the answers came, and may have turned the map to a chapter that is still locked.
-        for (int turns = Math.Max(1, run.Map.curChapter - (36 / 8)); turns > 0; turns--)
+        for (int turns = Math.Max(1, run.Map.curChapter - (36 / Tov_Data.StagesInChapter)); turns > 0; turns--)
         {
             run.Map.PrevChapter();
         }

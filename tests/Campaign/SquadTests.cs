@@ -30,7 +30,7 @@ public sealed class SquadTests : IDisposable
 
         Popup.SelectSlot(3);
         Assert.Equal((-1, false), (Player.slotElement, Strength.elementOn.ActiveSelf));
-        Assert.True(Strength.curBattlePoint < full);
+        Assert.InRange(Strength.curBattlePoint, 0, full - 1);
 
         // The same hero twice: chosen, then into the free place.
         Tov_InventorySlotInfo hero = Popup.editor.inventory.GetInvenItem(103)!;

@@ -20,7 +20,10 @@ public sealed class StageReportTests
         Array.ForEach([PreferenceKey.AutoRepeat, PreferenceKey.AutoSkill], key => game.Stage.Preferences.Set(key, 1));
         OpenSquad(game);
         game.Play("tap start\nwait pause 20");
-        Assert.True(game.Stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { AutoLoop: false, ScenarioUI.resultUI.IsActive: true }, frames: 10 * 60 * 60));
+        const int TenMinutes = 10 * 60 * 60;
+        Assert.True(game.Stage.RunUntil(
+            static () => Tov_SceneController.InstanceOrNone is { AutoLoop: false, ScenarioUI.resultUI.IsActive: true },
+            frames: TenMinutes));
         Assert.InRange(Player.ticket, 0, price - 1);
         game.Play("tap next\nwait MenuUI 30\nsleep 8");
         game.AssertMatchesServer();

@@ -50,13 +50,13 @@ public sealed class StoryBattleTests : IDisposable
         battle.Screen.OnSeepButton();
         Assert.Equal(0, battle.Stage.Clock.Scale);
         SkipStory();
-        Assert.Equal(1.5f, battle.Stage.Clock.Scale);
+        Assert.Equal(Tov_GameScene.FastSpeed, battle.Stage.Clock.Scale);
 
         battle.Conductor.GameResult(true);
         SkipStory();
         battle.RunUntil(() => battle.Screen.resultUI!.IsActive);
         Assert.Equal(1, battle.Stage.Clock.Scale);
-        Assert.False(new Tov_StageStoryManager().StoryCheck(7));
+        Assert.False(new Tov_StageStoryManager().StoryCheck(stage: 7));
     }
 
     private void SkipStory()

@@ -6,8 +6,13 @@ namespace Tests.Campaign;
 
 public sealed class StoryTests : IDisposable
 {
+    /// <summary>The stage of the Straw King, counted from 0, and the parts of its story.</summary>
+    private const int StrawKing = 7, BeforeFight = 0, AfterFight = 1;
+
     private readonly Stage stage = new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
     private readonly Tov_StageStoryManager story = new();
+
+    /// <summary>The number of parts that have ended.</summary>
     private int ends;
 
     public StoryTests()
@@ -27,19 +32,20 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void A_touch_finishes_the_line_and_the_next_one_goes_on()
     {
-        Assert.True(story.StoryCheck(7));
-        story.StoryBegin(0);
+        Assert.True(story.StoryCheck(StrawKing));
+        story.StoryBegin(BeforeFight);
         Frames(10);
         Overlay.Touch();
         Assert.Equal((1, true), (story.curStep, Overlay.dialogPanel.writing!.IsDone));
 
         // The Straw King speaks from the right, and Rill, two lines later, from the left.
-        Assert.True(Overlay.dialogPanel.heroImage[0].Node.Position.X > stage.Screen.Size.X / 2);
+        float middle = stage.Screen.Size.X / 2;
+        Assert.InRange(Overlay.dialogPanel.heroImage[0].Node.Position.X, middle, 2 * middle);
         Overlay.Touch();
         Overlay.Touch();
         Overlay.Touch();
         Assert.Equal(3, story.curStep);
-        Assert.True(Overlay.dialogPanel.heroImage[0].Node.Position.X < stage.Screen.Size.X / 2);
+        Assert.InRange(Overlay.dialogPanel.heroImage[0].Node.Position.X, 0, middle);
 
         // The player's name shows as it was typed, also while it is being written.
         Frames(60 * 4);
@@ -55,13 +61,13 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void Lines_hurry_by_themselves_and_can_be_skipped()
     {
-        story.StoryCheck(7);
-        story.StoryBegin(0);
+        story.StoryCheck(StrawKing);
+        story.StoryBegin(BeforeFight);
         Overlay.Hurry();
         Frames(60 * 3);
         Assert.Equal((1, false), (ends, Overlay.Node.IsActive));
 
-        story.StoryBegin(1);
+        story.StoryBegin(AfterFight);
         Frames(60);
         Assert.Equal(1, story.curStep);
         Overlay.Skip();
@@ -71,9 +77,9 @@ public sealed class StoryTests : IDisposable
     [Fact]
     public void Stories_that_were_seen_and_stages_without_one_begin_at_once()
     {
-        Tov_UserInfo.Instance.tutorialLevel = 8 << Tov_TutorialManager.StoryShift;
-        Assert.False(story.StoryCheck(7));
-        Assert.True(story.StoryCheck(8));
+        Tov_UserInfo.Instance.tutorialLevel = (StrawKing + 1) << Tov_TutorialManager.StoryShift;
+        Assert.False(story.StoryCheck(StrawKing));
+        Assert.True(story.StoryCheck(StrawKing + 1));
         Assert.False(story.StoryCheck(120));
     }
 

@@ -28,8 +28,11 @@ internal static class EquipGame
     public static HeroCopy Cinder(this Call call) => call.Get<HeroBook>().list.First(static copy => copy.hero == 1001);
 
     /// <summary>The ids of the pieces that a list shows, in its order.</summary>
-    public static int[] Listed(string list) =>
-        [.. NodeFinder.Find(Stage.Current, list)!.GetAllBelow<Tov_EquipInvenItem>().Where(static cell => !cell.emptySlot).Select(static cell => cell.equipData!.equipId)];
+    public static int[] Listed(string list)
+    {
+        List<Tov_EquipInvenItem> cells = NodeFinder.Find(Stage.Current, list)!.GetAllBelow<Tov_EquipInvenItem>();
+        return [.. cells.Where(static cell => !cell.emptySlot).Select(static cell => cell.equipData!.equipId)];
+    }
 
     public static string Times(int count, string step) => string.Concat(Enumerable.Repeat(step + "\n", count));
 }

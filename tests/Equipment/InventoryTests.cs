@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Server;
 using Xunit;
 using static Tests.Equipment.EquipGame;
 
@@ -120,18 +121,22 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void An_option_is_rolled_within_the_range_of_the_table()
+    {
+        using var server = new TestServer(withContent: true);
+        float[] rolls = server.Touch<EquipBook, float[]>(server.JoinGrown(0), static (_, call) =>
+        {
+            TreasureData.Param row = call.Data.GetTreasureData(FeltPlate)!;
+            int place = Array.IndexOf(row.option, (int)EquipOption.KnockbackResistance);
+            return [.. Enumerable.Range(0, 50).Select(_ => Tov_InvenEquipData.From(RandomRewards.Roll(row, call)).value[place])];
+        });
+        Assert.All(rolls, static value => Assert.InRange(value, 0.22f, 0.34f));
+    }
+
+    [Fact]
     public async Task Options_are_written_as_numbers_or_percentages_and_open_by_level()
     {
-        await using GameRun game = Open(static call =>
-        {
-            UserEquipData plate = call.GivePiece(FeltPlate);
-            plate.reinforce = 3;
-            int place = Array.IndexOf(call.Data.GetTreasureData(FeltPlate)!.option, 16);
-            for (int roll = 0; roll < 50; roll++)
-            {
-                Assert.InRange(Tov_InvenEquipData.From(RandomRewards.Roll(call.Data.GetTreasureData(FeltPlate)!, call)).value[place], 0.22f, 0.34f);
-            }
-        });
+        await using GameRun game = Open(static call => call.GivePiece(FeltPlate).reinforce = 3);
         EquipOptionLines lines = NodeFinder.Find(game.Stage, "details")!.Get<EquipDetails>()!.options;
         string[] shown = [.. lines.optionDesc.Where(static line => line.Node.IsActive).Select(static line => line.Value)];
 

@@ -7,6 +7,9 @@ namespace Tests.Equipment;
 
 public sealed class WorkshopTests
 {
+    /// <summary>The places of three weekly missions.</summary>
+    private const int CraftMission = 4, UpgradeMission = 5, CombineMission = 6;
+
     private const string Pick = "tap materials/unpicked", PickSpare = "tap spares/unpicked";
 
     [Theory]
@@ -50,7 +53,7 @@ public sealed class WorkshopTests
             wait "Not enough materials."
             """);
         Assert.Equal((0, 800), (Assert.Single(User.equipInven.GetItems()).grade, User.Amount(Tov_Property.GoldCoin)));
-        Assert.Equal(1, User.missionManager.GetMissionData(1, 4)!.curCount);
+        Assert.Equal(1, User.missionManager.GetMissionData(MissionSheet.Weekly, CraftMission)!.curCount);
         game.AssertMatchesServer();
 
         User.equipInven.MaxCount = 1;
@@ -97,8 +100,8 @@ public sealed class WorkshopTests
             wait "can't be upgraded any further"
             """);
         Assert.Equal((2, 0), (sabre.level, User.Amount(Tov_Property.GoldCoin)));
-        Assert.True(User.heroInven.GetItem(sabre.equipHero)!.battlePoint > power);
-        Assert.Equal(2, User.missionManager.GetMissionData(1, 5)!.curCount);
+        Assert.InRange(User.heroInven.GetItem(sabre.equipHero)!.battlePoint, power + 1, int.MaxValue);
+        Assert.Equal(2, User.missionManager.GetMissionData(MissionSheet.Weekly, UpgradeMission)!.curCount);
         game.AssertMatchesServer();
     }
 
@@ -177,7 +180,7 @@ public sealed class WorkshopTests
             expect mileage/gauge 1/3
             expect total 10/100
             """);
-        Assert.True(User.missionManager.GetMissionData(1, 6)!.rewardEnable);
+        Assert.True(User.missionManager.GetMissionData(MissionSheet.Weekly, CombineMission)!.rewardEnable);
         game.AssertMatchesServer();
     }
 }

@@ -1,6 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Xunit;
+using static Tests.Events.EventPlay;
 
 namespace Tests.Events;
 
@@ -9,7 +10,7 @@ public sealed class CalendarTests
     [Fact]
     public async Task Each_card_stamps_itself_once_a_day_and_a_full_one_begins_anew()
     {
-        await using GameRun game = EventPlay.Begin();
+        await using GameRun game = Begin();
         game.Play("""
             wait calendar/mark
             tap calendar
@@ -20,7 +21,7 @@ public sealed class CalendarTests
             gone calendar/mark
             gone weekMark
             """);
-        Assert.Equal([(101, 200), (3, 20)], game.Letters());
+        Assert.Equal([(Elixir, 200), (Ticket, 20)], game.Letters());
         game.Play("tap calendar\ntap weekTab\ntap closeCalendar");
         Assert.Empty(game.Letters());
 
@@ -28,7 +29,7 @@ public sealed class CalendarTests
         game.Change(static call => call.Get<Attendance>().week.stamps = 7);
         game.Now += TimeSpan.FromDays(1);
         game.Play("tap calendar\ntap weekTab\nwait week/complete");
-        Assert.Equal([(1, 5000), (6, 1)], game.Letters());
+        Assert.Equal([(Gold, 5000), (HeroBox, 1)], game.Letters());
 
         game.ComeBackIn(1);
         game.Play("""
@@ -37,13 +38,13 @@ public sealed class CalendarTests
             wait weekDays/seal
             gone week/complete
             """);
-        Assert.Equal([(2, 20), (3, 20)], game.Letters());
+        Assert.Equal([(Gems, 20), (Ticket, 20)], game.Letters());
     }
 
     [Fact]
     public async Task Lanterns_stages_and_stars_pay_until_their_events_end()
     {
-        await using GameRun game = EventPlay.Begin(static call =>
+        await using GameRun game = Begin(static call =>
         {
             (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (25, 25);
             call.Get<CampaignBook>().stars = [3, 3, 3, 1];
@@ -68,7 +69,7 @@ public sealed class CalendarTests
             """);
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
         game.Play("gone busy\nkey back\ngone newbie/mark");
-        Assert.Equal([(101, 200), (2, 5), (2, 30)], game.Letters());
+        Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.Letters());
 
         // The second step of the lanterns and of the stages was reached and never claimed.
         game.ComeBackIn(28);
@@ -86,7 +87,7 @@ public sealed class CalendarTests
     [Fact]
     public async Task A_start_shows_only_the_popups_that_have_something_to_say()
     {
-        await using GameRun game = EventPlay.Begin(popups: true);
+        await using GameRun game = Begin(popups: true);
         game.Play("""
             tap Evt_Notice_Popup/notToday
             wait monthDays/seal
@@ -96,7 +97,7 @@ public sealed class CalendarTests
             """);
 
         // The week's stamp is still missing, and two offers fit level 15.
-        game.Change(EventPlay.AtLevel(15));
+        game.Change(AtLevel(15));
         game.Reload();
         game.Play("""
             wait weekDays/seal

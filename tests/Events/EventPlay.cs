@@ -7,6 +7,14 @@ namespace Tests.Events;
 /// <summary>Steps that the tests of events and missions share.</summary>
 internal static class EventPlay
 {
+    // Items that letters bring.
+    public const int Gold = (int)Tov_Property.GoldCoin, Gems = (int)Tov_Property.Gem, Ticket = (int)Tov_Property.Ticket;
+    public const int Elixir = (int)Tov_Property.Upgrade_1, PrismStones = (int)Tov_Property.Promotion_5;
+
+    // Boxes that letters bring, with the ranks that may come out of them.
+    public const int HeroBox = (int)Tov_Property.RandomHero1, HeroBoxB = (int)Tov_Property.HeroCoupon_2, HeroBoxA = (int)Tov_Property.HeroCoupon_3;
+    public const int HeroBoxAS = (int)Tov_Property.Hero_AS, PieceBoxBA = (int)Tov_Property.EquipCoupon_BA;
+
     /// <summary>Agrees to a purchase in the game's question and in the store, and closes the receipt.</summary>
     public const string Pay = """
         tap ok
@@ -43,6 +51,7 @@ internal static class EventPlay
         return gifts;
     }
 
+    /// <summary>Lets some days pass without the game, and starts it again.</summary>
     public static void ComeBackIn(this GameRun game, int days)
     {
         game.Now += TimeSpan.FromDays(days);

@@ -31,7 +31,7 @@ public sealed class EventShopTests
             gone first/buy
             tap closeEventShop
             """);
-        Assert.Equal([(2, 400), (3, 60)], game.Letters());
+        Assert.Equal([(Gems, 400), (Ticket, 60)], game.Letters());
         game.Now += TimeSpan.FromDays(7);
         game.Play("""
             tap events
@@ -54,7 +54,7 @@ public sealed class EventShopTests
             tap passesTab
             gone events/mark
             """);
-        Assert.Equal([(1, 3000), (101, 100), (3, 10)], game.Letters());
+        Assert.Equal([(Gold, 3000), (Elixir, 100), (Ticket, 10)], game.Letters());
         game.Play($"""
             expect buy ₩12,000
             tap buy
@@ -62,7 +62,7 @@ public sealed class EventShopTests
             wait premium/seal
             gone premiumLock
             """);
-        Assert.Equal([(2, 60), (101, 800), (110, 5)], game.Letters());
+        Assert.Equal([(Gems, 60), (Elixir, 800), (PrismStones, 5)], game.Letters());
         game.Play("tap packagesTab\ntap passesTab");
         Assert.Empty(game.Letters());
 
@@ -70,7 +70,7 @@ public sealed class EventShopTests
         game.Change(static call => (call.Get<Passes>().visits, call.Get<Passes>().attendance.premium) = (28, 27));
         game.ComeBackIn(1);
         game.Play("tap events\ntap passesTab\nwait buy");
-        Assert.Equal([(2, 60), (1, 3000)], game.Letters());
+        Assert.Equal([(Gems, 60), (Gold, 3000)], game.Letters());
     }
 
     [Fact]
@@ -86,7 +86,7 @@ public sealed class EventShopTests
         Assert.Equal(1 + 12, game.Letters().Length);
         game.Play($"tap buy\n{Pay}");
         (int Item, int Count)[] premium = game.Letters();
-        Assert.Equal((12, 2850), (premium.Length, premium.Where(static gift => gift.Item == 2).Sum(static gift => gift.Count)));
+        Assert.Equal((12, 2850), (premium.Length, premium.Where(static gift => gift.Item == Gems).Sum(static gift => gift.Count)));
     }
 
     [Fact]
@@ -103,7 +103,7 @@ public sealed class EventShopTests
             gone encore/buy
             expect a/buy ₩3,300
             """);
-        foreach ((int stop, int gems, int box) in new[] { (1, 200, 237), (2, 400, 203), (3, 600, 251) })
+        foreach ((int stop, int gems, int box) in new[] { (1, 200, PieceBoxBA), (2, 400, HeroBoxA), (3, 600, HeroBoxAS) })
         {
             game.Play($"""
                 tap stop{stop}/a/buy
@@ -112,7 +112,7 @@ public sealed class EventShopTests
                 tap encore/buy
                 tap ok
                 """);
-            Assert.Equal([(2, gems), (box, 1)], game.Letters());
+            Assert.Equal([(Gems, gems), (box, 1)], game.Letters());
         }
 
         game.ComeBackIn(1);
@@ -132,7 +132,7 @@ public sealed class EventShopTests
             """);
         game.Now += TimeSpan.FromDays(28);
         game.Play("gone encore/buy\nwait a/buy");
-        Assert.Equal([(2, 200), (237, 1)], game.Letters());
+        Assert.Equal([(Gems, 200), (PieceBoxBA, 1)], game.Letters());
     }
 
     [Fact]
@@ -221,7 +221,7 @@ public sealed class EventShopTests
         game.Change(AtLevel(3));
         game.ComeBackIn(0);
         game.Play(OpenOffer + $"gone \"Sale ends\"\ntap Evt_Offer_Popup/buy\n{Pay}\nwait soldOut");
-        Assert.Equal([(2, 300), (101, 1500), (202, 1)], game.Letters());
+        Assert.Equal([(Gems, 300), (Elixir, 1500), (HeroBoxB, 1)], game.Letters());
 
         const string SoldOut = OpenOffer + "tap soldOut\nwait \"already bought\"";
         game.ComeBackIn(0);

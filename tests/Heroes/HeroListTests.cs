@@ -21,15 +21,16 @@ public sealed class HeroListTests : IDisposable
     [Fact]
     public void A_filter_shows_one_element_and_stops_the_list_that_still_grows()
     {
+        const int Darkness = 4;
         Tov_SlotInventory list = List();
         var chosen = new List<int>();
         list.eventAction = cell => chosen.Add(cell.Hero.invenKey);
         list.SetInven();
         Assert.Single(chosen);
         stage.RunFrame();
-        list.attributeButton.Press(4);
+        list.attributeButton.Press(Darkness);
         stage.RunSeconds(1);
-        Assert.All(list.slotInfos, static cell => Assert.Equal(4, Tov_Data.Instance.GetHeroParam(cell.Hero.heroId)!.nation));
+        Assert.All(list.slotInfos, static cell => Assert.Equal(Darkness, Tov_Data.Instance.GetHeroParam(cell.Hero.heroId)!.nation));
         Assert.Equal(list.slotInfos.Select(static entry => entry.Hero.invenKey), list.Node.GetAllBelow<Tov_HeroIcon_F>().Select(static icon => icon.invenId));
 
         list.OnSortAttribute(-1);
@@ -44,18 +45,22 @@ public sealed class HeroListTests : IDisposable
         Player.heroInven.GetItem(110)!.isEquiped_pvp = true;
         int all = Player.heroInven.Count;
 
-        // The squad's five and two stand in the campaign's squads.
+        // Only the hero who is away is missing.
         Assert.Equal(all - 1, Count(Tov_SceneGameType.Week));
-        Assert.Equal(all - 8 + 1, Count(Tov_SceneGameType.Explore, 100));
+
+        // Seven heroes stand in the campaign's squads and one in the arena's. Hero 100 is one of them, but belongs to this expedition.
+        Assert.Equal(all - 8 + 1, Count(Tov_SceneGameType.Explore, explorer: 100));
+
+        // The limit battle takes no hero of rarity 4.
         Player.pvpMode = 0;
         int strong = Player.heroInven.GetItems().Count(static hero => hero.worth == 4);
         Assert.Equal(all - 1 - strong, Count(Tov_SceneGameType.PVP));
 
-        int Count(Tov_SceneGameType mode, int away = 0)
+        int Count(Tov_SceneGameType mode, int explorer = 0)
         {
             Tov_SlotInventory list = List();
             list.gameType = mode;
-            list.expInvenKey = [away, 0, -1];
+            list.expInvenKey = [explorer, 0, -1];
             list.SetInven();
             stage.RunSeconds(1);
             return list.slotInfos.Count;
@@ -67,20 +72,20 @@ public sealed class HeroListTests : IDisposable
     {
         Errors.Expect("Out of Range heroData grade");
         Tov_HeroIcon_F icon = Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon")!.Get<Tov_HeroIcon_F>()!;
-        icon.SetIcon(2017, 2, 39, 2, 4, 1);
+        icon.SetIcon(2017, grade: 2, level: 39, overPower: 2, worth: 4, attribute: 1);
         Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),
             (icon.levelNum.Value, icon.grade.Sprite!.Name, icon.overPower.Sprite!.Name, icon.worth.Sprite!.Name, icon.attribute!.Sprite!.Name));
-        icon.SetIcon(null, true);
+        icon.SetIcon(null, isNew: true);
         Assert.Equal(("2017", false, false), (icon.heroIcon.Sprite!.Name, icon.levelNum.Node.ActiveSelf, icon.overPower.Node.ActiveSelf));
 
         var told = new List<string>();
         stage.Logged += (_, line, _) => told.Add(line);
         Tov_InvenHeroData hero = Player.heroInven.GetItem(106)!;
         hero.grade = 5;
-        icon.SetIcon(hero, true);
+        icon.SetIcon(hero, isNew: true);
         Assert.Equal((106, true, true, "UI_Star02"), (icon.invenId, icon.levelNum.Node.ActiveSelf, icon.newIcon.ActiveSelf, icon.grade.Sprite!.Name));
         Assert.Equal(["Out of Range heroData grade : 5"], told);
-        icon.SetIcon(Player.heroInven.GetItem(100), false);
+        icon.SetIcon(Player.heroInven.GetItem(100), isNew: false);
         Assert.True(icon.newIcon.ActiveSelf);
     }
 

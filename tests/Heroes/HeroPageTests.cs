@@ -37,17 +37,18 @@ public sealed class HeroPageTests
     }
 
     [Theory]
-    [InlineData(0, 0, 16, 17)]
-    [InlineData(0, 0, 34, 17)] // What is left must be more than the next level costs.
-    [InlineData(0, 0, 35, 34)]
-    [InlineData(0, 7, 28, 27)]
-    [InlineData(0, 0, 153, 153)] // The cap is reached with the exact amount.
-    [InlineData(0, 0, 9999, 153)]
-    [InlineData(1, 136, 69, 68)] // The second level is in the next band.
+    [InlineData(0, 0, 16, 17, Label = "one level, even if the player can't pay it")]
+    [InlineData(0, 0, 34, 17, Label = "no second level for which exactly enough is left")]
+    [InlineData(0, 0, 35, 34, Label = "two levels")]
+    [InlineData(0, 7, 28, 27, Label = "the rest of a level, and the next one")]
+    [InlineData(0, 0, 153, 153, Label = "all up to the cap, with the exact amount")]
+    [InlineData(0, 0, 9999, 153, Label = "nothing above the cap")]
+    [InlineData(1, 136, 69, 68, Label = "a second level that lies in the next band")]
     public void Max_spends_on_whole_levels(int grade, int exp, int budget, int spend)
     {
         using var server = new TestServer(withContent: true);
-        Assert.Equal(spend, server.Touch<HeroBook, int>(server.JoinGrown(0), (_, _) => Tov_HeroUpgradeUI.MostToSpend(new HeroGrowth(1, grade, 0, exp), budget)));
+        var growth = new HeroGrowth(Worth: 1, grade, Overpower: 0, exp);
+        Assert.Equal(spend, server.Touch<HeroBook, int>(server.JoinGrown(0), (_, _) => Tov_HeroUpgradeUI.MostToSpend(growth, budget)));
     }
 
     [Fact]

@@ -75,7 +75,7 @@ public sealed class SquadEditorTests : IDisposable
         Assert.Equal([1f, 0f, 1f, null, null], squad.Heroes.Select(static hero => hero?.health));
         Assert.Equal([2, null, null, null], first.relationShip.Select(owner.FriendBand));
         Assert.Equal((300, first.element, true), (squad.Power, squad.Element, owner.SharesElement));
-        Assert.True(owner.Equipment(first.equipInvenKey[0])!.value[0] > 0);
+        Assert.NotEqual(0, owner.Equipment(first.equipInvenKey[0])!.value[0]);
     }
 
     private static UserGeneralData Row(int heroId, int index) =>

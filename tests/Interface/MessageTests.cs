@@ -157,7 +157,8 @@ public sealed class MessageTests : IDisposable
         lobby.Stage.RunSeconds(2.65f);
         Assert.Equal(3, Messages.toastList.Count);
         float[] tops = [.. Messages.toastList.Select(static toast => toast.Get<Tov_ToastBox>()!.shelf.Position.Y)];
-        Assert.True(tops[0] < tops[1] - 30 && tops[1] < tops[2] - 30, string.Join(' ', tops));
+        Assert.InRange(tops[1] - tops[0], 30, 100);
+        Assert.InRange(tops[2] - tops[1], 30, 100);
         lobby.Stage.RunSeconds(0.5f);
         Assert.Empty(Messages.toastList);
     }

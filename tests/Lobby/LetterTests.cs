@@ -12,13 +12,20 @@ public sealed class LetterTests : IDisposable
     [Fact]
     public void Gifts_are_taken_once_and_the_servers_totals_hold()
     {
-        Tov_Popup_Notice letter = Open((1, 500), (2, 20), (101, 7));
+        Tov_Popup_Notice letter = Open((Tov_Property.GoldCoin, 500), (Tov_Property.Gem, 20), (Tov_Property.Upgrade_1, 7));
         Assert.Equal(["Gold", "Gems", "Elixir"], letter.items.Cells<Tov_Popup_NoticeItem>().Select(static row => row.itemName.Value));
         Assert.Equal((true, false), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
-        var answer = new Tov_NetMailReceive.ItemData { item_key_01 = 1, item_count_01 = 1500, item_key_02 = 2, item_count_02 = 320, item_key_03 = 101, item_count_03 = 9 };
-        letter.ReceiveItem(answer);
+        letter.ReceiveItem(new Tov_NetMailReceive.ItemData
+        {
+            item_key_01 = (int)Tov_Property.GoldCoin,
+            item_count_01 = 1500,
+            item_key_02 = (int)Tov_Property.Gem,
+            item_count_02 = 320,
+            item_key_03 = (int)Tov_Property.Upgrade_1,
+            item_count_03 = 9,
+        });
         letter.ReceiveItem();
-        Assert.Equal((1500, 320, 9), (lobby.Player.gold, lobby.Player.cash, lobby.Player.itemInven.GetItem(101)!.count));
+        Assert.Equal((1500, 320, 9), (lobby.Player.gold, lobby.Player.cash, lobby.Player.Amount(Tov_Property.Upgrade_1)));
         lobby.Stage.RunFrame();
         Assert.Equal("1,500", lobby.UI.gold.amount.Value);
         Assert.Equal((false, true), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
@@ -28,16 +35,16 @@ public sealed class LetterTests : IDisposable
     public void Without_totals_everything_listed_is_added_also_a_sixth_gift()
     {
         lobby.Player.gold = 100;
-        Tov_Popup_Notice letter = Open([.. Enumerable.Repeat((1, 10), 6)]);
+        Tov_Popup_Notice letter = Open([.. Enumerable.Repeat((Tov_Property.GoldCoin, 10), 6)]);
         letter.ReceiveItem();
         Assert.Equal(160, lobby.Player.gold);
         Assert.All(letter.items.Cells<Tov_Popup_NoticeItem>(), static row => Assert.True(row.getMark.ActiveSelf));
     }
 
-    private Tov_Popup_Notice Open(params (int Item, int Count)[] gifts)
+    private Tov_Popup_Notice Open(params (Tov_Property Item, int Count)[] gifts)
     {
         var letter = (Tov_Popup_Notice)lobby.Messages.SetPopup(Tov_PopupType.Popup_Notice, null)!;
-        letter.postMail = new Tov_PostMail { itemData = [.. gifts.Select(static gift => new Tov_InvenItemData { invenKey = gift.Item, count = gift.Count })] };
+        letter.postMail = new Tov_PostMail { itemData = [.. gifts.Select(static gift => new Tov_InvenItemData { invenKey = (int)gift.Item, count = gift.Count })] };
         letter.SetPopup();
         return letter;
     }

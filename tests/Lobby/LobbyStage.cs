@@ -4,13 +4,13 @@ using Tests.Net;
 
 namespace Tests.Lobby;
 
-/// <summary>The main scene with the game's own content. Offline every request succeeds at once and brings nothing; otherwise a test answers.</summary>
+/// <summary>The main scene with the game's own content. A test can answer its requests. Otherwise each of them succeeds at once and brings nothing.</summary>
 internal sealed class LobbyStage : IDisposable
 {
     private readonly AnsweringServer? server;
 
-    /// <param name="opens">Opens the lobby; a test may do so itself.</param>
-    /// <param name="answer">From a request's page and body to its envelope.</param>
+    /// <param name="opens">Whether the lobby opens. Otherwise the test opens the first menu.</param>
+    /// <param name="answer">Gets a request's page and body, and returns the whole answer as JSON.</param>
     public LobbyStage(bool opens = true, Func<string, string, string>? answer = null)
     {
         server = answer == null ? null : new AnsweringServer((page, body) => (200, answer(page, body)), content: Playing.Content);
@@ -38,12 +38,12 @@ internal sealed class LobbyStage : IDisposable
 
     public Tov_MainUI UI { get; }
 
-    /// <summary>Pages that were asked for, and with what.</summary>
+    /// <summary>The pages and the bodies of all requests. Only a lobby with answers records them.</summary>
     public IEnumerable<(string Path, string Body)> Asked => server?.Received ?? [];
 
     public Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
-    /// <summary>Texts of the popups that are open, the lowest first.</summary>
+    /// <summary>The texts of the popups that are open, the lowest first. The labels of the buttons belong to them.</summary>
     public string[] Popups
     {
         get
@@ -54,7 +54,7 @@ internal sealed class LobbyStage : IDisposable
         }
     }
 
-    /// <summary>Puts a menu into the table that remembers what happens to it.</summary>
+    /// <summary>Puts a menu without content in the place of a real one. It remembers how it was opened.</summary>
     public TestMenu AddMenu(Tov_MenuType type)
     {
         Node node = Stage.Create(type.ToString());
@@ -79,12 +79,15 @@ internal sealed class LobbyStage : IDisposable
     }
 }
 
+/// <summary>A menu without content.</summary>
 public sealed class TestMenu : Tov_MenuUI
 {
+    /// <summary>The pages at which the menu was opened.</summary>
     public List<int> Opened { get; } = [];
 
     public bool IsShown => Node.IsActive;
 
+    /// <summary>Whether the player may not leave the menu.</summary>
     public bool IsBusy { get; set; }
 
     public override bool MayLeave => !IsBusy;

@@ -156,10 +156,12 @@ public sealed class MailboxTests
         using var server = new TestServer(withContent: true);
         server.Touch(server.Join("7", "Cinder"), static (Bag _, Call call) =>
         {
-            foreach (Tov_Property item in Enumerable.Range(1, 400).Where(id => call.Data.GetItemParam(id) != null).Select(static id => (Tov_Property)id))
+            foreach (int id in Enumerable.Range(1, 400).Where(id => call.Data.GetItemParam(id) != null))
             {
-                BoxContent.Param? box = call.Data.GetBoxContents().Find(row => row.itemId == (int)item);
-                Assert.Equal((item, Rewards.IsBox(item, call), box is { kind: BoxContent.Kind.Hero } ? box.count : 0), (item, Boxes.IsBox(item), Boxes.HeroesIn(item)));
+                var item = (Tov_Property)id;
+                BoxContent.Param? box = call.Data.GetBoxContents().Find(row => row.itemId == id);
+                int heroes = box is { kind: BoxContent.Kind.Hero } ? box.count : 0;
+                Assert.Equal((item, Rewards.IsBox(item, call), heroes), (item, Boxes.IsBox(item), Boxes.HeroesIn(item)));
             }
 
             return true;
@@ -176,7 +178,7 @@ public sealed class MailboxTests
         Assert.Empty(server.Ask(new Tov_NetNotice(), player).Answer.notice);
     }
 
-    /// <summary>The mailbox holds these letters and the notice of welcome.</summary>
+    /// <summary>Begins in the lobby. The mailbox holds a letter for each gift, and the notice of welcome.</summary>
     private static GameRun WithLetters(Action<Call>? prepare, params (Tov_Property Item, int Count)[] gifts) => GameRun.Grown(7, call =>
     {
         call.Get<Mailbox>().letters.Clear();

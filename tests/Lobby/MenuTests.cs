@@ -166,11 +166,11 @@ public sealed class MenuTests : IDisposable
     public void Two_presses_open_the_shop_once()
     {
         TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);
-        UI.ShopMenu(2);
-        UI.ShopMenu(1);
+        UI.ShopMenu((int)Tov_ShopType.GemShop);
+        UI.ShopMenu((int)Tov_ShopType.GoldShop);
         lobby.Stage.RunSeconds(0.6f);
-        UI.ShopMenu(3);
-        Assert.Equal([2, 3], shop.Opened);
+        UI.ShopMenu((int)Tov_ShopType.ItemShop);
+        Assert.Equal([(int)Tov_ShopType.GemShop, (int)Tov_ShopType.ItemShop], shop.Opened);
     }
 
     [Fact]

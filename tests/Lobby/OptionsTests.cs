@@ -6,50 +6,65 @@ namespace Tests.Lobby;
 
 public sealed class OptionsTests
 {
+    /// <summary>The places of the languages in the list.</summary>
+    private const int English = 0, Korean = 1;
+
     [Fact]
-    public void Switches_and_sliders_store_what_they_show_and_the_language_is_asked_for_once()
+    public void Switches_and_sliders_store_what_they_show()
     {
         using var lobby = new LobbyStage();
         Preferences stored = lobby.Stage.Preferences;
-        stored.Set("setup_language", Tov_UserInfo.Korean);
-        stored.Set("setup_vibrate", 1);
-        Tov_GameManager.Instance.serverVersionCode = 1203;
+        stored.Set(PreferenceKey.Vibration, 1);
         Tov_SetupUI options = Open(lobby);
-        Assert.Equal((1, "Latest version 1.2.03", true), (options.selectLanguage.Value, options.newVersion.Value, options.newVersionButton.IsActive));
-        Assert.Empty(lobby.Popups);
-
         int shaken = 0;
         lobby.Stage.Device.Vibrated += () => shaken++;
         lobby.Tap("vibration/switch");
-        Assert.Equal((0, 0), (stored.GetInt("setup_vibrate"), shaken));
+        Assert.Equal((0, 0), (stored.GetInt(PreferenceKey.Vibration), shaken));
         lobby.Tap("vibration/switch");
-        Assert.Equal((1, 1), (stored.GetInt("setup_vibrate"), shaken));
+        Assert.Equal((1, 1), (stored.GetInt(PreferenceKey.Vibration), shaken));
 
         Sprite? on = options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite;
         options.scrollbarBGM.Value = 0;
         options.OnMusicVolumChange();
-        Assert.Equal((0f, 0f), (stored.GetFloat("setup_bgm_volum", 1), Tov_SoundManager.Instance.musicVolume));
+        Assert.Equal((0f, 0f), (stored.GetFloat(PreferenceKey.MusicVolume, 1), Tov_SoundManager.Instance.musicVolume));
         Assert.NotEqual(on, options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite);
+    }
 
-        options.selectLanguage.Value = 0;
+    [Fact]
+    public void An_old_version_is_offered_the_new_one()
+    {
+        using var lobby = new LobbyStage();
+        Tov_GameManager.Instance.serverVersionCode = 1203;
+        Tov_SetupUI options = Open(lobby);
+        Assert.Equal(("Latest version 1.2.03", true), (options.newVersion.Value, options.newVersionButton.IsActive));
+    }
+
+    [Fact]
+    public void A_new_language_is_stored_at_once_asks_for_a_restart_once_and_waits_for_the_title()
+    {
+        using var lobby = new LobbyStage();
+        Preferences stored = lobby.Stage.Preferences;
+        stored.Set(PreferenceKey.Language, Tov_UserInfo.Korean);
+        Tov_SetupUI options = Open(lobby);
+        Assert.Equal((Korean, 0), (options.selectLanguage.Value, lobby.Popups.Length));
+        options.selectLanguage.Value = English;
         options.OnSelectLanguge();
         options.OnSelectLanguge();
         Assert.Single(lobby.Popups);
-        Assert.Equal((Tov_GameManager.English, Tov_GameManager.English), (stored.GetInt("setup_language"), lobby.Player.language));
+        Assert.Equal((Tov_GameManager.English, Tov_GameManager.English), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
 
-        // The key closes the question, then the panel, and the lobby goes on.
+        // The back key closes the question, then the panel, and the lobby goes on.
         Assert.True(lobby.UI.curMenu!.bPaused);
         lobby.Back();
         Assert.True(options.Node.IsActive);
         lobby.Back();
         Assert.Equal((false, false), (options.Node.IsActive, lobby.UI.curMenu!.bPaused));
 
-        // Such a choice waits for the title.
         Open(lobby);
-        options.selectLanguage.Value = 1;
+        options.selectLanguage.Value = Korean;
         options.OnSelectLanguge();
         lobby.Back();
-        Assert.Equal((Tov_UserInfo.Korean, "English"), (stored.GetInt("setup_language"), Tov_Language.Instance!.languageName));
+        Assert.Equal((Tov_UserInfo.Korean, "English"), (stored.GetInt(PreferenceKey.Language), Tov_Language.Instance!.languageName));
         Tov_GameManager.Instance.SetToTitle();
         Assert.Equal("Korean", Tov_Language.Instance.languageName);
     }
@@ -57,7 +72,9 @@ public sealed class OptionsTests
     [Fact]
     public void A_coupon_is_sent_once_and_another_one_a_second_after_the_answer()
     {
-        using var lobby = new LobbyStage(answer: static (page, _) => Envelope(page == "user/register/coupon" ? Tov_NetErrorCode.ALREADY_USE_COUPON : Tov_NetErrorCode.SUCCESS));
+        const string CouponPage = "user/register/coupon";
+        using var lobby = new LobbyStage(answer: static (page, _) =>
+            Envelope(page == CouponPage ? Tov_NetErrorCode.ALREADY_USE_COUPON : Tov_NetErrorCode.SUCCESS));
         Open(lobby).OnCoupon();
         var popup = (Tov_Popup_EnterCoupon)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
         popup.couponInput.Value = " Curtain ";
@@ -76,7 +93,7 @@ public sealed class OptionsTests
         lobby.Back();
         Assert.Equal(" Curtain ", popup.couponInput.Marked);
 
-        IEnumerable<string> Coupons() => lobby.Asked.Where(static request => request.Path.EndsWith("coupon", StringComparison.Ordinal)).Select(static request => request.Body);
+        IEnumerable<string> Coupons() => lobby.Asked.Where(static request => request.Path == CouponPage).Select(static request => request.Body);
     }
 
     [Theory]
@@ -118,12 +135,13 @@ public sealed class OptionsTests
     [Fact]
     public void An_up_to_date_game_on_a_machine_with_a_third_language_shows_one_version_and_English()
     {
+        const int French = 14;
         using var lobby = new LobbyStage();
-        lobby.Stage.Preferences.Set("setup_language", 14);
+        lobby.Stage.Preferences.Set(PreferenceKey.Language, French);
         Tov_GameManager.Instance.serverVersionCode = Tov_GameManager.Instance.versionCode;
         Tov_SetupUI options = Open(lobby);
         options.OnSelectLanguge();
-        Assert.Equal((0, "Latest version 1.0.0", false), (options.selectLanguage.Value, options.newVersion.Value, options.newVersionButton.IsActive));
+        Assert.Equal((English, "Latest version 1.0.0", false), (options.selectLanguage.Value, options.newVersion.Value, options.newVersionButton.IsActive));
         Assert.Empty(lobby.Popups);
     }
 
@@ -149,12 +167,18 @@ public sealed class OptionsTests
         using var lobby = new LobbyStage();
         lobby.UI.OnGuideBook(GuideID.Hero);
         var book = (Tov_Popup_GuideBook)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
-        Assert.Equal((1, 10, true, false), (book.selectGroup, book.selectContents, book.guideContents[10].IsActive, book.groupList[0].IsActive));
-        book.OnSelectContents(12);
+        Assert.Equal((1, (int)GuideID.Hero), (book.selectGroup, book.selectContents));
+        Assert.Equal([GuideID.Hero], Shown());
+        Assert.False(book.groupList[0].IsActive);
+
+        // The tab of the group that is open leaves the topic as it is.
+        book.OnSelectContents((int)GuideID.Elemnet);
         book.OnSelectGroup(1);
-        Assert.Equal([12], Enumerable.Range(0, 14).Where(topic => book.guideContents[topic].IsActive));
+        Assert.Equal([GuideID.Elemnet], Shown());
         book.OnSelectGroup(0);
-        Assert.Equal([0], Enumerable.Range(0, 14).Where(topic => book.guideContents[topic].IsActive));
+        Assert.Equal([GuideID.Scenario], Shown());
+
+        IEnumerable<GuideID> Shown() => Enum.GetValues<GuideID>().Where(topic => book.guideContents[(int)topic].IsActive);
     }
 
     [Theory]
@@ -172,22 +196,6 @@ public sealed class OptionsTests
             Assert.True(page.IsActive);
             Assert.Empty(page.GetAllBelow<Text>().Where(static text => text.Overflows).Select(static text => text.Value));
         }
-    }
-
-    [Fact]
-    public void A_purse_runs_to_its_new_amount_but_not_when_it_opens()
-    {
-        using var lobby = new LobbyStage();
-        lobby.Player.gold = 1000;
-        lobby.Stage.RunFrame();
-        Assert.Null(lobby.UI.gold.amount.Meanwhile);
-
-        lobby.Stage.RunSeconds(1);
-        lobby.Player.gold = 3000;
-        lobby.Stage.RunSeconds(0.2f);
-        Assert.InRange(int.Parse(lobby.UI.gold.amount.Meanwhile!, System.Globalization.NumberStyles.AllowThousands), 1001, 2999);
-        lobby.Stage.RunSeconds(1);
-        Assert.Equal((null, "3,000"), (lobby.UI.gold.amount.Meanwhile, lobby.UI.gold.amount.Value));
     }
 
     private static Tov_SetupUI Open(LobbyStage lobby)

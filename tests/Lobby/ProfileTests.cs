@@ -6,6 +6,7 @@ namespace Tests.Lobby;
 
 public sealed class ProfileTests
 {
+    /// <summary>The place of the rarest hero in the list, after the three portraits for everybody.</summary>
     private const int Rarest = 3;
 
     [Fact]
@@ -55,10 +56,12 @@ public sealed class ProfileTests
             : """{"result": 1, "data": {} }""");
         lobby.UI.OnBtnProfile();
         var panel = (Tov_ProfileUI)lobby.UI.profile!;
-        Assert.True(lobby.Stage.RunUntil(() => panel.trophyCount.Value == $"Trophies: {trophies}" && lobby.Asked.Any(static request => request.Path == "user/trophy")));
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Asked.Any(static request => request.Path == "user/trophy")));
+        Assert.True(lobby.Stage.RunUntil(() => panel.trophyCount.Value == $"Trophies: {trophies}"));
         lobby.Stage.RunSeconds(0.5f);
         Assert.Equal((places, trophies == 0), (panel.trophyItem.Count, panel.trophyEmpty.IsActive));
-        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "Rice Steps Not reached yet", NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim());
+        string first = NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim();
+        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "Rice Steps Not reached yet", first);
 
         lobby.Back();
         Assert.Equal(0, panel.trophyItem.Count);

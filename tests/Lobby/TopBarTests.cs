@@ -1,3 +1,4 @@
+using System.Globalization;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -11,18 +12,19 @@ public sealed class TopBarTests : IDisposable
     public void Dispose() => lobby.Dispose();
 
     [Theory]
-    [InlineData(3, 47, 53, "02:07", "")]
-    [InlineData(3, 47, 190, "00:00", "")]
-    [InlineData(47, 47, 53, "", "MAX")]
-    [InlineData(50, 47, 53, "", "MAX")]
-    public void The_ticket_clock_counts_down_to_the_next_ticket(int tickets, int most, int seconds, string left, string full)
+    [InlineData(3, 53, "02:07", "", Label = "53 of 180 seconds have passed")]
+    [InlineData(3, 190, "00:00", "", Label = "a ticket is due")]
+    [InlineData(47, 53, "", "MAX", Label = "all tickets are there")]
+    [InlineData(50, 53, "", "MAX", Label = "more than all tickets are there")]
+    public void The_ticket_clock_counts_down_to_the_next_ticket(int tickets, int seconds, string left, string full)
     {
+        const int Most = 47;
         DateTime now = lobby.Stage.Clock.Now;
-        (lobby.Player.ticket, lobby.Player.maxTicket, lobby.Player.lastTicketTime) = (tickets, most, now.AddSeconds(-seconds));
+        (lobby.Player.ticket, lobby.Player.maxTicket, lobby.Player.lastTicketTime) = (tickets, Most, now.AddSeconds(-seconds));
         Tov_GameManager.Instance.serverTime = now;
         lobby.UI.SetUserInfo();
         lobby.UI.TicketTimeCheck();
-        Assert.Equal((left, full, $"{tickets}/{most}"), (lobby.UI.ticket.ticketTime!.Value, lobby.UI.ticket.maxTime!.Value, lobby.UI.ticket.amount.Value));
+        Assert.Equal((left, full, $"{tickets}/{Most}"), (lobby.UI.ticket.ticketTime!.Value, lobby.UI.ticket.maxTime!.Value, lobby.UI.ticket.amount.Value));
     }
 
     [Fact]
@@ -44,10 +46,25 @@ public sealed class TopBarTests : IDisposable
     }
 
     [Fact]
+    public void A_purse_runs_to_its_new_amount_but_not_when_it_opens()
+    {
+        lobby.Player.gold = 1000;
+        lobby.Stage.RunFrame();
+        Assert.Null(lobby.UI.gold.amount.Meanwhile);
+
+        lobby.Stage.RunSeconds(1);
+        lobby.Player.gold = 3000;
+        lobby.Stage.RunSeconds(0.2f);
+        Assert.InRange(int.Parse(lobby.UI.gold.amount.Meanwhile!, NumberStyles.AllowThousands), 1001, 2999);
+        lobby.Stage.RunSeconds(1);
+        Assert.Equal((null, "3,000"), (lobby.UI.gold.amount.Meanwhile, lobby.UI.gold.amount.Value));
+    }
+
+    [Fact]
     public void Red_marks_count_what_is_new()
     {
-        lobby.Player.heroInven.AddHeroes([Hero(1, true), Hero(2, false), Hero(3, true)], static _ => { });
-        lobby.Player.itemInven.SetItemCount(24, 1000);
+        lobby.Player.heroInven.AddHeroes([Hero(1, isNew: true), Hero(2, isNew: false), Hero(3, isNew: true)], static _ => { });
+        lobby.Player.itemInven.SetItemCount((int)Tov_Property.Rice, 1000);
         lobby.UI.CheckNewHero();
         lobby.UI.CheckFlyShipSkillPoint();
         Assert.Equal(("2", "4"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));
@@ -57,6 +74,7 @@ public sealed class TopBarTests : IDisposable
         lobby.UI.CheckNewEquip();
         Assert.Equal((false, false), (lobby.UI.redMark_ship.IsActive, lobby.UI.redMark_Equip.IsActive));
 
-        static UserGeneralData Hero(int key, bool isNew) => new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };
+        static UserGeneralData Hero(int key, bool isNew) =>
+            new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };
     }
 }

@@ -7,6 +7,7 @@ namespace Tests.Lobby;
 
 public sealed class TownTests : IDisposable
 {
+    /// <summary>A point of the screen that belongs to the landscape.</summary>
     private static readonly Vector2 Meadow = new(640, 170);
 
     private readonly LobbyStage lobby = new(opens: false);
@@ -70,11 +71,11 @@ public sealed class TownTests : IDisposable
     public void The_fair_is_always_beyond_the_end_that_comes_into_view()
     {
         Node fair = Town.backPanel.nextPanels!;
-        Assert.True(fair.Position.X > 13);
+        Assert.InRange(fair.Position.X, 13, float.MaxValue);
         Press(Meadow);
         Drag(Meadow + new Vector2(400, 0));
         lobby.Stage.RunSeconds(3);
-        Assert.True(fair.Position.X < -6);
+        Assert.InRange(fair.Position.X, float.MinValue, -6);
     }
 
     [Fact]

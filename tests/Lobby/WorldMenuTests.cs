@@ -7,17 +7,26 @@ namespace Tests.Lobby;
 
 public sealed class WorldMenuTests : IDisposable
 {
+    private const string BetweenSeasons = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
+
     private const string Done = """{"result": 1, "data": {}}""";
 
     private readonly LobbyStage lobby;
+
+    /// <summary>The number of cleared stages that the server tells. With a negative number it refuses to tell.</summary>
     private int stages;
+
     private string tickets = "{}";
     private string arena = Done;
 
     public WorldMenuTests() => lobby = new LobbyStage(answer: (page, _) => page switch
     {
         "user/stage/list" when stages < 0 => """{"result": -4}""",
-        "user/stage/list" => Answer(new { last_stage_tid = stages, stage_list = Enumerable.Range(1, stages).Select(static id => new { stage_tid = id, clear_star = 3 }) }),
+        "user/stage/list" => Answer(new
+        {
+            last_stage_tid = stages,
+            stage_list = Enumerable.Range(1, stages).Select(static id => new { stage_tid = id, clear_star = 3 }),
+        }),
         "user/ticket/total" => $$"""{"result": 1, "data": {{tickets}}}""",
         "user/pvp/info" => arena,
         "user/auth" => """{"result": 1, "data": {"auth_result": true}}""",
@@ -26,8 +35,15 @@ public sealed class WorldMenuTests : IDisposable
 
     private Tov_WorldMenuUI World => (Tov_WorldMenuUI)lobby.UI.menus[Tov_MenuType.World];
 
-    private string[] Locked => [.. new[] { World.exploreButtonLock, World.weekButtonLock, World.guildButtonLock, World.pvpButtonLock, World.towerButtonLock }
-        .Where(static node => node.ActiveSelf).Select(NodeFinder.TextOf)];
+    /// <summary>The texts of the padlocks that show.</summary>
+    private string[] Locked
+    {
+        get
+        {
+            Node[] locks = [World.exploreButtonLock, World.weekButtonLock, World.guildButtonLock, World.pvpButtonLock, World.towerButtonLock];
+            return [.. locks.Where(static node => node.ActiveSelf).Select(NodeFinder.TextOf)];
+        }
+    }
 
     public void Dispose() => lobby.Dispose();
 
@@ -52,42 +68,53 @@ public sealed class WorldMenuTests : IDisposable
     [Fact]
     public void Who_fights_already_hears_of_a_new_level_at_the_next_visit()
     {
-        lobby.Stage.Preferences.Set("user_levelup", 1);
+        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         Open(3);
         lobby.UI.Node.Destroy();
         lobby.Stage.RunSeconds(5.5f);
-        Assert.Equal((1, 0), (lobby.Stage.Preferences.GetInt("user_levelup"), lobby.Popups.Length));
+        Assert.Equal((1, 0), (lobby.Stage.Preferences.GetInt(PreferenceKey.LevelGained), lobby.Popups.Length));
     }
 
     [Fact]
-    public void The_arena_lets_in_by_stage_season_and_server()
+    public void A_locked_arena_says_which_stage_unlocks_it_even_without_a_connection()
     {
-        TestMenu menu = lobby.AddMenu(Tov_MenuType.Pvp);
-        tickets = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
-        Open(26);
+        Open(UnlockStage.Arena - 1);
         lobby.Stage.Device.Network = static () => Reach.None;
         World.OnBtnPvp();
         Assert.Equal("Clear stage 27 to unlock this.", Toast());
-        lobby.Stage.Device.Network = static () => Reach.Local;
+    }
 
-        Open(27);
+    [Fact]
+    public void Between_two_seasons_the_arena_is_closed()
+    {
+        tickets = BetweenSeasons;
+        Open(UnlockStage.Arena);
         Assert.True(lobby.Stage.RunUntil(() => World.pvpAdjust.ActiveSelf));
         Assert.Equal(("3", "No. 12"), (World.pvpTicketCount.Value, World.pvpRankNum.Value));
         Assert.False(World.guildTicket.ActiveSelf);
         World.OnBtnPvp();
         Assert.StartsWith("Setting up the next season", Toast());
+    }
 
-        // Who comes back from a match goes on; twice asked is once asked.
+    [Fact]
+    public void A_player_who_comes_back_from_the_last_match_of_a_season_is_told_so_once()
+    {
+        tickets = BetweenSeasons;
         arena = """{"result": -1550, "data": {}}""";
-        int asked = lobby.Asked.Count(static request => request.Path == "user/pvp/info");
-        Open(27, Tov_MenuType.Pvp);
+        Open(UnlockStage.Arena);
+        Assert.True(lobby.Stage.RunUntil(() => World.pvpAdjust.ActiveSelf));
+        Open(UnlockStage.Arena, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
         Assert.StartsWith("The season is over", lobby.Popups[0]);
-        Assert.Equal((asked + 1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
-        lobby.Messages.BackKey();
+        Assert.Equal((1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
+    }
 
-        arena = Done;
+    [Fact]
+    public void The_arena_opens_when_the_server_has_told_its_season()
+    {
+        TestMenu menu = lobby.AddMenu(Tov_MenuType.Pvp);
+        Open(UnlockStage.Arena);
         World.OnBtnEnterPvpMode2();
         lobby.Stage.RunSeconds(3);
         Assert.Equal([0], menu.Opened);

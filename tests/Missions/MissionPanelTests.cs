@@ -1,7 +1,7 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
-using Tests.Events;
 using Xunit;
+using static Tests.Events.EventPlay;
 
 namespace Tests.Missions;
 
@@ -12,7 +12,7 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task A_daily_mission_pays_once_and_an_unfinished_one_doesnt_pay()
     {
-        await using GameRun game = EventPlay.Begin();
+        await using GameRun game = Begin();
         game.Play("tap missions\nexpect missionCount 0/8");
         Assert.Equal((0, 0), (Missions.GetMissionData(0, 7)!.curCount, Missions.GetMissionData(1, 7)!.curCount));
 
@@ -28,14 +28,14 @@ public sealed class MissionPanelTests
         game.Play("wait \"already collected\"");
         Claim(game, 2);
         game.Play("wait \"isn't complete yet\"");
-        Assert.Equal([(2, 10)], game.Letters());
+        Assert.Equal([(Gems, 10)], game.Letters());
         game.Play("tap toMailbox\nwait MailBox\ngone Mission");
     }
 
     [Fact]
     public async Task A_continuing_mission_pays_level_after_level()
     {
-        await using GameRun game = EventPlay.Begin(static call => call.Count(MissionEvent.StageWon, 45));
+        await using GameRun game = Begin(static call => call.Count(MissionEvent.StageWon, 45));
         game.Play("""
             tap missions
             gone busy
@@ -46,13 +46,13 @@ public sealed class MissionPanelTests
         game.Play("wait \"45/40\"\nwait continueTab/mark\nwait missions/mark");
         Claim(game, 3);
         game.Play("wait \"45/80\"\ngone continueTab/mark");
-        Assert.Equal([(2, 10), (2, 10)], game.Letters());
+        Assert.Equal([(Gems, 10), (Gems, 10)], game.Letters());
     }
 
     [Fact]
     public async Task An_open_list_is_renewed_when_its_time_is_over_and_pays_nothing_of_the_old_one()
     {
-        await using GameRun game = EventPlay.Begin(static call => call.Count(MissionEvent.StageWon, 60));
+        await using GameRun game = Begin(static call => call.Count(MissionEvent.StageWon, 60));
         game.Play("tap missions\nwait \"5/5\"");
 
         // The press is on its way before the panel has noticed midnight.
@@ -75,7 +75,7 @@ public sealed class MissionPanelTests
     [InlineData(5, "done")]
     public async Task The_guide_offers_a_claim_only_when_the_server_will_pay(int lantern, string face)
     {
-        await using GameRun game = EventPlay.Begin(call =>
+        await using GameRun game = Begin(call =>
         {
             (call.Get<MissionBook>().guide, call.Get<Airship>().lanterns[1]) = (27, lantern);
             call.Count(MissionEvent.EquipmentMade, 2);
@@ -86,13 +86,13 @@ public sealed class MissionPanelTests
             expect guideMission/{face}/info level 5
             tap guideMission/{face}/go
             """);
-        Assert.Equal(face == "done" ? [(2, 45), (101, 400)] : [(2, 45)], game.Letters());
+        Assert.Equal(face == "done" ? [(Gems, 45), (Elixir, 400)] : [(Gems, 45)], game.Letters());
     }
 
     [Fact]
     public async Task A_hero_who_leaps_over_the_level_of_the_guide_mission_completes_it()
     {
-        await using GameRun game = EventPlay.Begin(static call =>
+        await using GameRun game = Begin(static call =>
         {
             call.Get<MissionBook>().guide = 5;
             call.Get<HeroBook>().list.ForEach(static hero => hero.grade = 1);

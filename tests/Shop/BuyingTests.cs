@@ -126,7 +126,11 @@ public sealed class BuyingTests
         game.Reload();
         game.Play("gone busy");
         Assert.Empty(Tov_PurchaseManager.Instance.restorePurchaseData);
-        game.Change(static call => Assert.Equal([1430, 120], call.Get<Mailbox>().letters.Where(static letter => letter.IsBought()).Select(static letter => letter.gifts[0].Count)));
+        game.Change(static call =>
+        {
+            IEnumerable<Letter> bought = call.Get<Mailbox>().letters.Where(static letter => letter.IsBought());
+            Assert.Equal([1430, 120], bought.Select(static letter => letter.gifts[0].Count));
+        });
 
         string PayOnly(string product)
         {

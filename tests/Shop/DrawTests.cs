@@ -38,7 +38,7 @@ public sealed class DrawTests
         game.AssertMatchesServer();
 
         // The daily mission "Draw a hero" is ready, and the continuing one has counted every hero.
-        Assert.True(Player.missionManager.GetMissionData(0, 6)!.rewardEnable);
+        Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, index: 6)!.rewardEnable);
         game.Change(static call => Assert.Equal(55, call.Get<MissionBook>().Progress(MissionBook.Continuing, 6, call)));
     }
 
@@ -85,7 +85,11 @@ public sealed class DrawTests
             {
                 game.Play($"tap skipDraw\nexpect giftName \"{ItemIcon.Name(item)} +\"");
                 game.AssertMatchesServer();
-                game.Change(call => Assert.Equal(Boxes.IsBox((Tov_Property)item), call.Get<Mailbox>().letters.Exists(letter => (int)letter.gifts[0].Item == item)));
+
+                // Only boxes come by letter.
+                game.Change(call => Assert.Equal(
+                    Boxes.IsBox((Tov_Property)item),
+                    call.Get<Mailbox>().letters.Exists(letter => (int)letter.gifts[0].Item == item)));
             }
 
             Effect.Close();
@@ -133,16 +137,23 @@ public sealed class DrawTests
         await using GameRun game = InShop(Tov_ShopType.Gotcha);
         game.Play("tap odds\ntap piecePage\nwait letterOdds");
         CellList[] shown = game.Stage.Find<Tov_Popup_GotchaGuide>()!.odds;
-        foreach ((int kind, bool isDoubled) in new[] { (DrawChance.Heroes, false), (DrawChance.Heroes, true), (DrawChance.Equipment, false), (DrawChance.Equipment, true) })
+        foreach (int kind in new[] { DrawChance.Heroes, DrawChance.Equipment })
         {
-            int[] ranks = [];
-            game.Change(call => ranks = ShopDraw.Draw(new DrawRow { count = isDoubled ? 4 : 0 }, kind, Results, call));
-            Compare(shown[kind], isDoubled, [.. ranks.Select(CombineTexts.Rank)]);
+            CompareRanks(kind, isDoubled: false);
+            CompareRanks(kind, isDoubled: true);
         }
 
         DrawChance.Param[] letters = [];
         game.Change(call => letters = [.. Enumerable.Range(0, Results).Select(_ => ShopDraw.PickLetter(call))]);
         Compare(shown[DrawChance.Letters], isDoubled: false, [.. letters.Select(static letter => $"{ItemIcon.Name(letter.itemId)} {Format.Count(letter.count)}")]);
+
+        void CompareRanks(int kind, bool isDoubled)
+        {
+            var row = new DrawRow { count = isDoubled ? DrawRules.DoubledEvery - 1 : 0 };
+            int[] ranks = [];
+            game.Change(call => ranks = ShopDraw.Draw(row, kind, Results, call));
+            Compare(shown[kind], isDoubled, [.. ranks.Select(CombineTexts.Rank)]);
+        }
 
         static void Compare(CellList list, bool isDoubled, string[] drawn)
         {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -8,6 +9,9 @@ namespace Tests.Tutorial;
 
 public sealed class GuideTests
 {
+    /// <summary>The three heroes of a new player, and the one whom the guide gives.</summary>
+    private static readonly int[] FirstHeroes = [1001, 3001, 2005, Tov_TutorialManager.RewardHero];
+
     private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
 
     [Fact]
@@ -15,12 +19,13 @@ public sealed class GuideTests
     {
         await using GameRun game = GameRun.Register();
         game.Play("key back\nsleep 0.5\ngone Popup_Message 0");
-        Assert.Equal((1, 3), (StoredWord(game), Tov_UserInfo.Instance.heroInven.GetItems().Count()));
+        Assert.Equal(((int)TutorialType.Guide_1, 3), (StoredWord(game), Tov_UserInfo.Instance.heroInven.GetItems().Count()));
         Assert.Equal([1], game.ReadLines());
         game.Play("wait circle");
         game.Resize(1000, 760);
         game.Play("sleep 0.2");
-        Assert.True(System.Numerics.Vector2.Distance(NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), Tutorial.StoryUI!.tutorialMask.maskCircle.Position) < 1);
+        Vector2 button = NodeFinder.PointOf(Tov_MainUI.Instance.startButton!), circle = Tutorial.StoryUI!.tutorialMask.maskCircle.Position;
+        Assert.InRange(Vector2.Distance(button, circle), 0, 1);
         game.Play("""
             tap circle
             wait setOff
@@ -35,7 +40,7 @@ public sealed class GuideTests
             gone toWorld
             tap panel/page
             """);
-        System.Numerics.Vector2 stage = NodeFinder.PointOf(((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
+        Vector2 stage = NodeFinder.PointOf(((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
         game.Stage.Input.PointerDown(stage);
         game.Stage.Input.PointerUp(stage);
         game.Play("""
@@ -44,7 +49,7 @@ public sealed class GuideTests
             tap start
             wait pause 20
             """);
-        Assert.Equal(2, StoredWord(game));
+        Assert.Equal((int)TutorialType.Guide_2, StoredWord(game));
 
         game.Play("""
             wait next 240
@@ -57,8 +62,9 @@ public sealed class GuideTests
             tap Popup_OpenContents/ok
             wait guideMission
             """);
-        Assert.Equal((1 << 16) + 15, StoredWord(game));
-        Assert.Equal([1001, 3001, 2005, 2017], Tov_UserInfo.Instance.scenarioHeroSlot.slotGroup[0].Select(static slot => slot.heroId).Where(static hero => hero > 0));
+        Assert.Equal(Word(TutorialType.End, story: 1), StoredWord(game));
+        IEnumerable<int> squad = Tov_UserInfo.Instance.scenarioHeroSlot.slotGroup[0].Select(static slot => slot.heroId);
+        Assert.Equal(FirstHeroes, squad.Where(static hero => hero > 0));
         game.AssertMatchesServer();
 
         // The overlay is the stories' again.
@@ -77,12 +83,14 @@ public sealed class GuideTests
     [Fact]
     public async Task Skipping_the_main_guide_keeps_the_rest_of_the_word()
     {
-        const int Rest = (5 << 16) + 32 + 16;
+        int rest = Word(TutorialType.pvp_End, story: 5) | (int)TutorialType.WeekDungeon_End;
         await using GameRun game = GameRun.Grown(0);
-        game.Change(static call => call.Get<PlayerProgress>().tutorial = Rest);
+        game.Change(call => call.Get<PlayerProgress>().tutorial = rest);
         game.Restart("en");
         game.Play("wait leaveGuide 30\ngone loading");
-        Assert.Equal((TutorialType.Guide_1, true, false, 5), (Tutorial.curTutorialType, Tutorial.CheckContentsTutorial(32), Tutorial.CheckContentsTutorial(64), Tutorial.GetStoryStage()));
+        Assert.Equal((TutorialType.Guide_1, 5), (Tutorial.curTutorialType, Tutorial.GetStoryStage()));
+        Assert.True(Tutorial.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
+        Assert.False(Tutorial.CheckContentsTutorial((int)TutorialType.Guild_End));
         game.Play("""
             tap leaveGuide
             tap Popup_End/ok
@@ -92,7 +100,7 @@ public sealed class GuideTests
             key back
             wait Popup_End
             """);
-        Assert.Equal(Rest + 15, StoredWord(game));
+        Assert.Equal(rest + (int)TutorialType.End, StoredWord(game));
     }
 
     [Fact]
@@ -127,7 +135,7 @@ public sealed class GuideTests
             """);
         game.TypeName("Wren");
         game.Play("tap ok\nwait guideMission 30");
-        Assert.Equal((15, false), (StoredWord(game), Tutorial.tutorialStart));
+        Assert.Equal(((int)TutorialType.End, false), (StoredWord(game), Tutorial.tutorialStart));
     }
 
     [Fact]
@@ -135,21 +143,21 @@ public sealed class GuideTests
     {
         using var server = new TestServer();
         int player = server.Register("7", "Cinder");
-        foreach (int step in (int[])[2, 15, 1, 15])
+        foreach (TutorialType step in (TutorialType[])[TutorialType.Guide_2, TutorialType.End, TutorialType.Guide_1, TutorialType.End])
         {
-            server.Ask(new Tov_NetTutorialSetting { data = { tutorial = step } }, player);
+            server.Ask(new Tov_NetTutorialSetting { data = { tutorial = (int)step } }, player);
         }
 
-        Assert.Equal([1001, 3001, 2005, 2017], server.Load(player).UserGeneral.Select(static hero => hero.general_key));
+        Assert.Equal(FirstHeroes, server.Load(player).UserGeneral.Select(static hero => hero.general_key));
         Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialReward(), player).Result);
-        Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialGotcha { data = { general_key = 2017 } }, player).Result);
+        Assert.Equal((int)Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetTutorialGotcha { data = { general_key = Tov_TutorialManager.RewardHero } }, player).Result);
     }
 
     [Fact]
     public async Task A_mode_is_explained_once_and_no_guide_waits_for_ever()
     {
         await using GameRun game = GameRun.Grown(0);
-        game.Stage.Preferences.Set("pvp_tuto", 0);
+        game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
         Popups.Message("A guide talks above popups.");
         Tutorial.OfferContentsGuide(TutorialType.Pvp);
         game.Play("key back\nsleep 0.5\nwait Popup_Message 0");
@@ -165,6 +173,9 @@ public sealed class GuideTests
             Assert.False(Tutorial.tutorialStart || Tutorial.StoryUI!.Node.IsActive, $"{type} holds the screen");
         }
     }
+
+    /// <summary>The tutorial word of a step or a flag, for a player who has seen the stories up to a stage.</summary>
+    private static int Word(TutorialType type, int story) => (int)type | (story << Tov_TutorialManager.StoryShift);
 
     private static int StoredWord(GameRun game)
     {

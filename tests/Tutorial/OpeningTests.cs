@@ -6,6 +6,7 @@ namespace Tests.Tutorial;
 
 public sealed class OpeningTests
 {
+    /// <summary>The numbers of all lines up to the end of the battle. Those from 20 on belong to the opening's pictures.</summary>
     private static readonly int[] Lines = [20, 21, 22, 23, 24, 25, 26, 27, 28, 1, 2, 3, 4, 5, 6, 7];
 
     private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
@@ -13,10 +14,10 @@ public sealed class OpeningTests
     private static Tov_StoryUI Overlay => Tutorial.StoryUI!;
 
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(90, 1)]
-    [InlineData(90, 4)]
-    public async Task The_script_holds_however_long_the_player_takes(float dawdling, int seed)
+    [InlineData(0, 1, Label = "a quick player")]
+    [InlineData(90, 1, Label = "a player who waits before each skill")]
+    [InlineData(90, 4, Label = "another battle with such a player")]
+    public async Task The_script_holds_however_long_the_player_takes(float secondsBeforeSkill, int seed)
     {
         await using GameRun game = GameRun.AtOpening(seed);
         List<int> lines = [];
@@ -27,7 +28,7 @@ public sealed class OpeningTests
 
         foreach (int slot in (int[])[0, 1, 2])
         {
-            game.Play($"wait mask/circle 30\nsleep {dawdling}");
+            game.Play($"wait mask/circle 30\nsleep {secondsBeforeSkill}");
             Assert.Equal($"slot{slot}", Overlay.tutorialMask.position!.Name);
             game.Play(slot < 2 ? "tap mask/circle" : "tap mask/circle\nsleep 4.8\ngone panel/page 0\nwait panel/page 0.4");
             lines.AddRange(game.ReadLines());
@@ -76,7 +77,7 @@ public sealed class OpeningTests
 
         Tov_Soldier_Hero hero = Assert.Single(Tov_UnitManager.Instance.unitGroup["P_Player"].Skip(3)).Get<Tov_Soldier_Hero>()!;
         Assert.Equal((own.heroId, hero.maxCool / 2, 0.9f), (hero.unit.id, hero.skillCool, hero.status.defence));
-        Assert.True(hero.MaxHp() > 1000 * hero.unit.status.health);
+        Assert.InRange(hero.MaxHp(), 1000 * hero.unit.status.health, float.MaxValue);
     }
 
     [Theory]
@@ -87,7 +88,7 @@ public sealed class OpeningTests
     [InlineData(3, true)]
     [InlineData(5, true)]
     [InlineData(7, true)]
-    public async Task Skipping_leads_to_the_name_and_nothing_follows(int line, bool afterIt)
+    public async Task Skipping_at_any_line_leads_to_the_name_and_nothing_follows(int line, bool afterIt)
     {
         await using GameRun game = GameRun.AtOpening();
         ReadUpTo(game, line);
@@ -132,13 +133,16 @@ public sealed class OpeningTests
     /// <summary>Presses whatever leads on, as a player would who follows the guide, until the lobby is free.</summary>
     private static void GoOnToTheLobby(GameRun game)
     {
-        string[] waysOn = ["agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle", "Popup_ScenarioSlot/start", "ResultUI/next", "ok", "home", "world", "setOff"];
+        string[] waysOn =
+        [
+            "agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle",
+            "Popup_ScenarioSlot/start", "ResultUI/next", "ok", "home", "world", "setOff",
+        ];
         string? press = null;
         for (int second = 0; second < 400; second++)
         {
             game.Play("sleep 1");
-            press = Array.Find(waysOn, name => NodeFinder.Find(game.Stage, name) is { } found && NodeFinder.WhyNot(game.Stage, found) == null
-                && !(name == "home" && Tutorial.IsLeading));
+            press = Array.Find(waysOn, CanPress);
             if (press == "world" && !Tutorial.IsLeading)
             {
                 return;
@@ -148,6 +152,12 @@ public sealed class OpeningTests
         }
 
         Assert.Fail($"The player is stuck in {game.Scene} at step {Tutorial.curTutorialType}, pressing {press}.");
+
+        // A guide that still leads the player is followed instead of left by the home button.
+        bool CanPress(string name) =>
+            NodeFinder.Find(game.Stage, name) is { } found
+            && NodeFinder.WhyNot(game.Stage, found) == null
+            && (name != "home" || !Tutorial.IsLeading);
     }
 
     /// <summary>Closes lines and presses circles until a line shows.</summary>

@@ -2,6 +2,7 @@ using Hollin.TovRPG;
 
 namespace Tests.Tutorial;
 
+/// <summary>Reads what guides and stories say.</summary>
 internal static class Reading
 {
     private static bool IsTalking => Tov_TutorialManager.Instance.StoryUI!.dialogPanel.Node.IsActive;

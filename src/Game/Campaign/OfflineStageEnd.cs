@@ -1,18 +1,21 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the tables promise for a stage, for battles without a server. Nothing of it is kept.</summary>
+/// <summary>Answers the report of a stage in battles without a server. The answer has what the tables promise, and nothing of it is kept.</summary>
 internal static class OfflineStageEnd
 {
     public static Tov_NetStageEnd.ResultInfo Answer(Tov_NetStageEnd.userData report)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        ScenarioData.Param row = Tov_Data.Instance.GetScenarioData((report.stage_tid - 1) / player.scenarioManager.StageCountInChapter, report.stage_tid - 1) ?? new();
+        int stage = report.stage_tid - 1;
+        ScenarioData.Param row = Tov_Data.Instance.GetScenarioData(stage / player.scenarioManager.StageCountInChapter, stage) ?? new();
         bool won = report.clear_status > 0;
         long experience = player.exp + (won ? row.uexp : 0);
         bool rises = experience >= Tov_Data.Instance.GetUserLevelData(player.level)?.totalexp;
         return new Tov_NetStageEnd.ResultInfo
         {
-            char_lv = player.level + (rises ? 2 : 1),
+
+            // The answer counts levels from 1, and the player's from 0.
+            char_lv = player.level + 1 + (rises ? 1 : 0),
             char_exp = experience,
             max_ticket = player.maxTicket,
             reward_char_exp = won ? row.uexp : 0,

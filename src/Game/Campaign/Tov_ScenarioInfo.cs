@@ -2,23 +2,33 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The campaign: 15 chapters of 8 stages, counted from 0.</summary>
+/// <summary>
+/// How far the player is in the campaign. Chapters and stages count from 0, and stages over the whole campaign.
+/// </summary>
 public sealed class Tov_ScenarioInfo
 {
-    public int maxChapter = 15;
+    /// <summary>The number of chapters, of stages in each, and of stages altogether.</summary>
+    public int maxChapter = 15, stageCountInChapter = 8, maxStageNum = 120;
+
+    /// <summary>The last chapter that is open. It is -1 until the server has told it.</summary>
     public int openChapter = -1;
-    public int stageCountInChapter = 8;
-    public int maxStageNum = 120;
+
+    /// <summary>The next stage to win, which is also the number of stages won.</summary>
     public int openStage;
+
+    /// <summary>The chosen stage, or -1 before the first choice, and its chapter.</summary>
     public int selectStage = -1;
+
     public int selectChapter;
     public Tov_ScenarioStageInfo[] stageInfos;
 
     public Tov_ScenarioInfo() =>
         stageInfos = [.. Enumerable.Range(0, maxStageNum).Select(static stage => new Tov_ScenarioStageInfo { stageNumber = stage })];
 
+    /// <summary>Locks all stages.</summary>
     public void Reset() => Array.ForEach(stageInfos, static stage => stage.Reset());
 
+    /// <summary>Opens a stage with its stars. A negative number locks it.</summary>
     public void SetStage(int stage, int clearStar)
     {
         if (stage < 0 || stage >= stageInfos.Length)
@@ -32,11 +42,12 @@ public sealed class Tov_ScenarioInfo
     }
 }
 
+/// <summary>What the player has done on one stage.</summary>
 public sealed class Tov_ScenarioStageInfo
 {
     public int stageNumber;
 
-    /// <summary>0 to 3; an open stage that was never cleared has none.</summary>
+    /// <summary>The stars that the player has won, 0 to 3. A stage that was never cleared has none.</summary>
     public int clearStar;
 
     public bool isLock;
@@ -48,7 +59,7 @@ public sealed class Tov_ScenarioStageInfo
     }
 }
 
-/// <summary>The campaign's mission of the day.</summary>
+/// <summary>The campaign's mission of the day. Nothing fills or shows it at present.</summary>
 public sealed class Tov_DailyScenarioMissionInfo
 {
     public int curCount;

@@ -1,24 +1,23 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the client knows of the player's way through the campaign, and the stage that is chosen.</summary>
+/// <summary>What the client knows of the player's way through the campaign, and the stage that is chosen. Chapters and stages count from 0.</summary>
 public sealed class Tov_ScenarioManager
 {
     public Tov_ScenarioInfo scenarioInfos = new();
     public Tov_DailyScenarioMissionInfo missionInfo = new();
 
-    /// <summary>Chapter and stage played last, both over the whole campaign and from 0; -1 before the first.</summary>
-    public int lastPlayChapter = -1;
+    /// <summary>The chapter and the stage that were played last, or -1 before the first battle.</summary>
+    public int lastPlayChapter = -1, lastPlayStage = -1;
 
-    public int lastPlayStage = -1;
-
-    /// <summary>The chosen stage had no stars when its result was shown.</summary>
+    /// <summary>Whether the last victory was the first one on its stage.</summary>
     public bool firstClear;
 
+    /// <summary>The same as <see cref="scenarioInfos"/>. Nothing reads it at present.</summary>
     public Tov_ScenarioInfo CurChapterInfo => scenarioInfos;
 
     public int CurOpenChapter => scenarioInfos.openChapter;
 
-    /// <summary>The next stage to play, which is also the number of stages cleared.</summary>
+    /// <summary>The next stage to win, which is also the number of stages won.</summary>
     public int CurOpenStage => scenarioInfos.openStage;
 
     public int CurSelectChapter
@@ -27,13 +26,14 @@ public sealed class Tov_ScenarioManager
         set => scenarioInfos.selectChapter = value;
     }
 
-    /// <summary>Counted over the whole campaign.</summary>
+    /// <summary>The chosen stage, counted over the whole campaign.</summary>
     public int CurSelectStage
     {
         get => scenarioInfos.selectStage;
         set => scenarioInfos.selectStage = value;
     }
 
+    /// <summary>The number of chapters. Nothing uses it at present.</summary>
     public int CurMaxChaper
     {
         get => scenarioInfos.maxChapter;
@@ -50,24 +50,24 @@ public sealed class Tov_ScenarioManager
         missionInfo = new Tov_DailyScenarioMissionInfo();
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    // Nothing calls these four at present.
+
     public int OpenChapter() => CurOpenChapter;
 
     public int OpenStage() => CurOpenStage;
 
-    /// <summary>Nothing calls it at present.</summary>
     public int SelectChapter() => CurSelectChapter;
 
     public int SelectStage() => CurSelectStage;
 
-    /// <summary>What the chosen stage costs.</summary>
+    /// <summary>The number of tickets that the chosen stage costs.</summary>
     public int SelectedTickets => Tov_Data.Instance.GetScenarioData(CurSelectChapter, CurSelectStage)?.ticket ?? 0;
 
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);
 
     public void Reset() => scenarioInfos.Reset();
 
-    /// <summary>Opens a stage with its stars, or locks it with fewer than none.</summary>
+    /// <summary>Opens a stage with its stars. A negative number locks it.</summary>
     public void SetClearStar(int stage, int star)
     {
         if (stage < scenarioInfos.maxStageNum)
@@ -76,14 +76,14 @@ public sealed class Tov_ScenarioManager
         }
     }
 
-    /// <summary>Has no effect: nothing is kept of a chapter but its stages.</summary>
+    /// <summary>Does nothing, since the client keeps nothing of a chapter but its stages.</summary>
     public void SetChapterData()
     {
     }
 
     /// <summary>Opens the cleared stages and the one after them.</summary>
     /// <param name="answer">The server's list.</param>
-    /// <param name="select">Chooses the stage that was played last, unless the player is already off to another one.</param>
+    /// <param name="select">Whether the stage that was played last becomes the chosen one, unless a battle is already about to begin.</param>
     public void SetStageList(Tov_NetStageList.ResultInfo answer, bool select)
     {
         Reset();

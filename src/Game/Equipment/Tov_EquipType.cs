@@ -46,6 +46,7 @@ public enum EquipOption
 /// <summary>The row of small pictures that tells which kind a list shows.</summary>
 public static class EquipKinds
 {
+    /// <summary>The names of the pictures, in the order of <see cref="Tov_EquipType"/>: first the dark ones, then those that are lit.</summary>
     private static readonly string[] strSortImageOff = ["UI_Menu82", "UI_Menu86", "UI_Menu80", "UI_Menu84", "UI_Menu78"];
     private static readonly string[] strSortImageOn = ["UI_Menu83", "UI_Menu87", "UI_Menu81", "UI_Menu85", "UI_Menu79"];
 

@@ -15,6 +15,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     /// <summary>The red mark with the number of rewards that wait in the collection.</summary>
     public Node redMark;
 
+    /// <summary>The page that is open, counted from 0.</summary>
     [State]
     public int curSelectTab;
 

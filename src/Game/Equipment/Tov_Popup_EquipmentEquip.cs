@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lists the pieces that fit one slot of a hero, and puts the chosen one on. The opener redraws the hero in <see cref="Tov_Popup.closed"/>.</summary>
+/// <summary>
+/// Lists the pieces that fit one slot of a hero, and puts the chosen one on. The opener redraws the hero in <see cref="Tov_Popup.closed"/>.
+/// </summary>
 public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 {
     public CellList items;
@@ -50,15 +52,20 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     public void ResetInven()
     {
         int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
-        Tov_InvenEquipData[] fitting =
-        [
-            .. from piece in Player.equipInven.GetItemsSort(3, ascend: true)
-               where piece.type == slot && (piece.privateHero <= 0 || piece.privateHero == heroRow) && (!piece.isEquiped || piece.equipHero == heroId)
-               select piece,
-        ];
-        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(fitting.PadTo(initCount), (cell, piece) => cell.Show(piece, piece == equipData), SelectItem);
+        Tov_InvenEquipData[] fitting = [.. Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true).Where(Fits)];
+        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
+            fitting.PadTo(initCount),
+            (cell, piece) => cell.Show(piece, isSelected: piece == equipData),
+            SelectItem);
         items.ScrollTo(0);
         SelectItem(Array.Find(fitting, static piece => piece.isEquiped));
+
+        bool Fits(Tov_InvenEquipData piece)
+        {
+            bool suits = piece.privateHero <= 0 || piece.privateHero == heroRow;
+            bool isFree = !piece.isEquiped || piece.equipHero == heroId;
+            return piece.type == slot && suits && isFree;
+        }
     }
 
     public void SelectItem(Tov_InvenEquipData? piece)

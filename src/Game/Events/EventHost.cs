@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The hero who presents an event, in a small theatre with the event's own scenery. Its template is <c>event/poster</c>.</summary>
 public sealed class EventHost : HeroFigure
 {
+    /// <summary>The host's id in the hero table.</summary>
     public int hero;
+
     public Sprite backdrop;
 
     /// <summary>The light in which the host cheers.</summary>

@@ -8,8 +8,10 @@ public static class EventRedMarks
     /// <summary>The first page of the calendar with a gift, or -1.</summary>
     public static int FirstWaitingPage => Array.FindIndex([PageType.MonthAttendent, PageType.WeekAttendent, PageType.CookieEvent], Waits);
 
+    /// <summary>Whether the attendance pass has a gift.</summary>
     public static bool PassWaits => Tov_GameEventManager.Instance.EventShop.attendPassData is { } pass && pass.now_attend_step < pass.today_cnt;
 
+    /// <summary>Whether a page of the calendar has a gift.</summary>
     public static bool Waits(PageType page) => Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, (int)page) switch
     {
         Tov_GameEventManager.EventMissionData festival => EventTables.FestivalSteps.Exists(festival.CanClaim),

@@ -5,8 +5,11 @@ internal static class EventTables
 {
     private const string Package = "event";
 
-    public static List<GameEventInfo.Param> Popups => Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(Package, nameof(GameEventInfo))?.Rows(0) ?? [];
+    /// <summary>The popups of the lobby's events.</summary>
+    public static List<GameEventInfo.Param> Popups =>
+        Tov_AssetLoader.Instance.GetScriptableFromFile<GameEventInfo>(Package, nameof(GameEventInfo))?.Rows(0) ?? [];
 
+    /// <summary>The steps of the lantern festival.</summary>
     public static List<EventMissionData.Param> FestivalSteps =>
         Tov_AssetLoader.Instance.GetScriptableFromFile<EventMissionData>(Package, nameof(EventMissionData))?.Rows(0) ?? [];
 

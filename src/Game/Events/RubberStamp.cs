@@ -8,6 +8,7 @@ public sealed class RubberStamp : Component
     /// <summary>Seconds until the stamp comes, and seconds from then until its mark shows.</summary>
     public const float Delay = 0.5f;
 
+    /// <summary>The seconds for which the stamp shows.</summary>
     private const float ShownTime = 0.6f;
 
     public void Press(Node place)

@@ -6,12 +6,15 @@ namespace Hollin.TovRPG;
 /// <summary>The banner of an offer in the event shop. It tells whoever placed it when it is pressed.</summary>
 public sealed class Tov_EventBanner : Component
 {
+    /// <summary>The highest number of items that a banner shows.</summary>
     private const int MostGoods = 3;
 
-    /// <summary>Letters that can be read on a banner at two thirds of its size.</summary>
+    /// <summary>The sizes of letters that can still be read when the banner is shown at two thirds of its size.</summary>
     private const float LargeTitle = 28, LargeInfo = 23;
 
+    /// <summary>The banner's size in units of the screen.</summary>
     public Vector2 size;
+
     public Text? title, info;
 
     public Picture? ground, picture;
@@ -28,7 +31,7 @@ public sealed class Tov_EventBanner : Component
 
     private int rowId;
 
-    /// <summary>There is no room for the goods' numbers.</summary>
+    /// <summary>Whether the goods are shown without their counts, because the banner is too small for them.</summary>
     private bool hidesCounts;
 
     /// <summary>Makes the banner of a row below a parent.</summary>
@@ -49,11 +52,13 @@ public sealed class Tov_EventBanner : Component
     public void SetBanner(EventShopData.Param row)
     {
         rowId = row.id;
-        EventShopItem.Param[] products = [.. row.gid.Select(Tov_Data.Instance.GetEventShopItem).OfType<EventShopItem.Param>()];
+        List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
         string about = row.option.Length > 0 ? row.option : products.FirstOrDefault()?.explain ?? "";
         title?.Value = Tov_Language.STR_Data(row.title);
         info?.Value = about.Length > 0 ? Tov_Language.STR_Data(about) : "";
-        (int Item, int Count)[] gifts = [.. products.SelectMany(static product => product.type.Zip(product.count)).Where(static gift => gift.Second > 0).Take(MostGoods)];
+
+        IEnumerable<(int Item, int Count)> contents = products.SelectMany(static product => product.type.Zip(product.count));
+        (int Item, int Count)[] gifts = [.. contents.Where(static gift => gift.Count > 0).Take(MostGoods)];
         if (showsBest && gifts.Length > 0)
         {
             // The fewer there are of a thing, the more it is worth.
@@ -67,7 +72,7 @@ public sealed class Tov_EventBanner : Component
             (RewardCell cell, (int Item, int Count) gift) => cell.Show((Tov_Property)gift.Item, hidesCounts ? 0 : gift.Count));
     }
 
-    /// <summary>For a banner that is shown small.</summary>
+    /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>
     public void UseLargeLetters()
     {
         title?.FontSize = LargeTitle;

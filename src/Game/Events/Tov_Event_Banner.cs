@@ -7,6 +7,8 @@ public sealed class Tov_Event_Banner : Component
 {
     public Text title;
     public Text? info;
+
+    /// <summary>The row of the event shops to which the banner leads. The template names one of the right type.</summary>
     public int shopId;
 
     /// <summary>
@@ -16,11 +18,15 @@ public sealed class Tov_Event_Banner : Component
     {
         if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row || Tov_EventShopPage.GoodsOf(row).Count == 0)
         {
+            // Without goods it is the banner of the festival.
             const int Festival = (int)Tov_GamEventPage.PageType.CookieEvent;
-            return Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, Festival) is not Tov_GameEventManager.EventMissionData { IsOver: true };
+            Tov_GameEventManager.GameEventData? festival =
+                Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, Festival);
+            return festival is not Tov_GameEventManager.EventMissionData { IsOver: true };
         }
 
-        EventShopData.Param? current = Tov_Data.Instance.GetEventShopDataType(row.type).Find(static other => Tov_UserInfo.Instance.eventShop.IsOnOffer(other.id));
+        List<EventShopData.Param> rows = Tov_Data.Instance.GetEventShopDataType(row.type);
+        EventShopData.Param? current = rows.Find(static other => Tov_UserInfo.Instance.eventShop.IsOnOffer(other.id));
         shopId = current?.id ?? shopId;
         return current != null;
     }

@@ -10,6 +10,7 @@ public class Tov_Event_Popup : Tov_Popup
     /// <summary>The button that closes the popup for the rest of the day. It shows only if the opener has set an action for it.</summary>
     public Button? dayViewButton;
 
+    /// <summary>Runs when the player wants to see no more of the popup today, and gets true.</summary>
     [State]
     public Action<bool>? actionCheckDayView;
 
@@ -24,6 +25,7 @@ public class Tov_Event_Popup : Tov_Popup
     [State]
     public int deep;
 
+    /// <summary>Whether the player wants to see no more of the popup today.</summary>
     [State]
     public bool bDayView;
 

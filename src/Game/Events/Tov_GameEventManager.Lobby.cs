@@ -23,8 +23,9 @@ public sealed partial class Tov_GameEventManager
     {
         if (!isLoadData)
         {
-            gameEventList = EventTables.Popups
-                .ToDictionary(static row => (EventType)row.type, row => new Tov_GameEventInfo { eventInfoData = row, showDay = Stage.Preferences.GetInt(row.name) });
+            gameEventList = EventTables.Popups.ToDictionary(
+                static row => (EventType)row.type,
+                row => new Tov_GameEventInfo { eventInfoData = row, showDay = Stage.Preferences.GetInt(row.name) });
             isLoadData = true;
             beganInTutorial = Tov_TutorialManager.Instance.IsLeading;
         }
@@ -39,8 +40,13 @@ public sealed partial class Tov_GameEventManager
         this.Ask(new Tov_NetGameEventList(), show: ResultEventList, failed: _ => ResultEventList(null), busy: false, quiet: true);
     }
 
-    public GameEventData? EventData(EventType type, int index) => gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
+    /// <summary>One of the counters of an event.</summary>
+    /// <param name="type">The event.</param>
+    /// <param name="index">The counter's place in <see cref="Tov_GameEventInfo.eventDatas"/>.</param>
+    public GameEventData? EventData(EventType type, int index) =>
+        gameEventList.GetValueOrDefault(type)?.eventDatas.ElementAtOrDefault(index);
 
+    /// <summary>Goes on when everything has been loaded: with the popup that waits for it, and after the first load with those of the day.</summary>
     public void EndLoadEventShop()
     {
         (loadedOn, isLoading) = (Stage.Clock.Now.Date, false);

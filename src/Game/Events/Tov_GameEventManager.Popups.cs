@@ -9,12 +9,15 @@ public sealed partial class Tov_GameEventManager
     [State]
     public bool popupClose = true;
 
+    /// <summary>The event whose popup was opened last.</summary>
     [State]
     public EventType openEventType;
 
     private Tov_Event_Popup? openPopup;
 
-    /// <summary>Whether this run began with the tutorial. Then no popups open by themselves, even if the player leaves the tutorial at once.</summary>
+    /// <summary>
+    /// Whether this run began with the tutorial. Then no popups open by themselves, even if the player leaves the tutorial at once.
+    /// </summary>
     private bool beganInTutorial;
 
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
@@ -77,7 +80,7 @@ public sealed partial class Tov_GameEventManager
         foreach (Tov_GameEventInfo info in DayPopups())
         {
             // The player may have opened something else meanwhile, which a popup must not cover.
-            yield return Wait.Until(() => !lobby.Exists() || ((popupClose || !openPopup.Exists()) && Tov_MainUI.Instance.IsIdleInLobby));
+            yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
                 // The player has gone into a battle, so the other popups follow at the next visit.
@@ -91,11 +94,13 @@ public sealed partial class Tov_GameEventManager
             }
         }
 
-        yield return Wait.Until(() => popupClose || !openPopup.Exists());
+        yield return Wait.Until(IsPopupClosed);
         if (lobby.Exists() && EventRedMarks.PassWaits)
         {
             lobby.PassBanner();
         }
+
+        bool IsPopupClosed() => popupClose || !openPopup.Exists();
     }
 
     /// <summary>
@@ -103,9 +108,11 @@ public sealed partial class Tov_GameEventManager
     /// </summary>
     private Tov_GameEventInfo[] DayPopups()
     {
-        Tov_GameEventInfo[] active = [.. gameEventList.Values.Where(static info => info.eventInfoData.active != 0).OrderBy(static info => info.eventInfoData.order)];
+        IEnumerable<Tov_GameEventInfo> openingAlone = gameEventList.Values.Where(static info => info.eventInfoData.active != 0);
+        Tov_GameEventInfo[] active = [.. openingAlone.OrderBy(static info => info.eventInfoData.order)];
         Tov_GameEventInfo? offer = Array.Find(active, static info =>
-            info.eventInfoData.type >= (int)EventType.Event_Shop_Popup_0 && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
+            info.eventInfoData.type >= (int)EventType.Event_Shop_Popup_0
+            && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
         return Array.FindAll(active, info => info.showDay != DayOfMonth && (EventType)info.eventInfoData.type switch
         {
             EventType.Game_Event => EventRedMarks.FirstWaitingPage >= 0,

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The lobby's events: attendance, the collecting event and the event shop.</summary>
 public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
 {
+    /// <summary>The lobby's events, by their numbers in the table. Those from <see cref="Event_Shop_Popup_0"/> on are offers.</summary>
     public enum EventType
     {
         Game_Event = 0,
@@ -22,9 +23,11 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     [State]
     public string updateNotice = "";
 
+    /// <summary>Whether the events' table has been read.</summary>
     [State]
     public bool isLoadData;
 
+    /// <summary>Whether the popups of the day have had their turn.</summary>
     [State]
     public bool isLoadShopData;
 
@@ -42,8 +45,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     /// <summary>Counts items for the collecting event.</summary>
     public void MissionCount(int count)
     {
-        const int Collecting = 2;
-        if (gameEventList.GetValueOrDefault(EventType.Game_Event)?.eventDatas.ElementAtOrDefault(Collecting) is { } collection)
+        if (EventData(EventType.Game_Event, (int)Tov_GamEventPage.PageType.CookieEvent) is { } collection)
         {
             collection.count += count;
         }
@@ -62,14 +64,17 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>Whether the player has seen the event in this run.</summary>
         public bool checkOnceDay;
 
+        /// <summary>Whether the event's popup can be opened.</summary>
         public bool enable = true;
 
         /// <summary>The counters of the month's attendance, the week's attendance and the collecting event.</summary>
         public List<GameEventData> eventDatas = [];
     }
 
+    /// <summary>How far the player is in one event.</summary>
     public class GameEventData
     {
+        /// <summary>The number by which the server knows the event.</summary>
         public int idx;
 
         /// <summary>The number of days that can be claimed by today.</summary>
@@ -78,10 +83,13 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>The number of days or items counted so far.</summary>
         public int count;
 
+        /// <summary>The times at which the event begins and ends, as the server writes them.</summary>
         public string startDate = "";
+
         public string endData = "";
     }
 
+    /// <summary>How far the player is in the collecting event.</summary>
     public sealed class EventMissionData : GameEventData
     {
         /// <summary>For each step 0 until its reward is claimed, and then 1 or more.</summary>

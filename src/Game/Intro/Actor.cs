@@ -14,7 +14,7 @@ public sealed class Actor : Component
     /// <summary>The number that is added to the drawing orders of the figure's pieces.</summary>
     public int order;
 
-    /// <summary>What the figure does: 0 stands, 1 walks, 2 runs, 3 cheers.</summary>
+    /// <summary>The figure's action: 0 to stand, 1 to walk, 2 to run, 3 to cheer.</summary>
     public int pose;
 
     /// <summary>The part of the figure's colours that is black. At 1 it is only a shadow.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Sees to it that the first battle goes as its script says, however long the player takes.</summary>
 public sealed class IntroStagehand : Component
 {
-    /// <summary>How far from the field's middle the boss may go, in world units. Farther out it would soon leave the picture.</summary>
+    /// <summary>The farthest place from the field's middle to which the boss may go, in world units. Beyond it the boss would soon leave the picture.</summary>
     private const float StageEdge = 7;
 
     /// <summary>Lady Shear and her herald, who watch from a cloud. The animation's flag "leave" sends them away.</summary>
@@ -24,6 +24,7 @@ public sealed class IntroStagehand : Component
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
+    /// <summary>Makes the third skill strong, and lets it strike the whole crowd down.</summary>
     public void BeginFinale(Tov_Soldier_Hero star)
     {
         star.status.attack *= finalePower;
@@ -73,6 +74,7 @@ public sealed class IntroStagehand : Component
         }
     }
 
+    /// <summary>Keeps a living unit from falling below <see cref="leastHealth"/>.</summary>
     private void Sustain(Node unit)
     {
         if (unit.Exists() && unit.Get<Tov_Soldier>() is { isDead: false, status.health: > 0 } soldier)

@@ -20,6 +20,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
 
     public void StartAnimation() => Film.SetFlag("start", true);
 
+    /// <summary>Shows the line of a picture, by its number.</summary>
     public void NextStep(int index)
     {
         nextStep = index;
@@ -35,11 +36,13 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
     /// <summary>Stops the clip at the end of a picture until its line is closed.</summary>
     public void EndPicture() => Film.Speed = Film.GetNumber("step") == nextStep ? 1 : 0;
 
+    /// <param name="type">One of the shakes that the camera knows.</param>
     public void CameraShake(int type)
     {
         Controller.cameraControl.SetShakeValue(type);
         Controller.cameraControl.CameraShake();
     }
 
+    /// <param name="part">The part of the cinematic that has ended.</param>
     public void IntroAnimEnd(int part) => Controller.EndIntroAnimation(part);
 }

@@ -7,7 +7,11 @@ namespace Hollin.TovRPG;
 public sealed class Tov_IntroFormaiton : Tov_StartFomation
 {
     private const string Group = "P_Player";
+
+    /// <summary>The factor on the health of all units.</summary>
     private const float HealthFactor = 10000;
+
+    /// <summary>The part of each hit that a hero's defence takes away.</summary>
     private const float HeroDefence = 0.9f;
 
     /// <summary>The last type of plain soldiers. Higher ones are special troops.</summary>
@@ -36,6 +40,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         }
     }
 
+    /// <summary>Gives a hero the numbers of its entry in the formation's own inventory, and makes it too strong to fall.</summary>
     public void SetHeroData(Tov_Soldier_Hero hero)
     {
         if (heroSlot.heroInven.GetItem(hero.invenKey) is not { } data)
@@ -62,6 +67,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         Tov_SceneController.Instance.SetHero(hero);
     }
 
+    /// <summary>Gives a soldier the numbers of its template, and makes it too strong to fall.</summary>
     public void SetSoldierData(Tov_Soldier soldier)
     {
         Tov_UnitStatus template = soldier.unit.status;
@@ -70,13 +76,21 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     }
 
     /// <summary>Makes a unit's present attack, health and defence its own, to which it returns after an effect.</summary>
-    internal static void KeepNumbers(Tov_Soldier unit) =>
-        (unit.originalStatus.attack, unit.originalStatus.health, unit.originalStatus.defence) = (unit.status.attack, unit.status.health, unit.status.defence);
+    internal static void KeepNumbers(Tov_Soldier unit)
+    {
+        unit.originalStatus.attack = unit.status.attack;
+        unit.originalStatus.health = unit.status.health;
+        unit.originalStatus.defence = unit.status.defence;
+    }
 
     private Node? PlaceHero(Tov_FomationPoint point, Node root)
     {
-        if (point.orderNumber >= heroSlot.OpenSlotCount || heroSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot
-            || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, root, Group) is not { } hero)
+        if (point.orderNumber >= heroSlot.OpenSlotCount || heroSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot)
+        {
+            return null;
+        }
+
+        if (Squad.Place(slot.heroId, point, Tov_SideLayer.Player, root, Group) is not { } hero)
         {
             return null;
         }
@@ -97,8 +111,17 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     {
         bool isSpecial = point.soldierType > LastPlainType;
         Tov_UserSoldierData troop = isSpecial ? specials.soldiers[point.orderNumber] : soldiers.soldiers[point.soldierType];
-        if (troop.soldierId <= 0 || troop.count <= (isSpecial ? 0 : point.orderNumber)
-            || Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{troop.soldierId}", root.Find(Group))?.Get<Tov_Soldier>() is not { } soldier)
+
+
+        // A troop of plain soldiers fills its points in their order, as far as it reaches. A special troop has one point.
+        int needed = isSpecial ? 1 : point.orderNumber + 1;
+        if (troop.soldierId <= 0 || troop.count < needed)
+        {
+            return null;
+        }
+
+        Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{troop.soldierId}", root.Find(Group));
+        if (made?.Get<Tov_Soldier>() is not { } soldier)
         {
             return null;
         }

@@ -30,7 +30,8 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
         }
     }
 
-    public void SetBossInfo(Tov_Soldier_Hero boss) => bossName.Value = $"{HeroPortrait.Name(boss.unit.id)} <color={Ink.OnDark}>{Format.Level(boss.level + 1)}</color>";
+    public void SetBossInfo(Tov_Soldier_Hero boss) =>
+        bossName.Value = $"{HeroPortrait.Name(boss.unit.id)} <color={Ink.OnDark}>{Format.Level(boss.level + 1)}</color>";
 
     public override void CountGold()
     {

@@ -4,7 +4,10 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Intro, null)]
 public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {
-    private const int Score = 99999;
+    /// <summary>The score and the stars of the result, whatever has happened.</summary>
+    private const int Score = 99999, Stars = 3;
+
+    /// <summary>The names of the two groups of units.</summary>
     private const string Company = "P_Player", Enemy = "P_Enemy";
 
     public override void Ready() => Array.ForEach([Company, Enemy], Tov_UnitManager.Instance.SetActiveUnit);
@@ -26,8 +29,12 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
     {
         Tov_ItemManager items = Tov_ItemManager.Instance;
         resultInfo.clear = clear;
-        resultInfo.heros = [.. sceneController.sceneMap?.startFomation?.Get<Tov_IntroFormaiton>()?.heroSlot.slotInfos.Select(static slot => slot.invenKey) ?? []];
-        (resultInfo.star, resultInfo.getExp, resultInfo.getHeroExp, resultInfo.getScore) = (3, 0, 0, Score);
+        if (sceneController.sceneMap?.startFomation?.Get<Tov_IntroFormaiton>() is { } formation)
+        {
+            resultInfo.heros = [.. formation.heroSlot.slotInfos.Select(static slot => slot.invenKey)];
+        }
+
+        (resultInfo.star, resultInfo.getExp, resultInfo.getHeroExp, resultInfo.getScore) = (Stars, 0, 0, Score);
         resultInfo.inGameGold = items.gainGold;
         resultInfo.getItems = items.getItems;
         Tov_IntroSceneController.Instance.introScene.GameEnd();

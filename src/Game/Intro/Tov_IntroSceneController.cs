@@ -28,6 +28,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The sheet of the dialogue.</summary>
     public int type;
 
+    /// <summary>The number of lines in the sheet.</summary>
     [State]
     public int maxStep;
 
@@ -83,6 +84,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>Shows the next line when a trigger of the map asks for it, or with 0 the first one.</summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
+    /// <summary>Hides the overlay on which the opening talks.</summary>
     public void Skip() => Tutorial.HideUI();
 
     /// <summary>
@@ -110,7 +112,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         introAnimation2.GetBelow<Tov_SynopsisAnimation>()!.SkipSynopsis();
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Lets the battle go on after a question. Nothing calls it at present.</summary>
     public void SkipCancel() => Conductor.Pause(false);
 
     /// <summary>Ends whatever is playing and shows the closing pictures.</summary>

@@ -32,7 +32,7 @@ public class Tov_IntroStartFormation : Component, IFormation
 
             hero.SetSoldier();
             SetHeroData(point, hero);
-            Squad.Charge(hero, 0, point);
+            Squad.Charge(hero, slot: 0, point);
             Squad.Strengthen(hero, point);
         }
     }

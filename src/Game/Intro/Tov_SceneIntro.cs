@@ -5,11 +5,20 @@ namespace Hollin.TovRPG;
 /// <summary>The opening, for new players.</summary>
 public sealed class Tov_SceneIntro : kScene
 {
+    /// <summary>The seconds between the end of the load and the opening.</summary>
     private const float Breath = 0.5f;
 
     /// <summary>The preferences that belong to the device and not to the account, so they stay when a new account begins.</summary>
     private static readonly string[] Settings =
-        [PreferenceKey.MusicVolume, PreferenceKey.EffectVolume, PreferenceKey.Vibration, PreferenceKey.Push, PreferenceKey.NightPush, PreferenceKey.Language, PreferenceKey.LastProvider];
+    [
+        PreferenceKey.MusicVolume,
+        PreferenceKey.EffectVolume,
+        PreferenceKey.Vibration,
+        PreferenceKey.Push,
+        PreferenceKey.NightPush,
+        PreferenceKey.Language,
+        PreferenceKey.LastProvider,
+    ];
 
     public override void Init(int id)
     {
@@ -33,6 +42,7 @@ public sealed class Tov_SceneIntro : kScene
         Stage.Current.Find<Tov_IntroSceneController>()?.Init();
     }
 
+    /// <summary>Deletes all preferences except the <see cref="Settings"/>.</summary>
     private static void ForgetAccount(Preferences preferences)
     {
         (string Key, float Value)[] kept = [.. Settings.Where(preferences.Has).Select(key => (key, preferences.GetFloat(key)))];

@@ -13,7 +13,7 @@ public sealed class Tov_EventMissionManager
     public List<Tov_EventMission> eventMissions = [];
 
     /// <summary>Whether the reward of any step can be claimed.</summary>
-    public bool HasReward => eventEnable && eventMissions.Exists(static step => step.rewardState == 0);
+    public bool HasReward => eventEnable && eventMissions.Exists(static step => step.CanBeClaimed);
 
     public void RequestEventMissionList() =>
         Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetTrack, failed: _ => SetTrack(null));
@@ -62,4 +62,7 @@ public sealed class Tov_EventMission
 
     /// <summary>Below 0 not reached, 0 to be claimed, above 0 claimed.</summary>
     public int rewardState;
+
+    /// <summary>Whether the reward waits for the player.</summary>
+    public bool CanBeClaimed => rewardState == 0;
 }

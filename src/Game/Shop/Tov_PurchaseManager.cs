@@ -20,6 +20,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public Dictionary<string, string>? priceList;
 
+    /// <summary>Whether the last search for unfinished purchases is over.</summary>
     [State]
     public bool restoreEnd;
 
@@ -34,12 +35,15 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public Action<int>? actionPurchaseFinishedCount;
 
+    /// <summary>The order that is being credited, or was credited last.</summary>
     [State]
     public ZPPurchaseResultData purchaseResultData = new();
 
+    /// <summary>The orders that the last search for unfinished purchases has found.</summary>
     [State]
     public ZPPurchaseResultData[] restorePurchaseData = [];
 
+    /// <summary>The purchase that is under way: how it is credited, its place among an event's goods, and its number in the cash shop.</summary>
     [State]
     public int shopType, itemIndex, tid;
 
@@ -58,9 +62,14 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     public string GetPrice(string pid) => priceList?.GetValueOrDefault(pid) ?? "";
 
     /// <summary>Buys goods of an event's offer.</summary>
+    /// <param name="pid">The store's product id.</param>
+    /// <param name="type"><see cref="EventGoods"/> if the server finds the goods by their product id.</param>
+    /// <param name="index">The place of the goods in their offer.</param>
     public void PurchaseItem(string pid, int type, int index) => Begin(pid, type, index, cashItem: 0);
 
     /// <summary>Buys an item of the cash shop.</summary>
+    /// <param name="pid">The store's product id.</param>
+    /// <param name="tid">The number by which the server knows the item.</param>
     public void PurchaseItem(string pid, int tid) => Begin(pid, CashShop, index: 0, tid);
 
     /// <summary>Credits purchases that the store has taken but the server doesn't know of. <see cref="restoreEnd"/> tells when that is done.</summary>
@@ -125,13 +134,15 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
         foreach (ZPPurchaseResultData order in restorePurchaseData)
         {
             purchaseResultData = order;
-            yield return RequestPurchaseCash(0, order);
+            yield return RequestPurchaseCash(cashItem: 0, order);
         }
 
         restoring?.Dispose();
         (restoring, restoreEnd) = (null, true);
     }
 
+    /// <param name="cashItem">The item's number in the cash shop. With 0 the server finds it by its product id.</param>
+    /// <param name="order">The order that the store has taken.</param>
     private Wait RequestPurchaseCash(int cashItem, ZPPurchaseResultData order) => Credit(order, ResultPurchaseCash, new Tov_NetCashShopBuy
     {
         data = new()
@@ -181,6 +192,9 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
 
     private void ResultPurchasePID(Tov_NetShopBuyCashPID.ResultInfo answer) => End(isCredited: true);
 
+    /// <summary>Lets the buying screen go on, after a purchase or a failed one.</summary>
+    /// <param name="isCredited">Whether the server has credited the purchase.</param>
+    /// <param name="timesBought">How often the player has now bought the goods, if the server counts that.</param>
     private void End(bool isCredited, int? timesBought = null)
     {
         (Action? finished, Action<int>? counted, Action? failed) = (actionPurchaseFinished, actionPurchaseFinishedCount, actionPurchaseFailed);

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Slides a line of dialogue in. It counts frames and not game time, since stories are told while the battle is paused.</summary>
 public sealed class StoryBoxMotion : Component
 {
+    /// <summary>The seconds in which the line slides in.</summary>
     private const float Landing = 0.16f;
+
+    /// <summary>The distance below its place at which the line begins, in units of the screen.</summary>
     private const float Below = 46;
 
     private float time;

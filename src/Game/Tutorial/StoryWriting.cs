@@ -9,12 +9,16 @@ namespace Hollin.TovRPG;
 public sealed class StoryWriting : Component
 {
     private const float LettersPerSecond = 52;
-    private const float Nod = 1.6f;
+
+    /// <summary>The degrees by which the speaker nods to each side, and the radians of that movement for each letter.</summary>
+    private const float Nod = 1.6f, NodPace = 0.3f;
 
     /// <summary>The picture of the speaker.</summary>
     public Node speaker;
 
     private string text = "";
+
+    /// <summary>The number of letters that show. The last one may be there in part.</summary>
     private float written;
 
     public bool IsDone => written >= text.Length;
@@ -51,6 +55,6 @@ public sealed class StoryWriting : Component
         // A "<" in a player's name is followed by a sign that makes it plain text. The two must not be separated.
         letters += letters > 0 && letters < text.Length && text[letters - 1] == '<' ? 1 : 0;
         Get<Text>()!.Value = IsDone ? text : $"{text[..letters]}<color=#FFF7E4>{text[letters..]}</color>";
-        speaker.LocalRotation = new Vector3(0, 0, IsDone ? 0 : MathF.Sin(written * 0.3f) * Nod);
+        speaker.LocalRotation = new Vector3(0, 0, IsDone ? 0 : MathF.Sin(written * NodPace) * Nod);
     }
 }

@@ -12,7 +12,9 @@ public sealed class Tov_StoryDialog : Component
     /// <summary>The parent of text and portrait.</summary>
     public Node DialogBox;
 
+    /// <summary>The speaker's portrait, the speaker's name and the line. Only the first of each is used.</summary>
     public Picture[] heroImage = [];
+
     public Text[] heroName = [];
     public Text[] dialog = [];
 
@@ -25,6 +27,7 @@ public sealed class Tov_StoryDialog : Component
     /// <summary>Portraits that need no look-up, known by their sprites' names.</summary>
     public Sprite[] heroSptrites = [];
 
+    /// <summary>The same portraits by those names.</summary>
     [State]
     public Dictionary<string, Sprite> thumnail = [];
 

@@ -10,9 +10,13 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The seconds for which each line stays while the fast button is on.</summary>
     private const float HurryTime = 0.45f;
 
+    /// <summary>The seconds in which the curtain of <see cref="FadeOut"/> disappears.</summary>
+    private const float FadeTime = 1.5f;
+
     /// <summary>Orders of the overlay's canvas: between screens and popups, or above popups.</summary>
     private const int BelowPopups = 60, AbovePopups = 110;
 
+    /// <summary>The colour that darkens the screen behind a guide.</summary>
     private static readonly Colour GuideShade = Colour.Parse("#2B1B1738");
 
     public Node? skipButton;
@@ -33,7 +37,7 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The sheet on which lines are written, without their speaker.</summary>
     public Node? paper;
 
-    /// <summary>The question whether to skip, while it is open.</summary>
+    /// <summary>The question whether to skip, which may be closed again.</summary>
     [State]
     public Node? noticePopup;
 
@@ -46,6 +50,8 @@ public sealed class Tov_StoryUI : Component
     public Action? actionTouchMask;
 
     private bool isHurrying;
+
+    /// <summary>The seconds for which the present line has shown.</summary>
     private float lineTime;
 
     /// <summary>The point at which the player has touched the line that is just closing.</summary>
@@ -66,7 +72,7 @@ public sealed class Tov_StoryUI : Component
         LiftPaper(0);
     }
 
-    /// <summary>Moves the paper up, for lines that talk about something at the foot of the screen.</summary>
+    /// <summary>Moves the paper up by a height, for lines that talk about something at the foot of the screen.</summary>
     public void LiftPaper(float height) => paper?.UsePlace().Position = new Vector2(0, height);
 
     public void ShowDialog(TutorialDialog.Param row) => ShowDialog(row.effectType, row.thumnail, row.name, row.message, row.direction);
@@ -119,7 +125,7 @@ public sealed class Tov_StoryUI : Component
         }
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Points at a control without circling it. Nothing calls it at present.</summary>
     public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
 
     public void MaskSelect()
@@ -137,7 +143,7 @@ public sealed class Tov_StoryUI : Component
     public void FadeOut()
     {
         fadeinEffect?.Get<Animator>()?.SetFlag("fadein", false);
-        After(1.5f, () => fadeinEffect?.SetActive(false));
+        After(FadeTime, () => fadeinEffect?.SetActive(false));
     }
 
     public void ShowNoticePopup(Action actionOk) =>
@@ -146,7 +152,7 @@ public sealed class Tov_StoryUI : Component
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
         noticePopup = Popups.ConfirmEnd(message, "Text_skip", actionOk, actionCancel)?.Node;
 
-    /// <summary>Closes the question whether to skip, and goes on with the story.</summary>
+    /// <summary>Runs when the player doesn't want to skip after all. Nothing is to be done then, since the question closes by itself.</summary>
     public void NoticeCancel()
     {
     }
@@ -189,7 +195,7 @@ public sealed class Tov_StoryUI : Component
     {
         dialogPanel.Node.SetActive(true);
         dialogPanel.Get<Animator>()?.SetNumber("effectType", effect);
-        dialogPanel.SetDialog(portrait.ToString(CultureInfo.InvariantCulture), Tov_Language.STR_Data(name), Tov_Language.STR_Data(message), direction);
+        dialogPanel.SetDialog($"{portrait}", Tov_Language.STR_Data(name), Tov_Language.STR_Data(message), direction);
         dialogPanel.ActiveDialog();
         lineTime = 0;
         if (isHurrying)

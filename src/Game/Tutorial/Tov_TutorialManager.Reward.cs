@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // What the end of the main guide brings: a fourth hero, and hearts by letter.
 public sealed partial class Tov_TutorialManager
 {
+    /// <summary>The id of the hero whom the guide gives.</summary>
     public const int RewardHero = 2017;
 
     /// <summary>The hearts that the guide gives, as many as the first lucky letter costs.</summary>
@@ -30,7 +31,10 @@ public sealed partial class Tov_TutorialManager
             new Tov_NetTutorialGotcha { data = new() { general_key = RewardHero } },
             apply: static answer => Welcome(answer.UserGeneral),
             known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => { } });
-        this.Ask(new Tov_NetTutorialReward(), show: _ => TutorialEndPopup(), known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = TutorialEndPopup });
+        this.Ask(
+            new Tov_NetTutorialReward(),
+            show: _ => TutorialEndPopup(),
+            known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = TutorialEndPopup });
     }
 
     public void TutorialEndPopup()

@@ -40,7 +40,7 @@ public sealed partial class Tov_TutorialManager
 
     public void OnBtnSkip() => skipAction?.Invoke();
 
-    /// <summary>Remembers the stage whose story begins. It counts as seen only when its battle has been reported.</summary>
+    /// <summary>Is told which stage's story begins, and does nothing. A story counts as seen only when its battle has been reported.</summary>
     public void SetStoryStage(int stage)
     {
     }

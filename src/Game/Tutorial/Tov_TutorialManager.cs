@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Leads new players, and remembers in the player's tutorial word what they have seen: the step of the main guide, a flag for each mode, the last story.</summary>
+/// <summary>
+/// Leads new players. What they have seen stands in the player's tutorial word: the step of the main guide, a flag for each mode, and the last stage
+/// whose story was told.
+/// </summary>
 public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
 {
     /// <summary>The bits of the player's tutorial word that hold the step of the main guide.</summary>
@@ -27,6 +30,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Whether the flag of a mode is set.</summary>
     public bool CheckContentsTutorial(int flag) => (flag & Player.tutorialLevel) > 0;
 
     /// <summary>Sets the flag of a mode and returns the new word, which the caller saves.</summary>

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // What a battle means for the player's missions, and for the publisher's statistics.
 public sealed partial class Tov_ScenarioScene
 {
-    /// <summary>Lists what the battle counts for, and resets the counters that it has read.</summary>
+    /// <summary>Lists the missions for which the battle counts, and resets the counters that it has read.</summary>
     private Mission[] TellMissions(bool won)
     {
         Tov_MissionManager manager = Player.missionManager;
@@ -25,12 +25,12 @@ public sealed partial class Tov_ScenarioScene
         return [.. told, .. BattleMissions.TakeCounters()];
     }
 
-    /// <summary>The first stage of each chapter from the second to the eleventh is counted.</summary>
+    /// <summary>Tells the publisher's statistics of a victory on the first stage of a chapter, from the second chapter to the eleventh.</summary>
     private void CountChapter()
     {
-        const int Last = 80;
+        const int LastCountedStage = 80;
         int inChapter = Player.scenarioManager.StageCountInChapter;
-        if (stageNum > 0 && stageNum <= Last && stageNum % inChapter == 0)
+        if (stageNum > 0 && stageNum <= LastCountedStage && stageNum % inChapter == 0)
         {
             Tov_GameManager.Instance.ZPSDK.AfSendEvent(
                 string.Create(CultureInfo.InvariantCulture, $"af_campaign_chapter_{stageNum / inChapter}_{stageNum}"),

@@ -3,9 +3,8 @@ namespace Hollin.TovRPG;
 // What the campaign reports at the end of a battle, and what it takes from the answer.
 public sealed partial class Tov_ScenarioScene
 {
-    // Items under which rewards stand that no drop brought.
-    private const int Elixir = (int)Tov_Property.Upgrade_1;
-    private const int CollectionItem = 400;
+    /// <summary>The items by which the result lists the elixir of a victory and the lanterns of the festival.</summary>
+    private const int Elixir = (int)Tov_Property.Upgrade_1, CollectionItem = 400;
 
     /// <summary>Asks whether this login is still the newest before the report is sent. If the check itself fails, the report goes ahead.</summary>
     public void CheckSection() => sceneController.Ask(
@@ -31,13 +30,14 @@ public sealed partial class Tov_ScenarioScene
     public void RequestPrisoner(int invenKey) =>
         Player.Ask(new Tov_NetPrisonHero { data = new() { general_key = invenKey } }, busy: false, quiet: true);
 
+    /// <summary>Goes back to the title, after the player has signed in elsewhere.</summary>
     public void Logout() => Tov_GameManager.Instance.SetToTitle();
 
     protected override void BeginReport()
     {
         if (resultInfo.clear && isStory && storyManager.CheckEndStory())
         {
-            Tell(1);
+            Tell(AfterFight);
         }
         else
         {

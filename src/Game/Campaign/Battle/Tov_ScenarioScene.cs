@@ -3,27 +3,31 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The rules of a campaign stage: won when its boss falls, lost when no hero of the squad is left.</summary>
+/// <summary>The rules of a stage of the campaign. It is won when its boss falls, and lost when no hero of the squad is left.</summary>
 [BattleMode(Tov_SceneGameType.Scenario, "ScenarioUI")]
 public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : ReportedBattle<Tov_NetStageEnd>(controller)
 {
+    /// <summary>The name of the group of the player's units.</summary>
     private const string Squad = "P_Player";
 
-    /// <summary>The chosen stage, from 0 over the whole campaign.</summary>
+    /// <summary>The parts of a stage's story.</summary>
+    private const int BeforeFight = 0, AfterFight = 1;
+
+    /// <summary>The chosen stage, counted from 0 over the whole campaign.</summary>
     public int stageNum;
 
-    /// <summary>Part of the story that is told: 0 before the fight, 1 after it.</summary>
+    /// <summary>The part of the story that was told last: 0 before the fight, 1 after it.</summary>
     public int storyType;
 
-    /// <summary>The stage began with a story, so it may end with one.</summary>
+    /// <summary>Whether the stage began with a story, so that it may end with one.</summary>
     public bool isStory;
 
     public Tov_StageStoryManager storyManager = new();
 
-    /// <summary>The player goes to the heroes from here, instead of to the map.</summary>
+    /// <summary>Whether the player goes from here to the heroes, instead of back to the map.</summary>
     public bool leavesToHeroes;
 
-    /// <summary>A story is being told, and the battle waits for its end.</summary>
+    /// <summary>Whether a story is being told. The battle waits for its end.</summary>
     public bool IsTellingStory { get; private set; }
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -32,8 +36,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public override Node? Load()
     {
         stageNum = Player.scenarioManager.CurSelectStage;
-        string package = string.Create(CultureInfo.InvariantCulture, $"chapter{Player.scenarioManager.CurSelectChapter + 1:00}");
-        return Tov_AssetLoader.Instance.InstantiateFromFile(package, string.Create(CultureInfo.InvariantCulture, $"Map_Stage{stageNum + 1:00}"));
+        return Tov_AssetLoader.Instance.InstantiateFromFile($"chapter{Player.scenarioManager.CurSelectChapter + 1:00}", $"Map_Stage{stageNum + 1:00}");
     }
 
     public override void Ready() => Tov_UnitManager.Instance.soldierManager.Init();
@@ -52,7 +55,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         else if (stageNum != 0 && storyManager.StoryCheck(stageNum))
         {
             isStory = true;
-            Tell(0);
+            Tell(BeforeFight);
         }
         else
         {
@@ -62,11 +65,11 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void CheckGameEnd()
     {
-        sceneController.CheckEnemyWin(false);
+        sceneController.CheckEnemyWin(total: false);
         Tov_EventManager.Instance.CheckEvent("BossEvent");
 
         // The boss counts until it falls. Only a map that couldn't make one runs out of enemies.
-        sceneController.CheckPlayerWin(true);
+        sceneController.CheckPlayerWin(total: true);
     }
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
@@ -77,16 +80,22 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         Tov_ItemManager items = Tov_ItemManager.Instance;
         resultInfo.heros = [.. Enumerable.Range(0, squad.OpenSlotCount).Select(slot => squad.SelectSquadSlotInfo(slot)?.invenKey ?? 0)];
         resultInfo.inGameGold = items.dropGold;
-        resultInfo.star = Math.Clamp(3 - resultInfo.heroDead, clear ? 1 : 0, 3);
+
+        // Each fallen hero costs a star, but a victory has at least one.
+        resultInfo.star = Math.Clamp(Tov_Data.StarsInStage - resultInfo.heroDead, clear ? 1 : 0, Tov_Data.StarsInStage);
         resultInfo.getItems = items.getItems;
         base.GameEnd(resultInfo, clear);
     }
 
     public override bool IsOwed => true;
 
-    public override Loss? LeavingCosts() => Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum) is { ticket: > 0 and var tickets }
-        ? new(Tov_Language.STR("value_leave_tickets", Format.Number(tickets)), LostThing.Of(Tov_Property.Ticket, tickets))
-        : null;
+    public override Loss? LeavingCosts()
+    {
+        int tickets = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurSelectChapter, stageNum)?.ticket ?? 0;
+        return tickets > 0
+            ? new(Tov_Language.STR("value_leave_tickets", Format.Number(tickets)), LostThing.Of(Tov_Property.Ticket, tickets))
+            : null;
+    }
 
     public override void Leave()
     {
@@ -109,7 +118,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
-    /// <summary>The fight itself, after any story.</summary>
+    /// <summary>Begins the fight itself, after the story if there is one.</summary>
     public void GameStartBegine()
     {
         Tov_ItemManager.Instance.SetEnable(true);
@@ -120,11 +129,11 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
-    /// <summary>Called when the last line of a story was read.</summary>
+    /// <summary>Goes on after the last line of a story: with the fight, or with the report of the victory.</summary>
     public void StoryEnd()
     {
         IsTellingStory = false;
-        if (storyType == 0)
+        if (storyType == BeforeFight)
         {
             sceneController.Pause(false);
             GameStartBegine();
@@ -136,6 +145,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
+    /// <summary>Tells a part of the story, while the battle waits.</summary>
     private void Tell(int part)
     {
         storyType = part;

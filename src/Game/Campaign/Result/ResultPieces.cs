@@ -7,6 +7,7 @@ public sealed class Tov_ResultStarEvent : Component
 {
     public Tov_ResultUI resultUI;
 
+    /// <summary>Whether the stars are all there.</summary>
     [State]
     public bool starAnimEnd;
 
@@ -17,7 +18,7 @@ public sealed class Tov_ResultStarEvent : Component
         Get<Animator>()?.SetTrigger("show");
     }
 
-    /// <summary>Called by the clip at its end.</summary>
+    /// <summary>Lets the result go on, when the clip has ended. The clip calls it.</summary>
     public void StarAnimEnd()
     {
         if (!starAnimEnd)
@@ -28,7 +29,7 @@ public sealed class Tov_ResultStarEvent : Component
     }
 }
 
-/// <summary>An item that a battle brought.</summary>
+/// <summary>Shows an item that a battle has brought.</summary>
 public sealed class Tov_ResultGetItem : Component
 {
     public Picture ground, icon;
@@ -43,7 +44,7 @@ public sealed class Tov_ResultGetItem : Component
     }
 }
 
-/// <summary>What the first victory on a stage brings.</summary>
+/// <summary>Shows what the first victory on a stage brings.</summary>
 public sealed class Tov_ScenarioFirstReward : Component
 {
     public Node itemPos;

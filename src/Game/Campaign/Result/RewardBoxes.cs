@@ -2,6 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+// Boxes with the rewards of a battle. No result shows them at present.
+
 /// <summary>A box out of which an item jumps.</summary>
 public sealed class Tov_ResultItemBox : Component
 {
@@ -9,6 +11,7 @@ public sealed class Tov_ResultItemBox : Component
     public Picture item;
     public Text itemCount;
 
+    /// <summary>Whether the item has begun to jump, and whether it has landed.</summary>
     [State]
     public bool animStart;
 
@@ -24,14 +27,14 @@ public sealed class Tov_ResultItemBox : Component
         animator.SetFlag("start", true);
     }
 
-    /// <summary>Called by the clip at its end.</summary>
+    /// <summary>Notes that the item has landed, for a clip to call at its end.</summary>
     public void AnimEnd() => animEnd = true;
 }
 
-/// <summary>A single reward: an item, or a hero.</summary>
+/// <summary>Shows a single reward, which is an item or a hero.</summary>
 public sealed class Tov_ResultReward : Component
 {
-    private const int Hero = 9;
+    private const int Hero = (int)Tov_Property.Hero;
 
     public Node itemReward;
     public Node heroReward;
@@ -40,11 +43,12 @@ public sealed class Tov_ResultReward : Component
     public Text itemCount;
     public Text heroName;
 
+    /// <summary>Runs when the reward has been shown.</summary>
     [State]
     public Action? actionRewardEnd;
 
-    /// <param name="type">The item's id, or 9 for a hero.</param>
-    /// <param name="count">How many; a hero's id.</param>
+    /// <param name="type">The reward, a <see cref="Tov_Property"/>.</param>
+    /// <param name="count">The number of items, or the id of a hero.</param>
     public void SetReward(int type, int count)
     {
         itemReward.SetActive(type != Hero);
@@ -60,22 +64,22 @@ public sealed class Tov_ResultReward : Component
         itemCount.Value = Format.Gain(count);
     }
 
-    /// <summary>For the end of a clip. No clip calls it at present.</summary>
+    /// <summary>Tells that the reward has been shown, for a clip to call at its end. No clip does so at present.</summary>
     public void OnOpenEnd() => actionRewardEnd?.Invoke();
 }
 
-/// <summary>The boxes that a battle brought.</summary>
+/// <summary>Shows the boxes that a battle has brought.</summary>
 public sealed class Tov_GetItemBoxUI : Component
 {
-    // Seconds until the boxes count as shown, and from then until they are hidden.
-    private const float ShowTime = 0.3f;
-    private const float HideTime = 0.5f;
+    /// <summary>The seconds until the boxes count as shown, and those from then until they are hidden.</summary>
+    private const float ShowTime = 0.3f, HideTime = 0.5f;
 
     public Tov_ResultItemBox[] itemBoxes = [];
 
     [State]
     public Tov_ResultInfo? resultInfo;
 
+    /// <summary>Whether the boxes count as shown.</summary>
     [State]
     public bool procEnd;
 

@@ -3,25 +3,30 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The fallen squad.</summary>
+/// <summary>Shows the fallen squad. No screen uses it at present.</summary>
 public sealed class Tov_GameOverHeroUI : Component
 {
     private const int Places = 5;
 
-    /// <summary>One for each hero.</summary>
+    /// <summary>The places of the heroes.</summary>
     public Node[] heropos = [];
 
+    /// <summary>The heroes' figures, by place.</summary>
     [State]
     public Node?[]? heroObject;
 
+    /// <summary>The number of figures.</summary>
     [State]
     public int heroCount;
 
+    /// <summary>Whether the screen has started, so that figures can be made on it.</summary>
     [State]
     public bool started;
 
     public void SetHero(int[] heros) => StartRoutine(DelaySetHero(heros));
 
+    /// <summary>Makes one figure a frame, as soon as the screen has started.</summary>
+    /// <param name="heros">The ids of the heroes, by place. 0 leaves a place empty.</param>
     public IEnumerator<Wait> DelaySetHero(int[] heros)
     {
         while (!started)

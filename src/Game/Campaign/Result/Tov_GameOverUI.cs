@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A lost stage: how much of the boss was left, a word of advice, and the way back.</summary>
+/// <summary>The screen after a lost stage. It shows how much health the boss had left, gives advice, and leads back.</summary>
 public sealed class Tov_GameOverUI : Component
 {
-    /// <summary>Where the squad stands, the place in the light first.</summary>
+    /// <summary>The places of the squad, beginning with the one in the light.</summary>
     public Node[] heroPos = [];
 
-    /// <summary>All that tells about the boss.</summary>
+    /// <summary>The parent of everything that tells about the boss.</summary>
     public Node boss;
 
     public Picture bossFace, bossHealth;
@@ -22,7 +22,8 @@ public sealed class Tov_GameOverUI : Component
         Tov_SoundManager.Play(SoundId.PanelLost);
         resultInfo = info;
         Tov_UserInfo.Instance.scenarioGameOver = true;
-        LostCompany.Stand([.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)], info.lastHero, heroPos);
+        int[] heroes = [.. info.heros.Select(static key => Tov_UserInfo.Instance.heroInven.GetItem(key)?.heroId ?? 0)];
+        LostCompany.Stand(heroes, info.lastHero, heroPos);
         ShowBoss(Tov_UnitManager.Instance.GetBossUnit());
     }
 
@@ -35,7 +36,7 @@ public sealed class Tov_GameOverUI : Component
         OnBtnExit();
     }
 
-    /// <summary>Called when the count-down is over.</summary>
+    /// <summary>Leaves the battle when the count-down is over.</summary>
     public void EndGame() => Tov_SceneController.Instance.GameEnd();
 
     public void Reset() => Node.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>After a defeat: ways to grow stronger.</summary>
+/// <summary>Shows a player who has lost a stage the ways to grow stronger. Nothing opens it at present.</summary>
 public sealed class Tov_Popup_GameOver : Tov_Popup
 {
     public void OnHeroMenu()
@@ -20,6 +20,8 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
         Close();
         Tov_MainUI.Instance.ChangeFomationUpMenu(0);
     }
+
+    // The game has no menus for these two.
 
     public void OnTreasureMenu() => Close();
 

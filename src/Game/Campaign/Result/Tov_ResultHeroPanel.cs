@@ -3,32 +3,33 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero of the squad after a victory, with what it learnt.</summary>
+/// <summary>Shows a hero of the squad after a victory, with the experience that the hero has gained.</summary>
 public sealed class Tov_ResultHeroPanel : Component
 {
-    /// <summary>Frames in which the gauge runs to its new fill.</summary>
+    /// <summary>The number of frames in which the gauge runs to its new fill.</summary>
     private const int FillFrames = 20;
 
-    /// <summary>Seconds from the beginning of the effect until the new level shows.</summary>
+    /// <summary>The seconds from the beginning of the effect until the new level shows.</summary>
     private const float TimeToNewLevel = 0.5f;
 
     private const float HeroScale = 0.8f;
 
     public Node heroPos;
 
-    /// <summary>Experience within the level before the battle.</summary>
-    public Picture expGauge;
+    /// <summary>The gauge of the experience within the level before the battle, and the one that shows the gain behind it.</summary>
+    public Picture expGauge, getExpGauge;
 
-    public Picture getExpGauge;
     public Text level;
     public Text getExp;
 
     [State]
     public Node? levelupEff;
 
+    /// <summary>The hero's figure.</summary>
     [State]
     public Node? heroObject;
 
+    /// <summary>The experience that the battle has brought.</summary>
     [State]
     public int getExpValue;
 
@@ -46,6 +47,7 @@ public sealed class Tov_ResultHeroPanel : Component
     /// <summary>The level on the label, counted from 1, while the hero's record is already further.</summary>
     private int shownLevel;
 
+    /// <summary>The number of levels that the hero has gained.</summary>
     private int levelsToShow;
 
     /// <summary>Credits the experience at once, so that leaving early loses nothing. The gauge shows it afterwards.</summary>
@@ -65,6 +67,8 @@ public sealed class Tov_ResultHeroPanel : Component
         heroExp = before.IsAtCap ? 0 : levelsToShow + (hero.Growth.IsAtCap ? 0 : hero.Growth.Fill);
     }
 
+    /// <summary>Lets the gauge run to its new fill.</summary>
+    /// <param name="getExp">Isn't used, since <see cref="SetHero"/> has worked out the fill.</param>
     public void FillGauge(int getExp)
     {
         if (heroExp > 0)
@@ -91,6 +95,7 @@ public sealed class Tov_ResultHeroPanel : Component
         }
     }
 
+    /// <summary>Celebrates a new level, and then writes it on the label.</summary>
     public IEnumerator<Wait> LevelUpAnim()
     {
         levelupEff?.SetActive(true);

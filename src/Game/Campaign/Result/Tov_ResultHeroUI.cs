@@ -2,23 +2,29 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The squad takes its bow.</summary>
+/// <summary>Shows the squad after a victory, with what each hero has gained.</summary>
 public sealed class Tov_ResultHeroUI : Component
 {
+    /// <summary>The distance between two heroes, in units of the screen.</summary>
     private const float Distance = 150;
+
+    /// <summary>The seconds after which the gauges have reached their new fill.</summary>
+    private const float GaugeTime = 1;
 
     public Tov_ResultHeroPanel[] heroPanels = [];
 
+    /// <summary>Runs when the gauges have reached their new fill.</summary>
     [State]
     public Action? gaugesDoneAction;
 
+    /// <summary>The effects that celebrate a new level, by place.</summary>
     [State]
     public Node[] levelUpEffect = [];
 
     [State]
     public int heroCount;
 
-    /// <summary>Experience for each hero.</summary>
+    /// <summary>The experience that each hero has gained.</summary>
     [State]
     public int getExp;
 
@@ -42,6 +48,7 @@ public sealed class Tov_ResultHeroUI : Component
         Tov_UserInfo.Instance.RefreshBattlePoints();
     }
 
+    /// <summary>Lets the gauges of all heroes run to their new fill.</summary>
     public IEnumerator<Wait> HeroLevelUp()
     {
         foreach (Tov_ResultHeroPanel panel in heroPanels.Take(heroCount))
@@ -49,7 +56,7 @@ public sealed class Tov_ResultHeroUI : Component
             panel.FillGauge(getExp);
         }
 
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(GaugeTime);
         gaugesDoneAction?.Invoke();
     }
 

@@ -2,12 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// One after the other: heroes, stars, experience, the first victory's reward, the buttons.
+// What the result shows one after the other: heroes, stars, experience, the reward of a first victory, and the buttons.
 public sealed partial class Tov_ResultUI
 {
     /// <summary>Game seconds for which a repeated stage shows its result: usually, and when it was won for the first time.</summary>
     private const float LoopTime = 3, FirstLoopTime = 7;
 
+    /// <summary>The seconds from the heroes to the stars.</summary>
+    private const float StarDelay = 1;
+
+    /// <summary>Shows the heroes, and then the stars.</summary>
     public IEnumerator<Wait> StarStart()
     {
         yield return Wait.Frame;
@@ -19,10 +23,11 @@ public sealed partial class Tov_ResultUI
             resultBackUI.gaugesDoneAction = HeroLevelUp;
         }
 
-        yield return Wait.Seconds(1);
+        yield return Wait.Seconds(StarDelay);
         starEvent.SetStar(resultInfo.star);
     }
 
+    /// <summary>Goes on with the heroes' experience after the stars.</summary>
     public void StarAnimEnd()
     {
         if (resultBackUI.Exists())
@@ -35,7 +40,7 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>Called when the heroes' experience has been counted.</summary>
+    /// <summary>Goes on after the heroes' experience.</summary>
     public void HeroLevelUp()
     {
         if (introResult)
@@ -48,6 +53,7 @@ public sealed partial class Tov_ResultUI
         }
     }
 
+    /// <summary>Shows the reward of a first victory and the buttons. A stage that is being repeated begins again after a while.</summary>
     public void RewardAnimEnd()
     {
         if (resultInfo.rewardType > 0)
@@ -75,10 +81,10 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>For a template whose stage can't be repeated. The campaign's button calls <see cref="GameRestart"/>.</summary>
+    /// <summary>Tells that the stage can't be repeated. Nothing calls it at present; the button calls <see cref="GameRestart"/>.</summary>
     public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
 
-    /// <summary>The same stage again, if there are tickets for it.</summary>
+    /// <summary>Begins the same stage again, if there are tickets for it.</summary>
     public void GameRestart()
     {
         if (!buttonEnable)

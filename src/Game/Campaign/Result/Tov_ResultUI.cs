@@ -4,12 +4,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The victory: gains at once, then the heroes, the stars, their experience, and what a first victory brings.</summary>
+/// <summary>The screen after a victory. It shows the gains at once, and then the heroes, the stars, their experience and the first reward.</summary>
 public sealed partial class Tov_ResultUI : Component
 {
-    // The elixir has a line of its own, and guild coins are listed like an item.
-    private const int Elixir = (int)Tov_Property.Upgrade_1;
-    private const int GuildCoins = (int)Tov_Property.GuildPoint;
+    /// <summary>Two gains that aren't shown as the result lists them: the elixir has a line of its own, and guild coins join the items.</summary>
+    private const int Elixir = (int)Tov_Property.Upgrade_1, GuildCoins = (int)Tov_Property.GuildPoint;
 
     public Tov_ResultStarEvent starEvent;
     public Text stageNum;
@@ -17,18 +16,17 @@ public sealed partial class Tov_ResultUI : Component
     public Text level;
     public Text getExp;
 
-    /// <summary>Experience within the level before the battle, and after it.</summary>
-    public Picture curExpGauge;
+    /// <summary>The gauges of the player's experience within the level, before the battle and after it.</summary>
+    public Picture curExpGauge, getExpGauge;
 
-    public Picture getExpGauge;
     public Text ticket;
 
-    /// <summary>The items that the battle brought.</summary>
+    /// <summary>The items that the battle has brought.</summary>
     public CellList itemObjects;
 
     public Text getElixir;
 
-    /// <summary>One for each hero.</summary>
+    /// <summary>The effects that celebrate a hero's new level, by place.</summary>
     public Node[] levelUpEffect = [];
 
     public Node firstReward;
@@ -36,10 +34,10 @@ public sealed partial class Tov_ResultUI : Component
     public Node? btnRestart;
     public Node btnNext;
 
-    /// <summary>Plays the stage once more, and names the price.</summary>
+    /// <summary>The button that plays the stage once more. It names the price.</summary>
     public PriceButton again;
 
-    /// <summary>Tells that the stage is about to start again by itself.</summary>
+    /// <summary>The sign that the stage is about to start again by itself.</summary>
     public Node repeats;
 
     [State]
@@ -50,14 +48,15 @@ public sealed partial class Tov_ResultUI : Component
 
     public Node getItem => itemObjects.Model;
 
-    /// <summary>The sequence is over: the buttons work.</summary>
+    /// <summary>Whether everything has been shown, so that the buttons work.</summary>
     [State]
     public bool buttonEnable;
 
-    /// <summary>Tickets that the stage costs.</summary>
+    /// <summary>The number of tickets that the stage costs.</summary>
     [State]
     public int scenarioTicket;
 
+    /// <summary>Whether the battle belonged to the opening. Then the player has no level and no stage yet.</summary>
     [State]
     public bool introResult;
 
@@ -75,7 +74,7 @@ public sealed partial class Tov_ResultUI : Component
         resultInfo = info;
         introResult = intro;
 
-        // The heroes take their bow on this screen.
+        // The heroes stand on this screen now.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
@@ -102,7 +101,7 @@ public sealed partial class Tov_ResultUI : Component
         itemObjects.Clear();
     }
 
-    /// <summary>The player takes over the new level and experience, which the lobby would only show later.</summary>
+    /// <summary>Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.</summary>
     private void ShowLevel(Tov_ResultInfo info)
     {
         Tov_Data data = Tov_Data.Instance;
@@ -129,7 +128,8 @@ public sealed partial class Tov_ResultUI : Component
 
     private void ShowItems(Tov_ResultInfo info)
     {
-        List<(int Id, int Count)> items = [.. (info.getItems ?? []).Where(static item => item.Key != Elixir).Select(static item => (item.Key, item.Value))];
+        IEnumerable<KeyValuePair<int, int>> gained = (info.getItems ?? []).Where(static item => item.Key != Elixir);
+        List<(int Id, int Count)> items = [.. gained.Select(static item => (item.Key, item.Value))];
         if (info.getGuildPoint > 0)
         {
             items.Add((GuildCoins, info.getGuildPoint));

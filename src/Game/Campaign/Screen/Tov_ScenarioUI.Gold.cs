@@ -3,20 +3,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The purse of the battle.
+// The gold that the battle brings.
 public sealed partial class Tov_ScenarioUI
 {
-    /// <summary>The counter rises by so much a frame.</summary>
+    /// <summary>The highest amount by which the counter rises in a frame.</summary>
     private const int GoldStep = 5;
 
     public Text goldText;
 
-    /// <summary>Coins fly here.</summary>
+    /// <summary>The icon to which the coins fly.</summary>
     public Picture goldIcon;
 
+    /// <summary>Counts the gold up.</summary>
     [State]
     public Routine? goldUp;
 
+    /// <summary>Lets the icon jump.</summary>
     [State]
     public Routine? coGoldIcon;
 
@@ -28,7 +30,7 @@ public sealed partial class Tov_ScenarioUI
         AddGold();
     }
 
-    /// <summary>A coin has arrived: the icon jumps.</summary>
+    /// <summary>Lets the icon jump, because a coin has arrived.</summary>
     public void GetGold()
     {
         if (Node.IsActive)
@@ -38,6 +40,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Counts up to the gold that has arrived, unless that is under way.</summary>
     public void AddGold()
     {
         if (Node.IsActive && goldUp is not { IsDone: false })

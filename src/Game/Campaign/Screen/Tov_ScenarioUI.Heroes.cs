@@ -2,16 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The squad's strength.
+// The gauge of the squad's strength.
 public sealed partial class Tov_ScenarioUI
 {
-    /// <summary>Frames between two looks at the squad's strength.</summary>
+    /// <summary>The number of frames after which the gauge is brought up to date.</summary>
     private const int LookEvery = 6;
 
-    /// <summary>Soldiers that the squad may have.</summary>
+    /// <summary>The highest number of soldiers in the squad.</summary>
     public int maxSoldier;
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Whether the squad may have so many soldiers. Nothing calls it at present.</summary>
     public bool SoldierCount(int cnt) => maxSoldier >= cnt;
 
     private void InitForces()

@@ -5,19 +5,19 @@ namespace Hollin.TovRPG;
 // How the fight begins.
 public sealed partial class Tov_ScenarioUI
 {
-    /// <summary>Seconds for which the button is bright and then pale, in turn.</summary>
-    private const float BlinkTime = 0.3f;
-    private const float PaleAlpha = 0.45f;
+    /// <summary>The seconds for which the start button is bright and pale in turn, and its opacity while it is pale.</summary>
+    private const float BlinkTime = 0.3f, PaleAlpha = 0.45f;
 
-    /// <summary>Seconds for which the banner shows.</summary>
+    /// <summary>The seconds for which the banner shows.</summary>
     private const float ReadyTime = 1.6f;
 
-    /// <summary>Sends the squad off.</summary>
+    /// <summary>The button that sends the squad off.</summary>
     public Button goButton;
 
+    /// <summary>The banner at the beginning of the fight.</summary>
     public Node? readyGo;
 
-    /// <summary>The squad is on its way.</summary>
+    /// <summary>Whether the squad is on its way.</summary>
     [State]
     public bool startGo;
 
@@ -50,7 +50,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
-    /// <summary>The squad sets off: its heroes call out, and the button goes.</summary>
+    /// <summary>Hides the button when the squad sets off, and lets one of its heroes call out.</summary>
     public override void StartRush()
     {
         if (startGo)
@@ -68,6 +68,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Lets the button blink until it has been pressed.</summary>
     private IEnumerator<Wait> BlinkGo()
     {
         Picture? picture = goButton.Get<Picture>();

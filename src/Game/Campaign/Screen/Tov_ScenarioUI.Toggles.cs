@@ -2,18 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The switches that the campaign opens: automatic skills, repetition, speed.
+// The switches for automatic skills, repetition and speed, which the campaign unlocks.
 public sealed partial class Tov_ScenarioUI
 {
-    // Stages after which the switches open.
-    private const int OpensSpeed = 3;
-    private const int OpensAuto = 6;
+    /// <summary>The numbers of cleared stages that unlock the switch for speed, and the other two.</summary>
+    private const int OpensSpeed = 3, OpensAuto = 6;
 
-    public Button? autoButton;
-    public Button? loopButton;
-    public Button? speedButton;
+    /// <summary>The switches for automatic skills, for repetition and for speed.</summary>
+    public Button? autoButton, loopButton, speedButton;
 
-    /// <summary>The speed switch is offered last, because it may change the game clock at once.</summary>
+    /// <summary>Shows the switch for speed. It comes after the others, because it may change the game clock at once.</summary>
     public override void GameReady()
     {
         if (Conductor.sceneGameType != Tov_SceneGameType.Intro)
@@ -25,7 +23,8 @@ public sealed partial class Tov_ScenarioUI
     public void OnAutoButton()
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
-        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
+        string told = Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28");
+        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", told);
     }
 
     public void OnLoopButton()
@@ -40,13 +39,16 @@ public sealed partial class Tov_ScenarioUI
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
-        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49"));
-        if (Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true }) && !bPaused)
+        string told = Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49");
+        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", told);
+        bool isFighting = Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true });
+        if (isFighting && !bPaused)
         {
             Stage.Clock.Scale = Conductor.AutoSpeed ? Tov_GameScene.FastSpeed : 1;
         }
     }
 
+    /// <summary>Whether the player has cleared so many stages.</summary>
     private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
 
     private void SetToggles()
@@ -62,7 +64,11 @@ public sealed partial class Tov_ScenarioUI
         speedButton?.Node.SetActive(false);
     }
 
-    /// <summary>Shows a switch that is open, as the player left it last time.</summary>
+    /// <summary>Shows a switch if it is unlocked, and turns it on if the player left it on.</summary>
+    /// <param name="button">The switch.</param>
+    /// <param name="stages">The number of cleared stages that unlocks it.</param>
+    /// <param name="key">The preference that remembers its state.</param>
+    /// <param name="press">Turns it on or off.</param>
     private void Offer(Button? button, int stages, string key, Action press)
     {
         if (button == null)
@@ -81,6 +87,12 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Shows and stores the new state of a switch.</summary>
+    /// <param name="button">The switch.</param>
+    /// <param name="on">Whether it is on now.</param>
+    /// <param name="key">The preference that remembers its state.</param>
+    /// <param name="sprite">The picture of the switch that is off. The one that is on has "_on" after this name.</param>
+    /// <param name="told">What a toast tells.</param>
     private void Tell(Button? button, bool on, string key, string sprite, string told)
     {
         Stage.Preferences.Set(key, on ? 1 : 0);

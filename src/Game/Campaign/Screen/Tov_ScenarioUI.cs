@@ -6,24 +6,26 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a stage of the campaign.</summary>
 public sealed partial class Tov_ScenarioUI : HeroSlotsUI
 {
-    /// <summary>A developer scene: its controls show, stage and gold stay as they are.</summary>
+    /// <summary>Whether the screen belongs to a developer's scene. Then it shows <see cref="TestUI"/>, and no number of the stage.</summary>
     public bool TestScene;
 
+    /// <summary>The controls for developers.</summary>
     public Node? TestUI;
 
+    /// <summary>The gauge of the squad's strength, and that of the enemy who is being fought.</summary>
     public Tov_UI_ForceGauge playerGauge;
     public Tov_EnemyGauge? enemyGauge;
 
     public Node? pauseButton;
     public Text stageNum;
 
-    /// <summary>Stands in for a result screen that is missing.</summary>
+    /// <summary>The text that tells the result if its screen is missing.</summary>
     public Text? endText;
 
+    /// <summary>The warning that the boss is near.</summary>
     public Node? bossAlarm;
 
-    // Made at the set-up.
-
+    /// <summary>The screens after a victory and after a defeat. They are made at the start, so that they can show at once.</summary>
     [State]
     public Node? resultUI;
 
@@ -166,8 +168,9 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     }
 }
 
-// Others reach this screen through the battle's conductor.
+// The conductor's way to this screen.
 public partial class Tov_SceneController
 {
+    /// <summary>The screen of a campaign's stage. In every other mode it is null.</summary>
     public Tov_ScenarioUI? ScenarioUI => sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro ? gameUI as Tov_ScenarioUI : null;
 }

@@ -2,20 +2,19 @@ using System.Globalization;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Tells what happens before a stage's fight and after its victory, line by line.</summary>
+/// <summary>Tells the story of a stage line by line: one part before the fight, and one after a victory.</summary>
 public sealed class Tov_StageStoryManager
 {
+    /// <summary>All lines of the stage.</summary>
     public StoryDialog? storyDialog;
 
-    /// <summary>Lines of the running part that were shown.</summary>
-    public int curStep;
+    /// <summary>The number of lines that the present part has shown, and the number that it has.</summary>
+    public int curStep, maxStep;
 
-    public int maxStep;
-
-    /// <summary>0 before the fight, 1 after it.</summary>
+    /// <summary>The present part: 0 before the fight, 1 after it.</summary>
     public int curType;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The stage, counted from 1 over the whole campaign.</summary>
     public int curStage;
 
     public List<StoryDialog.Param> startStory = [];
@@ -28,7 +27,8 @@ public sealed class Tov_StageStoryManager
 
     private List<StoryDialog.Param> Part => curType == 1 ? endStory : startStory;
 
-    /// <summary>Whether the stage (from 0) has a story that the player hasn't seen.</summary>
+    /// <summary>Loads the story of a stage. Returns false if there is none, or if the player has seen it.</summary>
+    /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
     public bool StoryCheck(int stage)
     {
         curStage = stage + 1;
@@ -37,7 +37,7 @@ public sealed class Tov_StageStoryManager
             return false;
         }
 
-        storyDialog = Tov_AssetLoader.Instance.GetAssetFromFile<StoryDialog>("data", string.Create(CultureInfo.InvariantCulture, $"stage{curStage:00}"));
+        storyDialog = Tov_AssetLoader.Instance.GetAssetFromFile<StoryDialog>("data", $"stage{curStage:00}");
         if (storyDialog == null)
         {
             return false;
@@ -48,8 +48,11 @@ public sealed class Tov_StageStoryManager
         return true;
     }
 
+    /// <summary>Whether the story has a part after the fight.</summary>
     public bool CheckEndStory() => endStory.Count > 0;
 
+    /// <summary>Begins to tell a part of the story.</summary>
+    /// <param name="type">0 before the fight, 1 after it.</param>
     public void StoryBegin(int type)
     {
         curType = type;
@@ -59,11 +62,11 @@ public sealed class Tov_StageStoryManager
         Overlay.ShowUI();
         Overlay.StoryUI?.Prepare(StoryTeller.Story);
 
-        // Skipping reads all lines at once.
         Overlay.skipAction = SkipPart;
         NextStep();
     }
 
+    /// <summary>Shows the next line, or ends the part.</summary>
     public void NextStep()
     {
         curStep++;
@@ -85,12 +88,14 @@ public sealed class Tov_StageStoryManager
         actionEndStory?.Invoke();
     }
 
+    /// <summary>Ends the part, as if all its lines had been read.</summary>
     private void SkipPart()
     {
         curStep = maxStep;
         Overlay.StoryUI?.CloseDialog();
     }
 
+    /// <summary>Whether the part has a line with this number. If it hasn't, the part ends. Nothing calls it at present.</summary>
     public bool CheckMaxStep(int step)
     {
         if (step <= maxStep)

@@ -8,7 +8,7 @@ public sealed class EquipDetails : Component
     public Tov_EquipIcon equipIcon;
     public Text itemName;
 
-    /// <summary>Tells the kind of the piece, and who may wear it.</summary>
+    /// <summary>The text that tells the kind of the piece, and who may wear it.</summary>
     public Text equipType;
 
     /// <summary>The sign of the rank.</summary>
@@ -19,8 +19,9 @@ public sealed class EquipDetails : Component
 
     public EquipOptionLines options;
 
-    /// <param name="piece">The piece, which is one of the player's.</param>
-    /// <param name="wearer">The hero who wears the piece or may put it on, if there is one. Then the page also tells whether it suits the hero's element.</param>
+    /// <summary>Shows one of the player's pieces, and tells whether it suits the element of its wearer.</summary>
+    /// <param name="piece">The piece.</param>
+    /// <param name="wearer">The hero who wears the piece or may put it on, if there is one.</param>
     public void Show(Tov_InvenEquipData piece, Tov_InvenHeroData? wearer)
     {
         equipIcon.SetIcon(piece);
@@ -35,15 +36,21 @@ public sealed class EquipDetails : Component
     /// <summary>Shows what all pieces of a row of the table have in common.</summary>
     public void Show(TreasureData.Param row)
     {
-        equipIcon.SetIcon(row.id, row.grade, 0, -1);
+        equipIcon.SetIcon(row.id, row.grade, level: 0, element: -1);
         options.Show(row);
         ShowHead(Tov_Language.STR_Data(row.name), row.type - 1, row.grade, row.hero);
     }
 
+    /// <param name="name">The piece's name as it is written.</param>
+    /// <param name="kind">The kind, counted from 0.</param>
+    /// <param name="rank">The rank, counted from 0.</param>
+    /// <param name="onlyHero">The id of the only hero who may wear the piece, or 0.</param>
     private void ShowHead(string name, int kind, int rank, int onlyHero)
     {
         itemName.Value = name;
-        string wearer = onlyHero != 0 ? Tov_Language.STR("value_menu_equip_private", HeroPortrait.Name(onlyHero)) : Tov_Language.STR("value_menu_equip_public");
+        string wearer = onlyHero != 0
+            ? Tov_Language.STR("value_menu_equip_private", HeroPortrait.Name(onlyHero))
+            : Tov_Language.STR("value_menu_equip_public");
         equipType.Value = $"{EquipTexts.Kind(kind)} · {wearer}";
         worth.Sprite = HeroBadges.Rank(rank);
         rays.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"gachafx_{rank:00}");

@@ -15,8 +15,12 @@ public sealed class EquipOptionLines : Component
 
     public Colour lockedColour, unlockedColour;
 
-    public void Show(Tov_InvenEquipData piece) =>
-        Show(EquipTexts.BaseLines(piece), piece.option, index => EquipTexts.ExtraLine(piece, index), index => piece.level < EquipTexts.UnlockLevel(index));
+    /// <summary>Shows what the options of one of the player's pieces are worth.</summary>
+    public void Show(Tov_InvenEquipData piece) => Show(
+        EquipTexts.BaseLines(piece),
+        piece.option,
+        index => EquipTexts.ExtraLine(piece, index),
+        index => piece.level < EquipTexts.UnlockLevel(index));
 
     /// <summary>Shows what the table says of a piece: its base values, and the names of its extra options.</summary>
     public void Show(TreasureData.Param row) => Show(
@@ -25,6 +29,10 @@ public sealed class EquipOptionLines : Component
         index => EquipTexts.OptionName(row.option[index]),
         static _ => false);
 
+    /// <param name="baseLines">The text of the base options.</param>
+    /// <param name="options">The ids of all options, the base ones first.</param>
+    /// <param name="write">Gives the text of the extra option at an index of <paramref name="options"/>.</param>
+    /// <param name="isLocked">Tells whether the option at an index is still locked.</param>
     private void Show(string baseLines, int[] options, Func<int, string> write, Func<int, bool> isLocked)
     {
         defaultOption.Value = baseLines;

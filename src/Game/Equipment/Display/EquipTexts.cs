@@ -12,8 +12,6 @@ public static class EquipTexts
     /// <summary>The colour of a piece's name in the news of a popup.</summary>
     public const string Gained = Ink.Gain;
 
-    private const int AttackOption = 1;
-
     /// <summary>The piece's name without its level, such as "Paper sabre".</summary>
     public static string Name(Tov_InvenEquipData piece) => Tov_Language.STR_Data(piece.name);
 
@@ -37,7 +35,7 @@ public static class EquipTexts
     public static string BaseLines(int[] options, Func<int, string> value, string separator = "\n") => string.Join(
         separator,
         options.Take(BaseOptions).TakeWhile(static (id, i) => i == 0 || id > 0)
-            .Select((id, i) => $"{Tov_Language.STR(id == AttackOption ? "value_attack" : "value_health")} +{value(i)}"));
+            .Select((id, i) => $"{Tov_Language.STR((EquipOption)id == EquipOption.Attack ? "value_attack" : "value_health")} +{value(i)}"));
 
     public static string BaseValue(Tov_InvenEquipData piece, int index, int level) =>
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
@@ -51,6 +49,7 @@ public static class EquipTexts
 
     public static string OptionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetTreasureOption(id)?.name ?? "");
 
+    /// <summary>The value of an extra option. The table says of each whether it is a number or a fraction, which is written in per cent.</summary>
     public static string ExtraValue(Tov_InvenEquipData piece, int index) => Tov_Data.Instance.GetTreasureOption(piece.option[index])?.vaue == 0
         ? HeroStatLines.Decimals(piece.value[index])
         : HeroStatLines.Percent(piece.value[index], "0.00");

@@ -68,7 +68,7 @@ public sealed class Tov_EquipInvenItem : Component
         equipObject?.SetActive(worn);
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Shows or hides the mark of a new piece. Nothing calls it at present.</summary>
     public void SetNew(bool on) => equipIcon.NewIcon(on);
 
     public void SetPoint(int points)

@@ -20,6 +20,7 @@ public sealed class Tov_EquipInfoUI : Component
     [State]
     public Tov_InvenEquipData? equipData;
 
+    /// <summary>Runs after the piece was locked or unlocked.</summary>
     [State]
     public Action? actionLock;
 
@@ -110,7 +111,7 @@ public sealed class Tov_EquipInfoUI : Component
         heroIcon.Node.SetActive(hero != null);
         if (hero != null)
         {
-            heroIcon.SetIcon(hero, true);
+            heroIcon.SetIcon(hero, isNew: true);
         }
         else if (piece.isEquiped)
         {

@@ -10,6 +10,7 @@ public sealed class Tov_EquipInvenUI : Component
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
+    /// <summary>The filter, in the order of <see cref="Tov_EquipType"/>.</summary>
     public TabGroup sortImage;
     public Text invenCount;
 
@@ -31,6 +32,7 @@ public sealed class Tov_EquipInvenUI : Component
 
     public void SetInven() => OnSortType((int)Tov_EquipType.Other);
 
+    /// <param name="type">A <see cref="Tov_EquipType"/>.</param>
     public void OnSortType(int type)
     {
         curSortType = (Tov_EquipType)type;
@@ -41,14 +43,17 @@ public sealed class Tov_EquipInvenUI : Component
     /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, and selects the first.</summary>
     public void ResetInven()
     {
-        listed = [.. Player.equipInven.GetItemsSort(3, ascend: true).Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
+        Tov_InvenEquipData[] all = Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true);
+        listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
         Select(listed.FirstOrDefault());
         LoadEquipItem(listed);
         items.ScrollTo(0);
         ShowCount();
     }
 
-    /// <summary>Shows the number of pieces of the chosen kind. Without a filter it is hidden, since the menu shows the number of all pieces.</summary>
+    /// <summary>
+    /// Shows the number of pieces of the chosen kind. Without a filter it is hidden, since the menu shows the number of all pieces.
+    /// </summary>
     public void ShowCount()
     {
         invenCount.Value = Format.Fraction(listed.Length, Player.equipInven.MaxCount);
@@ -76,8 +81,10 @@ public sealed class Tov_EquipInvenUI : Component
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
 
-    private void LoadEquipItem(Tov_InvenEquipData[] pieces) =>
-        items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(pieces.PadTo(Math.Max(initCount, items.CountInView)), (cell, piece) => cell.Show(piece, piece == selectItem), SelectItem);
+    private void LoadEquipItem(Tov_InvenEquipData[] pieces) => items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
+        pieces.PadTo(Math.Max(initCount, items.CountInView)),
+        (cell, piece) => cell.Show(piece, isSelected: piece == selectItem),
+        SelectItem);
 
     private void Select(Tov_InvenEquipData? piece)
     {

@@ -13,7 +13,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     /// <summary>Chooses how many pieces to sell, from one to all.</summary>
     public Slider amount;
 
-    /// <summary>The rank of equipment that the material makes, from 0.</summary>
+    /// <summary>The rank of equipment that the material makes, counted from 0.</summary>
     [State]
     public int grade;
 
@@ -28,7 +28,8 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     public override void SetPopup()
     {
         matIcon.SetIcon(grade, Count);
-        question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(Price))}";
+        string offer = Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(Price));
+        question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{offer}";
     }
 
     /// <summary>Sells the material. The opener's action runs once that is done.</summary>

@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>Shows an upgraded piece with its new level.</summary>
 public sealed class Tov_Popup_EquipLevelUpSuccess : EquipPopup
 {
     public Text equipInfo;
@@ -9,10 +10,12 @@ public sealed class Tov_Popup_EquipLevelUpSuccess : EquipPopup
     public override void SetPopup()
     {
         base.SetPopup();
-        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, $"{EquipTexts.Name(equipData)} {Format.Gain(equipData.level)}");
+        string name = $"{EquipTexts.Name(equipData)} {Format.Gain(equipData.level)}";
+        equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, name);
     }
 }
 
+/// <summary>Shows the piece whose upgrade has failed.</summary>
 public sealed class Tov_Popup_EquipLevelUpFailed : EquipPopup;
 
 /// <summary>Shows a piece that was just crafted, with all its options.</summary>
@@ -26,7 +29,8 @@ public sealed class Tov_Popup_EquipMakeSuccess : EquipPopup
         base.SetPopup();
         itemName.Value = EquipTexts.Name(equipData);
         options.Show(equipData);
-        allMake.Value = Tov_Language.STR_C("value_menu_equip_make_success", EquipTexts.Gained, $"{CombineTexts.Rank(equipData.grade)} {itemName.Value}");
+        string rankedName = $"{CombineTexts.Rank(equipData.grade)} {itemName.Value}";
+        allMake.Value = Tov_Language.STR_C("value_menu_equip_make_success", EquipTexts.Gained, rankedName);
     }
 }
 

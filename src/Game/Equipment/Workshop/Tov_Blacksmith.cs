@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>How far the player's smith has come.</summary>
+/// <summary>How far the player's smith has come. No screen shows it at present; the server sends only <see cref="exp"/>.</summary>
 public sealed class Tov_Blacksmith
 {
     public int level;

@@ -22,13 +22,14 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     }
 
     protected override IEnumerable<Tov_InvenEquipData> Candidates() =>
-        Player.equipInven.GetItemsSort(3, ascend: true).Where(static piece => piece is { isLock: false, isEquiped: false });
+        Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true).Where(static piece => piece is { isLock: false, isEquiped: false });
 
     protected override int RankOf(Tov_InvenEquipData entry) => entry.grade;
 
     protected override void Fill(Tov_EquipInvenItem cell, Tov_InvenEquipData? entry, bool picked) => cell.Show(entry, picked);
 
-    protected override (int Now, int Full) Gauge(int rank) => (Player.equipComposeMileage[rank], Tov_Data.Instance.GetTreasureCompostionData()[rank].maxmileage);
+    protected override (int Now, int Full) Gauge(int rank) =>
+        (Player.equipComposeMileage[rank], Tov_Data.Instance.GetTreasureCompostionData()[rank].maxmileage);
 
     protected override void Confirm() =>
         equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup => (popup.selectEquip, popup.actionOk) = ([.. compSelect], DoComposition));
@@ -57,6 +58,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     {
         equipCompositionPopup?.Close();
         (menuUI as Tov_EquipmentUI)?.ResetInven();
-        Popups.Open<Tov_Popup_EquipCompResult>(popup => (popup.equipData, popup.closed) = (Player.equipInven.GetItem(answer.equip_info!.idx)!, ResultClose));
+        Tov_InvenEquipData made = Player.equipInven.GetItem(answer.equip_info!.idx)!;
+        Popups.Open<Tov_Popup_EquipCompResult>(popup => (popup.equipData, popup.closed) = (made, ResultClose));
     }
 }

@@ -14,7 +14,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
     public Forge forge;
     public CostTag cost;
 
-    /// <summary>Shows while there is enough of the chosen material.</summary>
+    /// <summary>The smith's speech bubble, which shows while there is enough of the chosen material.</summary>
     public Node bubbleText;
 
     public ButtonLook makeButton;
@@ -118,6 +118,9 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
     private Wait RequestMake(int material) =>
         this.Ask(new Tov_NetEquipMake { data = new() { cnt = 1, item_type = material } }, apply: TakeAnswer, show: ResultMake);
 
-    private void ResultMake(Tov_NetEquipMake.ResultInfo answer) =>
-        Popups.Open<Tov_Popup_EquipMakeSuccess>(popup => (popup.equipData, popup.closed) = (Player.equipInven.GetItem(answer.equip_list[^1].idx)!, MakeEnd));
+    private void ResultMake(Tov_NetEquipMake.ResultInfo answer)
+    {
+        Tov_InvenEquipData made = Player.equipInven.GetItem(answer.equip_list[^1].idx)!;
+        Popups.Open<Tov_Popup_EquipMakeSuccess>(popup => (popup.equipData, popup.closed) = (made, MakeEnd));
+    }
 }

@@ -8,11 +8,13 @@ public sealed class Tov_MaterialIcon : Component
     public Picture matIcon, worth;
     public Text count;
 
-    /// <summary>Shows while there is enough for one piece.</summary>
+    /// <summary>The light that shows while there is enough for one piece.</summary>
     public Node selectObject;
 
     public bool isSelected => selectObject.ActiveSelf;
 
+    /// <param name="grade">The rank of the equipment that the material makes, counted from 0.</param>
+    /// <param name="amount">The number below the picture.</param>
     public void SetIcon(int grade, int amount)
     {
         matIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_Equip_Material{grade:00}");

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A row of the crafting page: how much of one material the player has, and how much a piece takes.</summary>
 public sealed class Tov_MaterialInfoPanel : Component
 {
-    /// <summary>The stock at which the gauge is full.</summary>
+    /// <summary>The stock beside which the player's own is written, as in "3/999".</summary>
     private const int FullStock = 999;
 
     public Tov_MaterialIcon matIcon;
@@ -22,6 +22,7 @@ public sealed class Tov_MaterialInfoPanel : Component
     /// <summary>The background while the row isn't chosen, and while it is.</summary>
     public Sprite[] spBg = [];
 
+    /// <summary>The row of the rank that the material makes.</summary>
     [State]
     public TreasureUp.Param updata;
 
@@ -51,7 +52,7 @@ public sealed class Tov_MaterialInfoPanel : Component
 
     public void Select(bool on)
     {
-        background.Sprite = spBg[on ? 1 : 0];
+        background.Sprite = on ? spBg[1] : spBg[0];
         useGauge.Fill = PartOfNeed(on ? Stock - updata.material : Stock);
     }
 
@@ -62,5 +63,6 @@ public sealed class Tov_MaterialInfoPanel : Component
         icon.Select(IsEnough);
     }
 
+    /// <summary>An amount as a part of what one piece takes, for the gauges.</summary>
     private float PartOfNeed(int amount) => Math.Clamp((float)amount / updata.material, 0, 1);
 }

@@ -24,9 +24,10 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     public Text pointCount, needCount;
     public Picture slotGauge;
 
-    /// <summary>The hint that shows while no material is picked, and the chance of success, which shows once there is something to lose.</summary>
+    /// <summary>The hint that shows while no material is picked.</summary>
     public Node slotMessage;
 
+    /// <summary>The chance of success. It shows while a material is picked.</summary>
     public Text riskMessage;
 
     public CostTag cost;
@@ -61,7 +62,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
     /// <summary>Lists the spare pieces of the same kind, the cheapest first.</summary>
     public void SetInventory() => equipItem.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
-        Player.equipInven.GetItemsSort(1, ascend: false)
+        Player.equipInven.GetItemsSort(InventoryOrder.ByGrade, ascend: false)
             .Where(piece => piece != equipData && piece.type == equipData.type && piece is { isEquiped: false, isLock: false, grade: <= TopMaterial })
             .PadTo(initCount),
         FillCell,
@@ -123,7 +124,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         slotGauge.Fill = needPoint > 0 ? Math.Min(1, (float)curPoint / needPoint) : 0;
         slotMessage.SetActive(materialEquip.Count == 0);
         riskMessage.Node.SetActive(materialEquip.Count > 0);
-        riskMessage.Value = Tov_Language.STR("value_menu_equip_chance", Format.Number((int)MathF.Round(Tov_Data.Instance.GetUpgradeChance(equipData.grade, equipData.level) * 100)));
+        float chance = Tov_Data.Instance.GetUpgradeChance(equipData.grade, equipData.level);
+        riskMessage.Value = Tov_Language.STR("value_menu_equip_chance", Format.Number((int)MathF.Round(chance * 100)));
         ButtonState(materialEquip.Count > 0 && curPoint >= needPoint && cost.CanAfford);
     }
 
@@ -155,6 +157,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         itemName.Value = Then($"{EquipTexts.Name(equipData)} {(level > 0 ? EquipTexts.Level(level) : "")}".TrimEnd(), EquipTexts.Level(next));
         defaultOption.Value = EquipTexts.BaseLines(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
 
+        // The index of the option that the next level opens, if it opens one. It is the reverse of EquipTexts.UnlockLevel.
         int opened = (next / 2) + 1;
         bool opens = !IsAtLastLevel && EquipTexts.UnlockLevel(opened) == next;
         plusOption.Node.Parent!.SetActive(opens);

@@ -44,6 +44,7 @@ public abstract class AttendancePage : Tov_GamEventPage
             quiet: true);
     }
 
+    /// <summary>Stamps a day, whose place counts from 0, and celebrates its gift.</summary>
     public IEnumerator<Wait> Stamp(int index)
     {
         yield return Wait.Seconds(RubberStamp.Delay);
@@ -51,12 +52,14 @@ public abstract class AttendancePage : Tov_GamEventPage
         {
             eventUI.SetStamp(day.reward.Node);
             yield return Wait.Seconds(RubberStamp.Delay);
-            EventHost.Celebrate(day.reward.Node, (Tov_Property)attendanceDataList[index].reward, attendanceDataList[index].rewardCount, SoundId.Gift);
+            AttendanceData.Param gift = attendanceDataList[index];
+            EventHost.Celebrate(day.reward.Node, (Tov_Property)gift.reward, gift.rewardCount, SoundId.Gift);
         }
 
         ShowDays(index + 1);
     }
 
+    /// <summary>Shows all days, of which the first ones have a mark.</summary>
     protected virtual void ShowDays(int stamps)
     {
         marked = stamps;
@@ -83,14 +86,16 @@ public abstract class AttendancePage : Tov_GamEventPage
     }
 }
 
+/// <summary>The card of the month.</summary>
 public sealed class Tov_Event_MonthAttendance : AttendancePage
 {
     protected override int Sheet => 0;
 }
 
+/// <summary>The card of the week.</summary>
 public sealed class Tov_Event_WeekAttendance : AttendancePage
 {
-    /// <summary>Shows when the card is full.</summary>
+    /// <summary>The mark that shows when the card is full.</summary>
     public Node complete;
 
     protected override int Sheet => 1;
@@ -108,9 +113,10 @@ public sealed class Tov_AttendanceDayInfo : Component
     public Text dayNum;
     public RewardCell reward;
 
-    /// <summary>The day's gift has been received.</summary>
+    /// <summary>The mark that shows when the day's gift has been received.</summary>
     public Node Mark;
 
+    /// <summary>The light around the present day.</summary>
     public Node today;
 
     public void SetDayInfo(AttendanceData.Param row)

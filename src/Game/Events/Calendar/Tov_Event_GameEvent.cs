@@ -12,7 +12,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
     public TabGroup tabs;
     public RubberStamp stamp;
 
-    /// <summary>How long the festival still runs.</summary>
+    /// <summary>The text that tells how long the festival still runs.</summary>
     public Text eventRemainTime;
 
     [State]
@@ -25,15 +25,13 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         foreach ((int i, Tov_GamEventPage page) in eventPages.Index())
         {
             page.eventUI = this;
-            page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i) ?? new Tov_GameEventManager.EventMissionData();
+            page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i)
+                ?? new Tov_GameEventManager.EventMissionData();
             page.InitPanel();
             page.Close();
         }
 
-        TimeSpan left = Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData) - Stage.Clock.Now;
-        eventRemainTime.Value = left > TimeSpan.Zero
-            ? Tov_Language.STR("value_Guild_war_remainTime", left.Days > 0 ? Tov_Language.STR("value_Day", Format.Number(left.Days)) : Format.TimeLeft(left))
-            : Tov_Language.STR("value_event_end");
+        eventRemainTime.Value = FestivalTime(Wire.ReadTime(eventPages[(int)PageType.CookieEvent].eventData.endData) - Stage.Clock.Now);
         tabs.Changed = ChangePage;
         ChangePage(deep);
         ShowMarks();
@@ -57,6 +55,18 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         {
             tabs.SetMark(page, EventRedMarks.Waits((PageType)page));
         }
+    }
+
+    /// <summary>Writes the time that is left, in whole days as long as there are any.</summary>
+    private static string FestivalTime(TimeSpan left)
+    {
+        if (left <= TimeSpan.Zero)
+        {
+            return Tov_Language.STR("value_event_end");
+        }
+
+        string time = left.Days > 0 ? Tov_Language.STR("value_Day", Format.Number(left.Days)) : Format.TimeLeft(left);
+        return Tov_Language.STR("value_Guild_war_remainTime", time);
     }
 }
 

@@ -20,6 +20,8 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public Text[] cost = [], limitCount = [], levels = [], explanation = [];
 
     public GoodsDisplay[] contents = [];
+
+    /// <summary>The buttons that buy the goods, and the pale ones that take their place while the goods can't be had.</summary>
     public Button[] purchseButton = [], soldout = [];
 
     public Countdown? purchaseTerm;
@@ -32,14 +34,17 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     public Sprite checkOff, checkOn;
 
+    /// <summary>The place of the goods that are being bought.</summary>
     [State]
     public int selectIndex;
 
+    /// <summary>Whether "not again today" is checked.</summary>
     [State]
     public bool selectViewDay;
 
     public EventShopData.Param? shopData => shopRow;
 
+    /// <summary>The ids of the goods.</summary>
     public int[] gid => shopData?.gid ?? [];
 
     public Tov_EventShopProduct? product => Products.GetProduct(gid[selectIndex]);
@@ -48,6 +53,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
 
+    /// <summary>The preference that holds the day of the month on which "not again today" was checked.</summary>
     private string HiddenKey => eventPopupType switch
     {
         EventPopupType.NewHero => "new_hero_popup",
@@ -101,7 +107,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void PurchaseItem()
     {
         Tov_PurchaseManager.Instance.actionPurchaseFinished = PurchaseComplete;
-        Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, 0);
+        Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, index: 0);
     }
 
     public void PurchaseComplete()
@@ -167,18 +173,21 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         cost[slot].Value = Price(goods);
         explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
         levels[slot].Value = Tov_Language.STR("value_event_levels", Format.Number(goods.minlevel), Format.Number(goods.maxlevel));
-        limitCount.ElementAtOrDefault(slot)?.Node.SetActive(isOffered);
-        limitCount.ElementAtOrDefault(slot)?.Value = Tov_Language.STR("value_Shop_purchase_limit", Format.Number(Math.Max(0, state.limitCount - state.buyCount)));
+
+        Text? stock = limitCount.ElementAtOrDefault(slot);
+        int left = Math.Max(0, state.limitCount - state.buyCount);
+        stock?.Node.SetActive(isOffered);
+        stock?.Value = Tov_Language.STR("value_Shop_purchase_limit", Format.Number(left));
         if (Tov_EventShopInfo.HasEnded(goods))
         {
             purchseButton[slot].Node.SetActive(false);
-            limitCount.ElementAtOrDefault(slot)?.Value = "";
-            purchaseTerm?.Stop("");
+            stock?.Value = "";
+            purchaseTerm?.Stop();
             ended?.Value = Tov_Language.STR("value_event_end");
         }
         else if (Tov_EventShopInfo.SaleEnd(goods) is { } end)
         {
-            purchaseTerm?.Run(end, static left => Tov_Language.STR("value_Shop_purchase_term", left), () => ShowGoods(slot));
+            purchaseTerm?.Run(end, static time => Tov_Language.STR("value_Shop_purchase_term", time), () => ShowGoods(slot));
         }
     }
 }

@@ -7,7 +7,12 @@ public sealed class Tov_EventShopInfo
 {
     public List<Tov_EventShopProduct> eventProduct = [];
 
-    public static bool FitsLevel(EventShopItem.Param goods) => Tov_UserInfo.Instance.level + 1 >= goods.minlevel && Tov_UserInfo.Instance.level + 1 <= goods.maxlevel;
+    /// <summary>Whether goods are sold to players of the present level. The table counts levels from 1.</summary>
+    public static bool FitsLevel(EventShopItem.Param goods)
+    {
+        int level = Tov_UserInfo.Instance.level + 1;
+        return level >= goods.minlevel && level <= goods.maxlevel;
+    }
 
     /// <summary>
     /// The end of a sale, or null for a sale without one, which the table writes as "0". The first character only keeps spreadsheets from reading the
@@ -37,6 +42,7 @@ public sealed class Tov_EventShopInfo
     public Tov_EventShopProduct? GetProduct(int id) => eventProduct.Find(product => product.goodsId == id);
 }
 
+/// <summary>How often the player has bought one of the goods.</summary>
 public sealed class Tov_EventShopProduct
 {
     public string name = "";
@@ -45,9 +51,13 @@ public sealed class Tov_EventShopProduct
     /// <summary>Whether the goods are sold out for this player.</summary>
     public bool isPurchased;
 
+    /// <summary>The time until which a purchase counts.</summary>
     public DateTime endTime;
+
     public int buyCount;
     public int limitCount;
+
+    /// <summary>The level that the server sends with a purchase. Nothing reads it at present.</summary>
     public int getItemCount;
 
     public bool IsSoldOut => isPurchased || buyCount >= limitCount;

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The goods of the event shop that cost real money, and the passes.</summary>
 public sealed class Tov_EventShopManager
 {
+    /// <summary>The rows of the event shops.</summary>
     public List<EventShopData.Param> shopDataList = [];
 
     /// <summary>The goods as the server offers them.</summary>
@@ -18,6 +19,7 @@ public sealed class Tov_EventShopManager
     /// <summary>Whether a purchase is under way.</summary>
     public bool buyItem;
 
+    /// <summary>The goods that are being bought, or were bought last.</summary>
     public Tov_NetCashShopList.ShopData? buyData;
 
     private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
@@ -32,7 +34,8 @@ public sealed class Tov_EventShopManager
         Events.Ask(new Tov_NetCashShopList(), apply: ResultShopDataList, failed: FailLoad, busy: buyItem, quiet: true);
     }
 
-    public void RequestPassEventList() => Events.Ask(new Tov_NetCashEventShopList(), apply: ResultPassEventList, failed: FailLoad, busy: buyItem, quiet: true);
+    public void RequestPassEventList() =>
+        Events.Ask(new Tov_NetCashEventShopList(), apply: ResultPassEventList, failed: FailLoad, busy: buyItem, quiet: true);
 
     public void BuyItem(Tov_NetCashShopList.ShopData data)
     {

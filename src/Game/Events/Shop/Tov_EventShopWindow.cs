@@ -27,6 +27,7 @@ public class Tov_EventShopWindow : Tov_PageUI
     [State]
     public Tov_Event_Shop eventShopUI;
 
+    /// <summary>The numbers of the page before and of the present one.</summary>
     [State]
     public int prePageType = -1, curPageType = -1;
 
@@ -84,7 +85,9 @@ public abstract class Tov_EventShopPage : Tov_PageUI
 
     protected static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
 
-    public static List<EventShopItem.Param> GoodsOf(EventShopData.Param? row) => [.. (row?.gid ?? []).Select(Tov_Data.Instance.GetEventShopItem).OfType<EventShopItem.Param>()];
+    /// <summary>The goods of a row of the event shops, without those that the table doesn't know.</summary>
+    public static List<EventShopItem.Param> GoodsOf(EventShopData.Param? row) =>
+        [.. (row?.gid ?? []).Select(Tov_Data.Instance.GetEventShopItem).OfType<EventShopItem.Param>()];
 
     public override void InitPanel() => shopItemData = GoodsOf(shopData);
 }

@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>A tour of three stops: whoever buys something at a stop gets its encore for nothing, and the next stop opens.</summary>
 public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 {
+    /// <summary>The padlock on the tab of each stop.</summary>
     public Node[] tabLock = [];
+
     public Countdown remainTime;
 
     /// <summary>The current stop, from 0, while the pages count from 1. After the last encore it is the number of stops.</summary>
@@ -102,7 +104,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             card.actionBuy = BuyItem;
 
             // A stop that was passed sells no more, since a purchase there would bring no encore.
-            card.SetGoodsInfo(goods, 0, curLevel == level && !continueWindow.IsPurchase(goods.id));
+            card.SetGoodsInfo(goods, count: 0, enable: curLevel == level && !continueWindow.IsPurchase(goods.id));
             lockImage[i].SetActive(curLevel < level);
             card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
         }
@@ -110,6 +112,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         SetFreeGoodsInfo();
     }
 
+    /// <summary>Shows whether the encore is locked or can be claimed.</summary>
     public void SetFreeGoodsInfo()
     {
         lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));

@@ -18,6 +18,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     /// <summary>Whether the goods cost nothing. A press then only hands their id to <see cref="actionBuy"/>.</summary>
     public bool freeItem;
 
+    /// <summary>The goods' id, and how often a player can buy them.</summary>
     [State]
     public int id, limit;
 
@@ -41,6 +42,9 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
     }
 
+    /// <param name="shopItem">The goods.</param>
+    /// <param name="count">How often the player has bought them.</param>
+    /// <param name="enable">Whether the player can have them now.</param>
     public void SetGoodsInfo(EventShopItem.Param shopItem, int count, bool enable)
     {
         (id, limit) = (shopItem.id, shopItem.limit);
@@ -54,6 +58,8 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
     }
 
+    /// <summary>Shows what is left after a purchase.</summary>
+    /// <param name="count">How often the player has now bought the goods.</param>
     public void SetLimit(int count)
     {
         if (!IsDestroyed)

@@ -5,12 +5,15 @@ namespace Hollin.TovRPG;
 /// <summary>A pass: a free row of gifts, and a premium row for those who buy it. It claims what has been reached when it opens.</summary>
 public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 {
+    /// <summary>The places in <see cref="stamp"/>.</summary>
+    private const int FreeRow = 0, PremiumRow = 1;
+
     public CellList steps;
 
     /// <summary>The stamp of the free row, and that of the premium row.</summary>
     public RubberStamp[] stamp = [];
 
-    /// <summary>Shows on the premium row's label until the pass is bought.</summary>
+    /// <summary>The padlock on the premium row's label. It shows until the pass is bought.</summary>
     public Node premiumLock;
 
     /// <summary>The numbers of free gifts and of premium gifts that show as claimed, and the number of steps reached.</summary>
@@ -58,6 +61,9 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 
     public void SetStamp(Node pos, int index) => stamp[index].Press(pos);
 
+    /// <summary>Stamps a gift, and celebrates it.</summary>
+    /// <param name="passInfo">The gift.</param>
+    /// <param name="index">The place of its row's stamp in <see cref="stamp"/>.</param>
     public IEnumerator<Wait> Stamp(Tov_PassItemDayInfo passInfo, int index)
     {
         yield return Wait.Seconds(RubberStamp.Delay);
@@ -79,6 +85,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         }
     }
 
+    /// <summary>Shows everything that was claimed, and then stamps the newest gift of each row.</summary>
     private IEnumerator<Wait> StampNewest()
     {
         // A long list needs a second frame to make its cells.
@@ -90,10 +97,10 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         (curCount, premiumCount) = (free, premium);
         if (steps.Cells<PassColumn>().ElementAtOrDefault(free - 1) is { } column)
         {
-            StartRoutine(Stamp(column.free, 0));
+            StartRoutine(Stamp(column.free, FreeRow));
             if (hasNewPremium)
             {
-                StartRoutine(Stamp(column.premium, 1));
+                StartRoutine(Stamp(column.premium, PremiumRow));
             }
         }
     }
@@ -112,6 +119,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     }
 }
 
+/// <summary>The pass whose steps are days on which the player comes.</summary>
 public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(0);
@@ -129,6 +137,7 @@ public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
     protected override string StepName(int step) => Tov_Language.STR("value_event_day", Format.Number(step));
 }
 
+/// <summary>The pass whose steps are levels of the player.</summary>
 public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(1);

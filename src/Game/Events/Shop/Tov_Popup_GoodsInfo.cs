@@ -23,7 +23,7 @@ public sealed class Tov_Popup_GoodsInfo : Tov_Popup
         {
             EventShopItem.AttendancePass => [(Tov_Language.STR("value_event_shop_pass"), passIcon)],
             EventShopItem.LevelPass => [(Tov_Language.STR("value_event_shop_pass_level"), passIcon)],
-            _ => [.. shopData.Contents().Select(static entry => ($"{ItemIcon.Name((int)entry.Item)} {Format.Count(entry.Count)}", ItemIcon.Sprite(entry.Item)))],
+            _ => [.. shopData.Contents().Select(static entry => Line(entry.Item, entry.Count))],
         };
         goodsTitle.Value = Tov_Language.STR_Data(shopData.name);
         itemCount.Value = Tov_Language.STR("value_Shop_purchase_itemInfo", Format.Number(lines.Length));
@@ -34,4 +34,7 @@ public sealed class Tov_Popup_GoodsInfo : Tov_Popup
             (goodsItem[i].Value, goodsIcon[i].Sprite) = i < lines.Length ? lines[i] : ("", null);
         }
     }
+
+    private static (string Text, Sprite? Icon) Line(Tov_Property item, int count) =>
+        ($"{ItemIcon.Name((int)item)} {Format.Count(count)}", ItemIcon.Sprite(item));
 }

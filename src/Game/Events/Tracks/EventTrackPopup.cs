@@ -9,6 +9,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     public Countdown remainTime;
     public CellList missionItem;
 
+    /// <summary>The steps that the list shows.</summary>
     private List<Tov_EventMission>? shown;
 
     protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -36,13 +37,13 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             row.SetMissionItem(entry.Step, CurCount);
             row.countObject.SetActive(entry.Index == current);
         });
-        missionItem.ScrollTo(Steps.FindIndex(static step => step.rewardState == 0) is >= 0 and int waiting ? waiting : current);
+        missionItem.ScrollTo(Steps.FindIndex(static step => step.CanBeClaimed) is >= 0 and int waiting ? waiting : current);
         ShowTime();
     }
 
     public abstract void OnGetReward(int level);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Closes the popup. Nothing calls it at present.</summary>
     public void OnClosePopup() => Close();
 
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)

@@ -27,7 +27,8 @@ public sealed class Tov_Event_MissionItem : Component
     public void SetMissionItem(Tov_EventMission mission, int curCount)
     {
         step = mission;
-        gauge.Fill = Math.Clamp((float)(curCount - mission.startCount) / Math.Max(1, mission.targetCount - mission.startCount), 0, 1);
+        int length = Math.Max(1, mission.targetCount - mission.startCount);
+        gauge.Fill = Math.Clamp((float)(curCount - mission.startCount) / length, 0, 1);
         Place marker = countObject.UsePlace();
         marker.AnchorMin = marker.AnchorMax = marker.AnchorMin with { X = gauge.Fill };
         count.Value = Format.Number(curCount);

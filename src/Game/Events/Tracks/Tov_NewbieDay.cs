@@ -10,14 +10,16 @@ public sealed class Tov_NewbieDay : Component
 
     private static Tov_NewbieMissionManager Track => Tov_UserInfo.Instance.newbieMission;
 
-    public void CheckEventMissionReward() => redMark.SetActive(Track.eventEnable && Track.eventMissions.Exists(static step => step.rewardState == 0));
+    public void CheckEventMissionReward() => redMark.SetActive(Track.eventEnable && Track.eventMissions.Exists(static step => step.CanBeClaimed));
 
     public void Open() => Tov_LobbyUI.InstanceOrNone?.CheckNewbieMission();
 
     protected override void OnEnabled()
     {
         int days = Math.Max(0, (Track.endTime.Date - Stage.Clock.Now.Date).Days);
-        remainDay.Value = days > 0 ? Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days))) : Tov_Language.STR("value_last_day");
+        remainDay.Value = days > 0
+            ? Tov_Language.STR("value_popup_Guild_ItemGetTime", Tov_Language.STR("value_Day", Format.Number(days)))
+            : Tov_Language.STR("value_last_day");
         CheckEventMissionReward();
     }
 

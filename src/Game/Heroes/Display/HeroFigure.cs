@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A small theatre in which one hero stands, large, before the scenery of its element. Its template is <c>menuui/hero-stage</c>.</summary>
 public class HeroFigure : Component
 {
-    /// <summary>Seconds for which a hero cheers, and seconds between two small movements of a waiting one.</summary>
+    /// <summary>The seconds for which a hero cheers, and those between two small movements of a waiting one.</summary>
     private const float CheerTime = 2.2f, FidgetInterval = 7;
 
     public Node heroPos;
@@ -33,7 +33,8 @@ public class HeroFigure : Component
 
         Clear();
         shownId = heroId;
-        scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1}");
+        int element = Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1;
+        scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("backdrop", $"element-{element}");
         Model = Tov_AssetLoader.Instance.InstantiateFromFile("hero", heroId.ToString(CultureInfo.InvariantCulture), heroPos);
         if (Model != null)
         {

@@ -13,7 +13,8 @@ public sealed class HeroSheet
         Tov_Data tables = Tov_Data.Instance;
         Row = tables.GetHeroParam(hero.heroId)!;
         int band = Math.Min(Math.Max(tables.HeroLevelGrade(hero.level), hero.grade), Row.attack.Length - 1);
-        int levels = Math.Max(0, hero.level - (band > 0 ? Row.maxLevel[band - 1] - 1 : 0));
+        int firstOfBand = band > 0 ? Row.maxLevel[band - 1] - 1 : 0;
+        int levels = Math.Max(0, hero.level - firstOfBand);
         Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levels));
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levels));
         Defence = Row.defence[band];
@@ -31,6 +32,7 @@ public sealed class HeroSheet
         AgilityBonus = Row.agility * (Friends(FriendGift.Agility) + Worn(EquipOption.Agility));
     }
 
+    /// <summary>The hero's row of the table.</summary>
     public CharacterData.Param Row { get; }
 
     public int Attack { get; }
@@ -55,14 +57,22 @@ public sealed class HeroSheet
     /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>
     private static int Whole(float value) => (int)Math.Round(value, 2);
 
+    /// <summary>Adds what a piece gives. Its base options grow with its level, and the others open with every second level.</summary>
     private void Wear(Tov_InvenEquipData piece, int element)
     {
+        float elementFactor = piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1;
         foreach ((int i, (int id, float value)) in piece.option.Zip(piece.value).Index())
         {
-            // The base options grow with the piece's level; the others open with every second level.
-            float amount = i < EquipTexts.BaseOptions
-                ? (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * (piece.element == element ? 1 + HeroStatistics.OwnElementBonus : 1)
-                : piece.level >= EquipTexts.UnlockLevel(i) ? value : 0;
+            float amount = 0;
+            if (i < EquipTexts.BaseOptions)
+            {
+                amount = (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * elementFactor;
+            }
+            else if (piece.level >= EquipTexts.UnlockLevel(i))
+            {
+                amount = value;
+            }
+
             worn[(EquipOption)id] = worn.GetValueOrDefault((EquipOption)id) + amount;
         }
     }

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A hero's active skill and one or two passive ones. Its template is <c>menuui/hero-skills</c>.</summary>
 public sealed class HeroSkillBlock : Component
 {
+    /// <summary>The sheet of the skill table that lists the passive skills.</summary>
     private const int PassiveSheet = 1;
 
     public SkillLine active, passive, passive2;

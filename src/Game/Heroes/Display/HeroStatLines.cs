@@ -42,7 +42,9 @@ public sealed class HeroStatLines : Component
     private static string Bonus(float amount, Func<float, string> write) => amount > 0 ? write(amount) : "";
 
     private static string Cooldown(int heroId, int skillLevel) =>
-        HeroSkillBlock.ActiveSkillOf(heroId)?.coolTime is { Length: > 0 } seconds ? Decimals(seconds[Math.Clamp(skillLevel, 0, seconds.Length - 1)]) : "";
+        HeroSkillBlock.ActiveSkillOf(heroId)?.coolTime is { Length: > 0 } seconds
+            ? Decimals(seconds[Math.Clamp(skillLevel, 0, seconds.Length - 1)])
+            : "";
 
     /// <summary>Shows the stats that no level changes.</summary>
     private void ShowFixed(CharacterData.Param row, Func<Option, float> worn)

@@ -19,8 +19,16 @@ public sealed record OldFriend(CharacterData.Param Row, FriendGift Gift, Tov_Inv
     public string Title => Tov_Language.STR_Data(Ability?.relationName ?? "");
 
     /// <summary>The fraction that the friend gives, or would give at level 1.</summary>
-    public float Bonus => Ability?.grade is { Length: > 0 } byBand ? byBand[Math.Min(Tov_Data.Instance.HeroLevelGrade(Copy?.level ?? 0), byBand.Length - 1)] : 0;
+    public float Bonus
+    {
+        get
+        {
+            int band = Tov_Data.Instance.HeroLevelGrade(Copy?.level ?? 0);
+            return Ability?.grade is { Length: > 0 } byBand ? byBand[Math.Min(band, byBand.Length - 1)] : 0;
+        }
+    }
 
+    /// <summary>The row that tells what a friend of this rarity gives.</summary>
     private relationAbilityData.Param? Ability => Tov_Data.Instance.GetRelationAbilityData(Row.worth - 1, (int)Gift + 1);
 
     /// <summary>The friends of one of the player's heroes, each with the copy that counts.</summary>

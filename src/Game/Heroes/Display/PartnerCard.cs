@@ -8,23 +8,25 @@ public sealed class PartnerCard : Component
     public Tov_HeroIcon_F relationIcon;
     public Text friendName, title, relationValue;
 
-    /// <summary>Shows while the player has the friend.</summary>
+    /// <summary>The mark that shows if the player has the friend.</summary>
     public Node relationOn;
 
     public Picture lockIcon;
 
     private Tov_InvenHeroData? copy;
 
+    /// <param name="friend">The friend to show.</param>
+    /// <param name="palesMissing">Whether the card is pale if the player doesn't have the friend.</param>
     public void Show(OldFriend friend, bool palesMissing)
     {
         copy = friend.Copy;
         if (copy != null)
         {
-            relationIcon.SetIcon(copy, true);
+            relationIcon.SetIcon(copy, isNew: true);
         }
         else
         {
-            relationIcon.SetIcon(friend.Row.Id, 0, 0, 0, friend.Row.worth - 1, friend.Row.nation - 1);
+            relationIcon.SetIcon(friend.Row.Id, grade: 0, level: 0, overPower: 0, friend.Row.worth - 1, friend.Row.nation - 1);
         }
 
         bool isPale = palesMissing && copy == null;
@@ -33,7 +35,10 @@ public sealed class PartnerCard : Component
         relationOn.SetActive(copy != null);
         friendName.Value = HeroPortrait.Name(friend.Row.Id);
         title.Value = friend.Title;
-        relationValue.Value = Tov_Language.STR(GiftKey(friend.Gift)) + (friend.Gift == FriendGift.Agility ? " −" : " +") + HeroStatLines.Percent(friend.Bonus);
+
+        // Agility is the time between two attacks, which a friend shortens.
+        string sign = friend.Gift == FriendGift.Agility ? "−" : "+";
+        relationValue.Value = $"{Tov_Language.STR(GiftKey(friend.Gift))} {sign}{HeroStatLines.Percent(friend.Bonus)}";
         ShowLock();
     }
 

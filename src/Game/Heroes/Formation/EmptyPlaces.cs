@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public static class EmptyPlaces
 {
-    /// <summary>Starts a battle at once, or first points out the places that heroes could still take. A guide that leads the player isn't interrupted.</summary>
+    /// <summary>
+    /// Starts a battle at once, or first points out the places that heroes could still take. A guide that leads the player isn't interrupted.
+    /// </summary>
     public static void Check(PlayerSquad squad, Action start)
     {
         int fillable = Tov_TutorialManager.Instance.IsLeading ? 0 : Fillable(squad);
@@ -19,7 +21,7 @@ public static class EmptyPlaces
         }
     }
 
-    /// <summary>A hero can't join beside a copy of the same one, nor while away or in prison.</summary>
+    /// <summary>The number of empty places that heroes could take. Copies of the squad's heroes can't join, nor can heroes who are away or in prison.</summary>
     private static int Fillable(PlayerSquad squad)
     {
         Tov_InvenHeroData?[] heroes = squad.Heroes;

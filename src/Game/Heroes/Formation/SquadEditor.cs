@@ -13,7 +13,7 @@ public sealed class SquadEditor : Component
 
     public Tov_SlotInventory inventory;
 
-    /// <summary>Tells the player what to tap next.</summary>
+    /// <summary>The text that tells the player what to tap next.</summary>
     public Text hint;
 
     /// <summary>
@@ -118,10 +118,10 @@ public sealed class SquadEditor : Component
             return;
         }
 
-        if ((cell.isDuplicate ? Tov_Language.STR("ToastMessage_14") : refusal?.Invoke(hero)) is { } message)
+        string? message = cell.isDuplicate ? Tov_Language.STR("ToastMessage_14") : refusal?.Invoke(hero);
+        if (message != null)
         {
-            Tov_SoundManager.Play(SoundId.Refuse);
-            Popups.Toast(message);
+            Popups.Refuse(message);
             return;
         }
 

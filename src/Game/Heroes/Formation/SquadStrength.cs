@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Shows the power and the element bonus of one of the player's squads (the piece "interface/squad-strength").</summary>
 public sealed class SquadStrength : Component
 {
-    private const string BonusColour = Ink.OnDark;
-
     private static readonly string[] ElementSprites = ["UI_Element00_o", "UI_Element01_o", "UI_Element02_o", "UI_Element03_o"];
 
     public Text battlePoint;
@@ -17,6 +15,7 @@ public sealed class SquadStrength : Component
     public Picture elementImg;
     public Text elementInfo;
 
+    /// <summary>The squad's power.</summary>
     [State]
     public int curBattlePoint;
 
@@ -31,7 +30,7 @@ public sealed class SquadStrength : Component
         if (element >= 0)
         {
             elementImg.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", ElementSprites[element]);
-            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", BonusColour, Tov_Language.STR($"element_{element}"));
+            elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, Tov_Language.STR($"element_{element}"));
         }
     }
 }

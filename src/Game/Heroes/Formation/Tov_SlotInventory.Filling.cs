@@ -5,9 +5,10 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>Heroes of this rarity may not join the limit battle.</summary>
-    private const int TooStrong = 4;
+    /// <summary>The <see cref="Tov_UserInfo.pvpMode"/> of the limit battle, and the rarity whose heroes may not join it.</summary>
+    private const int LimitBattle = 0, TooStrong = 4;
 
+    /// <summary>The number of chapters. Each can have one expedition.</summary>
     private const int Chapters = 15;
 
     /// <summary>Only a filtered list marks the heroes that are new.</summary>
@@ -22,11 +23,17 @@ public sealed partial class Tov_SlotInventory
         return entry;
     }
 
-    private void LoadHeroItem() =>
-        Fill(Player.heroInven.GetItemsSort(2, true).Where(hero => gameType == Tov_SceneGameType.Explore || !hero.isExplore), marksNew: false);
+    private void LoadHeroItem()
+    {
+        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+        Fill(heroes.Where(hero => gameType == Tov_SceneGameType.Explore || !hero.isExplore), marksNew: false);
+    }
 
-    private void LoadSortHeroItem(int filter) =>
-        Fill(Player.heroInven.GetItemsSort(3, true).Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
+    private void LoadSortHeroItem(int filter)
+    {
+        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: true);
+        Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
+    }
 
     private void Fill(IEnumerable<Tov_InvenHeroData> heroes, bool marksNew)
     {
@@ -63,15 +70,19 @@ public sealed partial class Tov_SlotInventory
         }
     }
 
+    /// <summary>
+    /// Whether the list has a hero. An expedition takes the heroes whom it has already, and those who stand in no squad. The squad of the limit battle
+    /// doesn't count.
+    /// </summary>
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {
         Tov_SceneGameType.Explore => expInvenKey.Contains(hero.invenKey)
             || hero is { isEquiped: false, isEquiped_pvp: false, isEquiped_week: false, isEquiped_raid: false, isEquiped_top: false, isEquiped_war: false },
-        Tov_SceneGameType.PVP when Player.pvpMode == 0 => hero.worth != TooStrong,
+        Tov_SceneGameType.PVP when Player.pvpMode == LimitBattle => hero.worth != TooStrong,
         _ => true,
     };
 
-    /// <summary>For an expedition, the heroes who are away on the other ones count as taken too.</summary>
+    /// <summary>Marks the heroes of the squad and their copies. For an expedition, heroes who are away on other ones are marked too.</summary>
     private void Mark()
     {
         bool explores = gameType == Tov_SceneGameType.Explore;

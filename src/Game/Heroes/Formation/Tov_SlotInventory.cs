@@ -47,10 +47,11 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public Action? emptied;
 
-    /// <summary>The keys of the heroes in the expedition that the player is preparing, and its chapter, counted from 1.</summary>
+    /// <summary>The keys of the heroes in the expedition that the player is preparing.</summary>
     [State]
     public int[] expInvenKey = new int[3];
 
+    /// <summary>The chapter of that expedition, counted from 1.</summary>
     [State]
     public int expChapter;
 
@@ -79,6 +80,7 @@ public sealed partial class Tov_SlotInventory : Component
     }
 
     /// <summary>Applies a tab of the filter.</summary>
+    /// <param name="filter">A <see cref="SortType"/>.</param>
     public void OnSortAttribute(int filter)
     {
         curSortIndex = filter;

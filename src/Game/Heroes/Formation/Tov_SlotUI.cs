@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>One place of a squad on screen. It only shows; the screen around it decides who goes in.</summary>
 public class Tov_SlotUI : Component
 {
-    private const float BounceScale = 1.12f;
+    /// <summary>The size with which a bounce begins, and the one at which it counts as over.</summary>
+    private const float BounceScale = 1.12f, RestScale = 1.005f;
 
     /// <summary>The hero's icon. If the template has none, it is made below <see cref="iconPos"/>.</summary>
     public Tov_HeroIcon_F? heroIcon;
@@ -14,6 +15,7 @@ public class Tov_SlotUI : Component
     /// <summary>The sign that the chosen hero can go in here.</summary>
     public Node? select;
 
+    /// <summary>The slot's number. Nothing uses it at present.</summary>
     public int slotNumber;
 
     [State]
@@ -26,11 +28,13 @@ public class Tov_SlotUI : Component
     [State]
     public int invenId;
 
+    /// <summary>The parent of the icon, if the template has none.</summary>
     public Node? iconPos;
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Locks the slot. Nothing calls it at present.</summary>
     public void SlotLock() => isLock = true;
 
+    /// <summary>Unlocks and empties the slot. Nothing calls it at present.</summary>
     public void SlotUnlock()
     {
         isLock = false;
@@ -46,7 +50,7 @@ public class Tov_SlotUI : Component
         }
 
         heroIcon?.Node.SetActive(true);
-        heroIcon?.SetIcon(hero, true);
+        heroIcon?.SetIcon(hero, isNew: true);
         heroIcon?.SelectIcon(true);
         isEmpty = false;
         invenId = hero.invenKey;
@@ -81,7 +85,8 @@ public class Tov_SlotUI : Component
 
         IEnumerator<Wait> Bounce()
         {
-            for (float size = BounceScale; size > 1.005f; size = float.Lerp(size, 1, 0.25f))
+            // Each frame takes a quarter of what is left.
+            for (float size = BounceScale; size > RestScale; size = float.Lerp(size, 1, 0.25f))
             {
                 Node.LocalScale = new Vector2(size);
                 yield return Wait.Frame;

@@ -30,6 +30,7 @@ public sealed class Tov_Popup_OverPowerMax : OverpowerStepPopup;
 /// <summary>Lists the heroes that a hero's last overpower step uses up. Its template is "Popup_OverpowerGuide".</summary>
 public sealed class Tov_Popup_OverpowerGuide : Tov_Popup
 {
+    /// <summary>The sheet of the overpower table that belongs to the last step.</summary>
     private const int LastSheet = 4;
 
     public CellList materials;
@@ -40,7 +41,9 @@ public sealed class Tov_Popup_OverpowerGuide : Tov_Popup
     public override void SetPopup()
     {
         OverpowerData.Param step = Tov_Data.Instance.GetOverPowerParam(heroId, LastSheet) ?? new();
-        materials.Show(step.matId.Zip(step.grade, step.level), static (OverpowerMaterial cell, (int Hero, int Grade, int Level) need) => cell.Show(need.Hero, need.Grade, need.Level));
+        materials.Show(
+            step.matId.Zip(step.grade, step.level),
+            static (OverpowerMaterial cell, (int Hero, int Grade, int Level) need) => cell.Show(need.Hero, need.Grade, need.Level));
     }
 }
 
@@ -56,7 +59,7 @@ public sealed class OverpowerMaterial : Component
     public void Show(int heroId, int grade, int level)
     {
         CharacterData.Param hero = Tov_Data.Instance.GetHeroParam(heroId)!;
-        icon.SetIcon(heroId, grade, level - 1, 0, hero.worth - 1, hero.nation - 1);
+        icon.SetIcon(heroId, grade, level - 1, overPower: 0, hero.worth - 1, hero.nation - 1);
         need.Value = $"{Tov_Language.STR("value_grade", Format.Number(grade))}, {Format.Level(level)}";
     }
 }

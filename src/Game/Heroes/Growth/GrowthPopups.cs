@@ -10,7 +10,7 @@ public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
     /// <summary>The hero's stars before and after the promotion.</summary>
     public Picture now, then;
 
-    /// <summary>Tells how many more levels the hero can then reach.</summary>
+    /// <summary>The text that tells how many more levels the hero can reach after the promotion.</summary>
     public Text gain;
 
     public CostTag stoneCount, coinCount;
@@ -18,6 +18,7 @@ public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
     [State]
     public Tov_InvenHeroData heroData;
 
+    /// <summary>The price in gold and in stones.</summary>
     [State]
     public int cost, needCount;
 
@@ -46,7 +47,7 @@ public abstract class HeroPrizePopup : Tov_Popup
 
     public override void SetPopup()
     {
-        heroIcon.SetIcon(heroData, true);
+        heroIcon.SetIcon(heroData, isNew: true);
         infoText.Value = Line;
     }
 }

@@ -53,12 +53,14 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     /// <summary>Whether a copy can be used up for the hero's next step.</summary>
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
-        copy is { IsFree: true, overpower: < LastStep } && copy.heroId == hero.heroId && copy.overpower == hero.overpower && copy.invenKey != hero.invenKey;
+        copy is { IsFree: true, overpower: < LastStep }
+        && (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower)
+        && copy.invenKey != hero.invenKey;
 
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
         (heroData, selectItem) = (hero, null);
-        ownIcon.SetIcon(hero, true);
+        ownIcon.SetIcon(hero, isNew: true);
         choice.SetActive(hero.overpower < LastStep);
         overPower5.SetActive(hero.overpower >= LastStep);
         SetInven();
@@ -67,9 +69,13 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     public void SetInven()
     {
-        Tov_InvenHeroData[] copies = [.. Player.heroInven.GetItemsSort(2, true).Where(copy => IsMaterial(copy, heroData))];
+        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+        Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         hint.Value = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
-        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(copies.PadTo(initCount), (cell, copy) => cell.Show(copy, copy == selectItem), SelectItem);
+        inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
+            copies.PadTo(initCount),
+            (cell, copy) => cell.Show(copy, picked: copy == selectItem),
+            SelectItem);
     }
 
     /// <summary>Chooses a copy, or takes it back.</summary>
@@ -87,7 +93,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public void SetOverPowerInfo()
     {
         heroIcons.Node.SetActive(selectItem != null);
-        heroIcons.SetIcon(selectItem, true);
+        heroIcons.SetIcon(selectItem, isNew: true);
         overPowerInfo.SetActive(selectItem != null);
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));

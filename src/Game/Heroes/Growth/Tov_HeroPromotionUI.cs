@@ -8,7 +8,7 @@ public sealed class Tov_HeroPromotionUI : Component
     /// <summary>The seconds in which the star rises and lands.</summary>
     private const float EffectTime = 1;
 
-    /// <summary>Tells by how much the promotion raises the cap.</summary>
+    /// <summary>The text that tells how many more levels the hero can reach after the promotion.</summary>
     public Text promotionInfo;
 
     public Picture curGrade, nextGrade;
@@ -58,7 +58,14 @@ public sealed class Tov_HeroPromotionUI : Component
         Tov_InvenHeroData hero = heroData;
         runPromotion = true;
         this.Ask(
-            new Tov_NetGradeUp { data = new() { general_idx = hero.invenKey, material_list = [new() { item_key = (int)hero.Stone, item_count = materialInfo.Count }] } },
+            new Tov_NetGradeUp
+            {
+                data = new()
+                {
+                    general_idx = hero.invenKey,
+                    material_list = [new() { item_key = (int)hero.Stone, item_count = materialInfo.Count }],
+                },
+            },
             apply: answer => Apply(hero, answer),
             show: _ => StartRoutine(GaugeRunAnim()),
             failed: _ => runPromotion = false);

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Raises a hero by one level, or by as many as the player can afford. A point of experience costs one elixir and one piece of gold.</summary>
 public sealed class Tov_HeroUpgradeUI : Component
 {
-    /// <summary>Seconds that the preview takes, that an effect takes, and that lie between the effects of several levels.</summary>
+    /// <summary>The seconds that the preview takes, that an effect takes, and that lie between the effects of several levels.</summary>
     private const float PreviewTime = 0.6f, EffectTime = 0.8f, EffectInterval = 0.1f;
 
     /// <summary>
@@ -47,6 +47,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys as many whole levels as leave
     /// something over, but at least one.
     /// </summary>
+    /// <param name="growth">How far the hero is.</param>
+    /// <param name="budget">The points of experience that the player can pay.</param>
     public static int MostToSpend(HeroGrowth growth, int budget)
     {
         int spend = budget >= growth.ExpToCap ? growth.ExpToCap : growth.ExpToNextLevel;
@@ -62,7 +64,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     {
         heroData = hero;
         HeroGrowth growth = hero.Growth;
-        int spend = maxLevelToggle.IsChecked ? MostToSpend(growth, Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold)) : growth.ExpToNextLevel;
+        int budget = Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold);
+        int spend = maxLevelToggle.IsChecked ? MostToSpend(growth, budget) : growth.ExpToNextLevel;
         elixer.Show(Tov_Property.Upgrade_1, spend);
         costNum.Show(Tov_Property.GoldCoin, spend);
         btnLevelUp.Show(elixer.CanAfford && costNum.CanAfford);

@@ -72,13 +72,13 @@ public sealed partial class Tov_InventoryUI : Component
         ShowFromTop();
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Presses a filter. Nothing calls it at present.</summary>
     public void SortInven(int filter) => sortTabs.Press(filter);
 
     /// <summary>Lists the heroes anew. The selection and the scroll position stay.</summary>
     public void ResetInven()
     {
-        Tov_InvenHeroData[] all = Player.heroInven.GetItemsSort(3, true);
+        Tov_InvenHeroData[] all = Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: true);
         ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
         invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);
@@ -86,7 +86,10 @@ public sealed partial class Tov_InventoryUI : Component
         cardList.Node.SetActive(scrollView == cardList);
         modeList.Node.SetActive(scrollView == modeList);
         int leastCells = equipModeView.IsChecked ? 0 : Math.Max(initCount, scrollView.CountInView);
-        scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(Heroes.PadTo(leastCells), Fill, hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), true));
+        scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
+            Heroes.PadTo(leastCells),
+            Fill,
+            hero => SelectItem(GetInvenItem(hero?.invenKey ?? 0), popup: true));
 
         void Fill(Tov_HeroInvenItem cell, Tov_InvenHeroData? hero)
         {
@@ -94,8 +97,10 @@ public sealed partial class Tov_InventoryUI : Component
             cell.Select(hero?.invenKey == selectedKey);
             cell.ViewEquipMode(equipModeView.IsChecked);
             cell.lit?.SetActive(hero != null && pickedMode >= 0 && Tov_HeroInvenItem.Modes(hero)[pickedMode]);
-            cell.OverpowerView(overpowerView.IsChecked && hero != null && copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)));
+            cell.OverpowerView(overpowerView.IsChecked && hero != null && HasMaterial(hero));
         }
+
+        bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
     }
 
     /// <summary>Lists the heroes anew and brings the selected one into view, who now counts as seen.</summary>

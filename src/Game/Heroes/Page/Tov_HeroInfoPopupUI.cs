@@ -18,7 +18,8 @@ public sealed class Tov_HeroInfoPopupUI : Component
     public int heroIndex => Array.FindIndex(Listed, hero => hero.invenKey == selectHeroData.invenKey);
 
     /// <summary>The heroes of the menu's list, without the copies that were used up on this page.</summary>
-    private Tov_InvenHeroData[] Listed => [.. menuUI.inventory.Heroes.Where(static hero => Tov_UserInfo.Instance.heroInven.GetItem(hero.invenKey) != null)];
+    private Tov_InvenHeroData[] Listed =>
+        [.. menuUI.inventory.Heroes.Where(static hero => Tov_UserInfo.Instance.heroInven.GetItem(hero.invenKey) != null)];
 
     public void SetInfo(Tov_InvenHeroData hero)
     {
@@ -58,7 +59,7 @@ public sealed class Tov_HeroInfoPopupUI : Component
 
         Tov_InvenHeroData[] heroes = Listed;
         selectHeroData = heroes[(heroIndex + step + heroes.Length) % heroes.Length];
-        heroInfoPanel.SetHero(selectHeroData, true);
+        heroInfoPanel.SetHero(selectHeroData, refresh: true);
         menuUI.inventory.Select(selectHeroData.invenKey);
         ShowLock();
     }

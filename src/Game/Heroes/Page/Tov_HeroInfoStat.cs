@@ -40,6 +40,7 @@ public sealed class Tov_HeroInfoStat : Component
         }
     }
 
+    /// <summary>Lists the pieces for one of the hero's slots, which count from 0.</summary>
     public void OnEquipEquipment(int slot) => Popups.Open<Tov_Popup_EquipmentEquip>(popup =>
         (popup.invenId, popup.heroId, popup.slot, popup.closed) = (heroData.equipInvenKey[slot], heroData.invenKey, slot, CloseEquip));
 
@@ -59,7 +60,10 @@ public sealed class Tov_HeroInfoStat : Component
             return;
         }
 
-        this.Ask(new Tov_NetEquipAllRelease { data = new() { user_general_idx = hero.invenKey } }, apply: _ => TakeOffAll(hero), show: _ => CloseEquip());
+        this.Ask(
+            new Tov_NetEquipAllRelease { data = new() { user_general_idx = hero.invenKey } },
+            apply: _ => TakeOffAll(hero),
+            show: _ => CloseEquip());
     }
 
     private static void TakeOffAll(Tov_InvenHeroData hero)

@@ -42,7 +42,7 @@ public sealed class Tov_HeroMenuInfoUI : Component
     {
         tabs.Select((int)TapInfo.HeroInfo);
         growth.SetActive(true);
-        SetHero(hero, true);
+        SetHero(hero, refresh: true);
     }
 
     /// <param name="hero">The hero to show.</param>
@@ -78,17 +78,17 @@ public sealed class Tov_HeroMenuInfoUI : Component
         battlePoint.Value = Format.Number(selectHero.battlePoint);
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Presses a tab. Nothing calls it at present.</summary>
     public void OnTapSelect(int tab) => tabs.Press(tab);
 
-    public void LevelChagneView(int level) => SetHero(selectHero, false);
+    public void LevelChagneView(int level) => SetHero(selectHero, refresh: false);
 
-    public void LevelupEnd() => SetHero(selectHero, true);
+    public void LevelupEnd() => SetHero(selectHero, refresh: true);
 
-    public void GradeUpResult() => SetHero(selectHero, true);
+    public void GradeUpResult() => SetHero(selectHero, refresh: true);
 
     /// <summary>Shows the hero again after an overpower step. The step also raises the cap, so the panel of growth may change.</summary>
-    public void OverPoverUp() => SetHero(selectHero, true);
+    public void OverPoverUp() => SetHero(selectHero, refresh: true);
 
     public void CloseMoreInfo() => overpowerPanel.CloseUI();
 

@@ -13,10 +13,17 @@ public static class HeroParting
     /// <param name="rank">The hero's rank, counted from 0.</param>
     /// <param name="grade">The hero's stars.</param>
     /// <param name="stone">The stone of the hero's element, for which the table writes the first stone.</param>
-    public static IEnumerable<(Tov_Property Item, int Count)> Gifts(int rank, int grade, Tov_Property stone) =>
-        Tov_Data.Instance.GetDecompositionData(rank, grade) is { } row
-            ? row.Item.TakeWhile(static item => item > 0).Select(item => item == (int)Tov_Property.Promotion_1 ? stone : (Tov_Property)item).Zip(row.count)
-            : [];
+    public static IEnumerable<(Tov_Property Item, int Count)> Gifts(int rank, int grade, Tov_Property stone)
+    {
+        if (Tov_Data.Instance.GetDecompositionData(rank, grade) is not { } row)
+        {
+            return [];
+        }
+
+        return row.Item.TakeWhile(static item => item > 0)
+            .Select(item => item == (int)Tov_Property.Promotion_1 ? stone : (Tov_Property)item)
+            .Zip(row.count);
+    }
 
     /// <summary>Takes heroes out of the inventory. What they wore stays with the player.</summary>
     public static void Dismiss(int[] heroKeys, int[] equipmentKeys)
@@ -26,6 +33,7 @@ public static class HeroParting
         Tov_UserInfo.Instance.RefreshBattlePoints();
     }
 
+    /// <summary>Takes pieces of equipment off whoever wears them.</summary>
     public static void FreeEquipment(int[] keys)
     {
         foreach (Tov_InvenEquipData piece in keys.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())

@@ -5,7 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>A row of what retiring heroes leave: elixir and the four stones. Its template is <c>menuui/hero-gifts</c>.</summary>
 public sealed class PartingGifts : Component
 {
-    private static readonly Tov_Property[] Items = [Tov_Property.Upgrade_1, Tov_Property.Promotion_1, Tov_Property.Promotion_2, Tov_Property.Promotion_3, Tov_Property.Promotion_4];
+    private static readonly Tov_Property[] Items =
+        [Tov_Property.Upgrade_1, Tov_Property.Promotion_1, Tov_Property.Promotion_2, Tov_Property.Promotion_3, Tov_Property.Promotion_4];
 
     public RewardCell[] cells = [];
 

@@ -34,7 +34,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     public Text question;
     public CellList cards;
 
-    /// <summary>Tells how many more heroes there are.</summary>
+    /// <summary>The number of heroes for whom there is no card.</summary>
     public Text others;
 
     [State]
@@ -42,8 +42,8 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
 
     public override void SetPopup()
     {
-        Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(static hero => hero.worth).ThenByDescending(static hero => hero.grade).ThenByDescending(static hero => hero.level)];
-        int shown = best.Length > MostCards ? MostCards : best.Length;
+        Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(static hero => (hero.worth, hero.grade, hero.level))];
+        int shown = Math.Min(best.Length, MostCards);
         cards.Show(best.Take(shown), static (Tov_HeroIcon_F card, Tov_InvenHeroData hero) => card.SetIcon(hero, isNew: false));
         cards.Node.UsePlace().Size = new Vector2((shown * CardWidth) - CardGap, CardHeight);
         others.Node.SetActive(best.Length > shown);

@@ -25,7 +25,10 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
     {
         int[] keys = [.. compSelect.Select(static hero => hero.invenKey)];
         Tov_SoundManager.Play(SoundId.Done);
-        this.Ask(new Tov_NetHeroComposition { data = new() { rare = selectWorth, general_list = keys } }, apply: answer => Apply(keys, answer), show: ResultComposition);
+        this.Ask(
+            new Tov_NetHeroComposition { data = new() { rare = selectWorth, general_list = keys } },
+            apply: answer => Apply(keys, answer),
+            show: ResultComposition);
     }
 
     public void CloseSpecial() => specialPopup?.Close();
@@ -42,20 +45,28 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         return isOpen;
     }
 
-    protected override IEnumerable<Tov_InvenHeroData> Candidates() => Player.heroInven.GetItemsSort(2, true).Where(HeroParting.MayLeave);
+    protected override IEnumerable<Tov_InvenHeroData> Candidates() =>
+        Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true).Where(HeroParting.MayLeave);
 
     protected override int RankOf(Tov_InvenHeroData entry) => entry.worth;
 
     protected override void Fill(Tov_HeroInvenItem cell, Tov_InvenHeroData? entry, bool picked) => cell.Show(entry, picked);
 
-    protected override (int Now, int Full) Gauge(int rank) => (Player.heroComposeMileage[rank], Tov_Data.Instance.GetHeroCompostionData()[rank].maxmileage);
+    protected override (int Now, int Full) Gauge(int rank) =>
+        (Player.heroComposeMileage[rank], Tov_Data.Instance.GetHeroCompostionData()[rank].maxmileage);
 
     protected override void Confirm() =>
         compositionPopup = Popups.Open<Tov_Popup_HeroComposition>(popup => (popup.selectHero, popup.actionOk) = ([.. compSelect], DoComposition));
 
     private static void Apply(int[] keys, Tov_NetHeroComposition.ResultInfo answer)
     {
-        Player.heroComposeMileage = [answer.general_compose_d_mileage, answer.general_compose_c_mileage, answer.general_compose_b_mileage, answer.general_compose_a_mileage];
+        Player.heroComposeMileage =
+        [
+            answer.general_compose_d_mileage,
+            answer.general_compose_c_mileage,
+            answer.general_compose_b_mileage,
+            answer.general_compose_a_mileage,
+        ];
         Player.heroInven.AddHeroes([answer.general_info!]);
         HeroParting.Dismiss(keys, answer.unmount_equip_list);
         Player.missionManager.Count(MissionEvent.HeroCombined);

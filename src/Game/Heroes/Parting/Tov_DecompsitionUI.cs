@@ -34,6 +34,7 @@ public sealed class Tov_DecompsitionUI : Component
     [State]
     public Action? actionDecompResult;
 
+    /// <summary>The ids of the heroes whose figures stand on <see cref="heroPos"/>.</summary>
     private int[] standing = [];
 
     public int selectCount => decompSelect.Count;
@@ -43,7 +44,7 @@ public sealed class Tov_DecompsitionUI : Component
     public void SetUI()
     {
         Reset();
-        decompHeros.AddRange(Player.heroInven.GetItemsSort(3, false).Where(HeroParting.MayLeave));
+        decompHeros.AddRange(Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: false).Where(HeroParting.MayLeave));
         inventory.ViewChanged = ShowHeroes;
         ShowHeroes();
         inventory.ScrollTo(0);

@@ -3,12 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Where five heroes or pieces wait to be combined: their slots, the gauge and the button. Its template is <c>menuui/combine-bench</c>.</summary>
+/// <summary>The bench on which five heroes or pieces are combined, with their slots, the gauge and the button. Its template is <c>menuui/combine-bench</c>.</summary>
 public sealed class CombineBench : Component
 {
     /// <summary>The object with the model of a slot's cell.</summary>
     public Node model;
 
+    /// <summary>The places of the slots.</summary>
     public Node[] places = [];
 
     /// <summary>The light that shows once all slots are filled.</summary>

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Sells more slots for heroes or for equipment.</summary>
 public static class InventoryExpansion
 {
+    /// <summary>The two inventories, as the table of their sizes numbers them.</summary>
     public const int Heroes = 0, Equipment = 1;
 
     /// <summary>Offers the next size, or says that there is none.</summary>

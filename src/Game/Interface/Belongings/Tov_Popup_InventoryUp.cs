@@ -9,6 +9,7 @@ public sealed class Tov_Popup_InventoryUp : Tov_Popup
     public Picture icon;
     public PriceButton cost;
 
+    /// <summary>The inventory, <see cref="InventoryExpansion.Heroes"/> or <see cref="InventoryExpansion.Equipment"/>, and its present size.</summary>
     [State]
     public int type, curCountNum;
 

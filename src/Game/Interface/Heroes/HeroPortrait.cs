@@ -14,7 +14,7 @@ public static class HeroPortrait
 
     /// <summary>The small face of a hero, and the portraits that players choose.</summary>
     /// <param name="id">The hero, or the number of the portrait. 0, for a player who has chosen none, gives the first one.</param>
-    public static Sprite? Small(int id) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", string.Create(CultureInfo.InvariantCulture, $"{Math.Max(id, 1)}_s"));
+    public static Sprite? Small(int id) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{Math.Max(id, 1)}_s");
 
     public static string Name(int hero) => Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(hero)?.name ?? "");
 
@@ -34,6 +34,9 @@ public static class HeroPortrait
     }
 
     /// <summary>Puts the figures of a squad on their places. Hero 0 leaves its place empty.</summary>
+    /// <param name="heroes">The ids of the heroes.</param>
+    /// <param name="places">A place for each hero.</param>
+    /// <param name="pose">The animation's flag.</param>
     public static void Stand(int[] heroes, Node[] places, string pose)
     {
         foreach ((int hero, Node place) in heroes.Zip(places).Where(static slot => slot.First > 0))

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero as a small card, wherever heroes are shown: portrait, frame of its rarity, element, level and stars, and marks that the screen sets.</summary>
+/// <summary>Shows a hero as a small card, with rarity, element, level and stars. All lists of heroes use it.</summary>
 public sealed class Tov_HeroIcon_F : Component
 {
     private const string Package = "heroicon";
@@ -41,6 +41,7 @@ public sealed class Tov_HeroIcon_F : Component
     [State]
     public bool isUsed;
 
+    /// <summary>The names of the pictures for each rarity, and below them those for each grade, overpower step and element.</summary>
     [State]
     public string[] spWorth = ["UI_Rare_box00", "UI_Rare_box01", "UI_Rare_box02", "UI_Rare_box03", "UI_Rare_box04", "UI_Rare_box05"];
 
@@ -93,8 +94,10 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void SelectIcon(bool on) => select.SetActive(on);
 
+    /// <summary>Lays the shade of a taken hero over the icon.</summary>
     public void SetEnableIcon() => SetUsed(true);
 
+    /// <summary>Takes the shade of a taken hero off the icon.</summary>
     public void SetDisableIcon() => SetUsed(false);
 
     /// <summary>Darkens a hero who can't be chosen.</summary>

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>A place in the lists of the hero menu: empty, or a hero with marks of the squads in which it stands.</summary>
 public sealed class Tov_HeroInvenItem : Component
 {
-    private const int MarksInRow = 3;
+    /// <summary>The highest number of modes' marks that stand in one large row, and the length of the two rows for more of them.</summary>
+    private const int MarksInLargeRow = 3, MarksInSmallRow = 4;
 
     /// <summary>The sign that the hero can take an overpower step.</summary>
     public Node overPowerImage;
@@ -29,9 +30,11 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The hero's icon. If the template has none, it is made when it is first needed.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
+    /// <summary>The hero's key in the inventory.</summary>
     [State]
     public int invenId;
 
+    /// <summary>Isn't used at present, since <see cref="equipMode"/> tells the squads of the hero.</summary>
     [State]
     public bool isEquip;
 
@@ -68,7 +71,8 @@ public sealed class Tov_HeroInvenItem : Component
     public static bool[] Modes(Tov_InvenHeroData hero) =>
         [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war, hero.isExplore];
 
-    /// <param name="action">Runs when the place is touched.</param>
+    /// <summary>Empties the place, and gives it an icon and an action. Nothing calls it at present, since lists use <see cref="Show"/>.</summary>
+    /// <param name="action">Runs when the place is touched, and gets the place and true.</param>
     public void Init(Action<Tov_HeroInvenItem, bool> action)
     {
         if (!heroIcon.Exists())
@@ -90,7 +94,7 @@ public sealed class Tov_HeroInvenItem : Component
         invenId = invenKey;
         heroData = Tov_UserInfo.Instance.heroInven.GetItem(invenKey);
         heroIcon?.Node.SetActive(true);
-        heroIcon?.SetIcon(heroData, true);
+        heroIcon?.SetIcon(heroData, isNew: true);
         emptySlot = false;
         isLock = heroData is { isLock: true };
         heroIcon?.Lock(isLock);
@@ -142,10 +146,13 @@ public sealed class Tov_HeroInvenItem : Component
     /// </summary>
     public void FollowMark()
     {
-        if (equipMode.Where(static mark => mark.ActiveSelf).MinBy(mark => Vector2.Distance(mark.ToWorld(mark.UsePlace().Area.Centre), Stage.Input.Pointer)) is { } nearest)
+        Node? nearest = equipMode.Where(static mark => mark.ActiveSelf).MinBy(DistanceToPointer);
+        if (nearest != null)
         {
             OnMoveMode(Array.IndexOf(equipMode, nearest));
         }
+
+        float DistanceToPointer(Node mark) => Vector2.Distance(mark.ToWorld(mark.UsePlace().Area.Centre), Stage.Input.Pointer);
     }
 
     public void Select(bool on) => heroIcon?.SelectIcon(on);
@@ -165,9 +172,9 @@ public sealed class Tov_HeroInvenItem : Component
 
         if (modeView?.Get<ListLayout>() is { } layout)
         {
-            bool isRow = marks <= MarksInRow;
+            bool isRow = marks <= MarksInLargeRow;
             layout.CellSize = isRow ? new Vector2(36) : new Vector2(27, 22);
-            layout.Columns = isRow ? MarksInRow : 4;
+            layout.Columns = isRow ? MarksInLargeRow : MarksInSmallRow;
             layout.Padding = new Vector4(0, 0, 0, isRow ? 4 : 0);
         }
     }

@@ -5,13 +5,17 @@ namespace Hollin.TovRPG;
 /// <summary>A picture, a gauge and a piece of advice that changes. One belongs to the game manager; menus make their own while they wait.</summary>
 public sealed class Tov_LoadingUI : Component
 {
+    /// <summary>The seconds for which each tip shows.</summary>
     private const float TipTime = 5;
 
     public Picture gauge;
     public Text tipText;
     public Picture backImage;
+
+    /// <summary>The pictures of which one shows.</summary>
     public List<Sprite> bgSprite = [];
 
+    /// <summary>Whether the wait is over.</summary>
     [State]
     public bool endLoading;
 

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>The curtain that falls while the main UI changes menus behind it.</summary>
 public sealed class Tov_MenuLoading : Component
 {
-    private const float HoldToWorld = 1;
-    private const float HoldToLobby = 1.3f;
+    /// <summary>The seconds from the start of a curtain until it may open again.</summary>
+    private const float HoldToWorld = 1, HoldToLobby = 1.3f;
 
     /// <summary>The curtain on the way from the lobby to the world.</summary>
     public Tov_LoadingWorldAnimEvent loadingWL;
@@ -28,6 +28,7 @@ public sealed class Tov_MenuLoading : Component
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
     /// <inheritdoc cref="LoadWL()"/>
+    /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 
     /// <inheritdoc cref="LoadWL()"/>

@@ -6,11 +6,11 @@ namespace Hollin.TovRPG;
 /// <summary>Moves a popup in and fades it out. It uses real time, not game time, because popups also open while the game is paused.</summary>
 public sealed class PopupMotion : Component
 {
-    private const float FadeIn = 0.12f;
-    private const float FadeOut = 0.1f;
-    private const float Landing = 0.18f;
-    private const float StartScale = 0.92f;
-    private const float StartTurn = -2;
+    /// <summary>The seconds that a popup takes to fade in, to fade out, and to reach its full size.</summary>
+    private const float FadeIn = 0.12f, FadeOut = 0.1f, Landing = 0.18f;
+
+    /// <summary>The size with which the paper begins, and the degrees by which it is turned then.</summary>
+    private const float StartScale = 0.92f, StartTurn = -2;
 
     public FadeGroup group;
 

@@ -72,7 +72,7 @@ public static class Popups
         (popup.loss, popup.actionOk) = (loss, ok);
     });
 
-    /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to their tab of the shop. For the main scene only.</summary>
+    /// <summary>Says that the player has too little gold, gems or tickets, and offers the way to the shop. It works only in the main scene.</summary>
     /// <param name="currency">The currency of which there is too little.</param>
     /// <param name="leaving">Runs before the shop opens, for example to close the popup that asked.</param>
     public static Tov_Popup_Shortage? Shortage(Tov_Property currency, Action? leaving = null) => Open<Tov_Popup_Shortage>(popup =>

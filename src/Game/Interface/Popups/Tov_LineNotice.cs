@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A notice from the server in one line, which disappears by itself.</summary>
 public sealed class Tov_LineNotice : Component
 {
+    /// <summary>The seconds for which a notice can be read.</summary>
     private const float Life = 10;
 
     public Node bar;

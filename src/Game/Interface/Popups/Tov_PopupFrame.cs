@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The frame around every popup: it keeps touches from the screens below and moves its content in and out.</summary>
 public sealed class Tov_PopupFrame : Component
 {
+    /// <summary>The seconds after which <see cref="actionPopupView"/> runs.</summary>
     private const float ViewDelay = 0.7f;
+
+    /// <summary>The part of its usual darkness that the shade of a popup over another one has.</summary>
     private const float UpperShade = 0.7f;
 
     [State]

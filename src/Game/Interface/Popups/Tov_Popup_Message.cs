@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A text with an OK, with OK and Cancel, or without any button.</summary>
 public sealed class Tov_Popup_Message : Tov_Popup
 {
-    /// <summary>What the paper adds to the height of its text, and where the button stands on it.</summary>
+    /// <summary>The height of the paper without its text, and the height at which the button stands on it.</summary>
     private const float Margins = 172, ButtonHeight = 58;
 
     public Text strMsg;

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A short message that disappears by itself.</summary>
 public sealed class Tov_ToastBox : Component
 {
+    /// <summary>The seconds for which a toast shows.</summary>
     private const float Life = 3;
 
     /// <summary>The distance of one step up, in heights of the toast.</summary>
@@ -43,6 +44,7 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
+    /// <summary>Moves the toast up by a step. Nothing calls it at present, since older toasts move down instead.</summary>
     public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
 
     public void MoveUp(float scaler) =>
@@ -55,7 +57,8 @@ public sealed class Tov_ToastBox : Component
     protected override void OnLateUpdate()
     {
         float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
-        Tov_ToastBox[] newer = [.. Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1).Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
+        IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
+        Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
         shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
         shelf.LocalPosition = new Vector2(0, top - newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap));
     }

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A box that explains something for a moment; screens bind their controls to it.</summary>
 public sealed class Tov_TooltipInfo : Component
 {
+    /// <summary>The seconds before the box begins to fade.</summary>
     private const float View = 1.5f;
 
     /// <summary>The opacity that the box loses in a second.</summary>

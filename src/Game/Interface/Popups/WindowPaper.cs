@@ -7,6 +7,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class WindowPaper : Component
 {
+    /// <summary>The seconds in which a paper disappears or comes back.</summary>
     private const float FadeTime = 0.1f;
 
     /// <summary>

@@ -12,12 +12,16 @@ public sealed class ButtonScaler : Component
     /// <summary>Towards its aim a size covers the part of the way that is this times the frame's seconds.</summary>
     private const float Pace = 10;
 
+    /// <summary>Whether the button stays large with every second press.</summary>
     public bool toggleButton;
+
+    /// <summary>Whether the button stays large from a press until <see cref="ToggleSelect"/> takes it back. A toggle can't be such a choice too.</summary>
     public bool selectButton;
 
     /// <summary>Whether a pressed button has its full size at once instead of growing.</summary>
     public bool oneFrame;
 
+    /// <summary>The size of a pressed button.</summary>
     public float scale = 1.2f;
 
     [Field]
@@ -29,6 +33,7 @@ public sealed class ButtonScaler : Component
     [State]
     public Button? btn;
 
+    /// <summary>Whether the button is being pressed, and whether a toggle or a choice is large.</summary>
     [State]
     public bool pressed, selected;
 

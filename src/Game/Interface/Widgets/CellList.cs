@@ -4,7 +4,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Shows one cell for each entry of a list. The first child of the content is the model of all cells. Cells are reused, and new ones are made
-/// a few per frame, so that a long list never holds up a frame. Its template is <c>interface/list</c>; for a row that doesn't scroll, put it beside a <see cref="ListLayout"/>.
+/// a few per frame, so that a long list never holds up a frame. Its template is <c>interface/list</c>. For a row that doesn't scroll, put it beside
+/// a <see cref="ListLayout"/>.
 /// </summary>
 public sealed class CellList : Component
 {
@@ -95,7 +96,7 @@ public sealed class CellList : Component
     public IEnumerable<TCell> Cells<TCell>()
         where TCell : Component => cells.Take(Count).Select(static cell => cell.Get<TCell>()!);
 
-    /// <summary>Moves the <see cref="SelectionMark"/> to an entry without running the tap's action. An index outside the list selects nothing.</summary>
+    /// <summary>Selects an entry without running the tap's action. An index outside the list selects nothing.</summary>
     public void Select(int index)
     {
         int before = SelectedIndex;

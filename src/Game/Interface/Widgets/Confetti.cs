@@ -12,13 +12,13 @@ public sealed class Confetti : Component
     /// </summary>
     private const float AcrossStep = 0.618f, SpeedStep = 0.414f;
 
-    /// <summary>Seconds in which the quickest and the slowest scrap fall through the rectangle.</summary>
+    /// <summary>The seconds in which the quickest and the slowest scrap fall through the rectangle.</summary>
     private const float QuickestFall = 2.2f, SlowestFall = 4.5f;
 
     /// <summary>The last scrap begins by this part of its fall later than the first.</summary>
     private const float LastStart = 0.5f;
 
-    /// <summary>How far a scrap sways to each side, in units of the screen, and how quickly, in radians a second.</summary>
+    /// <summary>The distance by which a scrap sways to each side, in units of the screen, and the radians of that movement in a second.</summary>
     private const float SwayWidth = 24, SwaySpeed = 2;
 
     /// <summary>Scraps appear above the rectangle and disappear below it, by this part of its height.</summary>

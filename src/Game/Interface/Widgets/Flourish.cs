@@ -11,7 +11,7 @@ public sealed class Flourish : Component
 {
     private const int Scraps = 26, MostGoods = 7;
 
-    /// <summary>Seconds that the burst takes, that each of the goods takes to jump out of it and then to fly, and that lie between two of them.</summary>
+    /// <summary>The seconds that the burst takes, that each of the goods takes to jump out of it and to fly away, and that lie between two goods.</summary>
     private const float BurstTime = 1.1f, JumpTime = 0.35f, FlightTime = 0.45f, GoodsInterval = 0.05f;
 
     /// <summary>Turning by the golden angle (in radians) spreads any number of pieces evenly, without using up the stage's random numbers.</summary>
@@ -22,7 +22,7 @@ public sealed class Flourish : Component
     /// <summary>The light begins at this size and turns by so many degrees while it grows.</summary>
     private const float FirstLight = 0.3f, LightTurn = 50;
 
-    /// <summary>How far the first scrap flies, and how much farther the last one does.</summary>
+    /// <summary>The distance that the first scrap flies, and by how much the last one flies farther.</summary>
     private const float ScrapReach = 70, ReachGrowth = 130;
 
     /// <summary>Scraps are thrown up with this speed, and gravity pulls them down by this much until the burst ends.</summary>
@@ -31,10 +31,10 @@ public sealed class Flourish : Component
     /// <summary>The degrees by which a scrap turns during the burst, and the radians by which it flips over.</summary>
     private const float ScrapTurn = 400, ScrapFlip = 12;
 
-    /// <summary>How far the first of the goods jumps, and how much farther each of the next ones does.</summary>
+    /// <summary>The distance that the first of the goods jumps, and by how much each of the next ones jumps farther.</summary>
     private const float GoodsReach = 40, GoodsGap = 5;
 
-    /// <summary>How far goods rise that have no place to fly to.</summary>
+    /// <summary>The height to which goods rise that have no place to fly to.</summary>
     private const float GoodsRise = 90;
 
     /// <summary>The parent of everything that moves. It is put where the reward was claimed.</summary>
@@ -78,7 +78,11 @@ public sealed class Flourish : Component
     /// <summary>Shows goods that fly to a place on the screen, such as its own button for the mailbox.</summary>
     public static void To(Node target, Node from, Tov_Property item, int count) => BeginGift(from, SoundId.Reward)?.Throw(item, count, target);
 
-    /// <summary>Turns a scrap of paper by some degrees, every second one to the other side, and flips it over by some radians. Each begins at an angle of its own.</summary>
+    /// <summary>Turns a scrap of paper and flips it over. Every second one turns to the other side, and each begins at an angle of its own.</summary>
+    /// <param name="scrap">The scrap.</param>
+    /// <param name="index">Its place among all scraps.</param>
+    /// <param name="turned">The turn so far in degrees.</param>
+    /// <param name="flipped">The flip so far in radians.</param>
     public static void Tumble(Node scrap, int index, float turned, float flipped)
     {
         scrap.LocalRotation = new Vector3(0, 0, (index * 47) + (index % 2 == 0 ? turned : -turned));
@@ -105,10 +109,12 @@ public sealed class Flourish : Component
         return flourish;
     }
 
+    /// <summary>The middle of an object as a point of the screen, wherever the object lies.</summary>
     private static Vector2 OnScreen(Node node)
     {
         Vector2 middle = node.ToWorld(node.Place?.Area.Centre ?? Vector2.Zero);
-        return node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay } && Stage.Current.Screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
+        bool isOnScreen = node.GetAbove<Canvas>() is { Kind: CanvasKind.Overlay };
+        return !isOnScreen && Stage.Current.Screen.MainCamera is { } camera ? camera.WorldToScreen(middle) : middle;
     }
 
     private static Vector2 Direction(int index) => new(MathF.Sin(index * GoldenAngle), MathF.Cos(index * GoldenAngle));
@@ -136,7 +142,10 @@ public sealed class Flourish : Component
 
         IEnumerator<Wait> Steps()
         {
-            foreach (Wait frame in Over(BurstTime, part => ShowBurst(scraps, part)).Concat(Over(FlightTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)))))
+            // The goods are still in flight when the burst is over. Everything fades in the second half of that time.
+            IEnumerable<Wait> burst = Over(BurstTime, part => ShowBurst(scraps, part));
+            IEnumerable<Wait> fading = Over(FlightTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)));
+            foreach (Wait frame in burst.Concat(fading))
             {
                 yield return frame;
             }

@@ -42,7 +42,13 @@ public static class Format
     public static string Duration(TimeSpan time)
     {
         TimeSpan length = WholeSeconds(time);
-        (int Value, string Text)[] parts = [(length.Days, Days(length)), (length.Hours, Hours(length)), (length.Minutes, Minutes(length)), (length.Seconds, Seconds(length))];
+        (int Value, string Text)[] parts =
+        [
+            (length.Days, Days(length)),
+            (length.Hours, Hours(length)),
+            (length.Minutes, Minutes(length)),
+            (length.Seconds, Seconds(length)),
+        ];
         return string.Join(' ', parts.Where(static part => part.Value > 0).Select(static part => part.Text).DefaultIfEmpty(Seconds(length)));
     }
 

@@ -44,7 +44,10 @@ public static class ItemIcon
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 
     /// <summary>The item's name in the middle of a sentence, where the common currencies have a word of their own.</summary>
-    public static string Word(Tov_Property item) => item is Tov_Property.GoldCoin or Tov_Property.Gem or Tov_Property.Ticket or Tov_Property.Heart or Tov_Property.Mileage
-        ? Tov_Language.STR($"Property_{(int)item}")
-        : Name((int)item);
+    public static string Word(Tov_Property item) => item switch
+    {
+        Tov_Property.GoldCoin or Tov_Property.Gem or Tov_Property.Ticket or Tov_Property.Heart or Tov_Property.Mileage =>
+            Tov_Language.STR($"Property_{(int)item}"),
+        _ => Name((int)item),
+    };
 }

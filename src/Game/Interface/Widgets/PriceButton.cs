@@ -53,7 +53,8 @@ public sealed class PriceButton : Component
     protected override void OnLateUpdate() => ShowStyle();
 
     /// <summary>Whether the item is a ticket. Prices in tickets have a minus sign, since tickets come back by themselves.</summary>
-    private static bool IsTicket(Tov_Property item) => item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
+    private static bool IsTicket(Tov_Property item) =>
+        item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 
     private void ShowStyle()
     {
@@ -89,5 +90,6 @@ public sealed class PriceButton : Component
         Popups.Toast(Tov_Language.STR("value_Shortage", ItemIcon.Word(item)));
     }
 
+    /// <summary>The button while the player can pay: its two pictures, and the styles of its label and of its price.</summary>
     private sealed record Look(Sprite? Rest, Sprite? Pressed, string? LabelStyle, string PriceStyle);
 }

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Purse : Component
 {
-    /// <summary>How much wider the amount is in a purse without a plus button.</summary>
+    /// <summary>The width by which the amount grows in a purse without a plus button, in units of the screen.</summary>
     private const float PlusWidth = 22;
 
     /// <summary>A missing ticket comes back after this time.</summary>

@@ -8,7 +8,10 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the first number of its text run to each new value, while the icon beside it hops.</summary>
 public sealed partial class RunningNumber : Component
 {
+    /// <summary>The seconds that a number takes to reach its new value.</summary>
     private const float Length = 0.6f;
+
+    /// <summary>The part by which the icon grows at the height of its hop.</summary>
     private const float HopHeight = 0.3f;
 
     /// <summary>For so many seconds after the number appears, a change shows at once, because the screen is still being filled.</summary>

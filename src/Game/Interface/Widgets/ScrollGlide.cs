@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>Scrolls a list smoothly instead of in one jump.</summary>
 public static class ScrollGlide
 {
     private const float Seconds = 0.2f;

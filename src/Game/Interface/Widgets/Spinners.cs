@@ -10,7 +10,7 @@ public sealed class Tov_Indicator : Component
 
     public Node indicaterObject;
 
-    /// <summary>Seconds before the picture shows.</summary>
+    /// <summary>The seconds before the picture shows.</summary>
     public float delay = 0.5f;
 
     protected override void OnEnabled()

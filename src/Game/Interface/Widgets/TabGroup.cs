@@ -66,7 +66,7 @@ public sealed class Tab : Component
     /// <summary>The look of the selected tab.</summary>
     public Node on;
 
-    /// <summary>Shows only while the tab is selected.</summary>
+    /// <summary>The page of the tab. It shows only while the tab is selected.</summary>
     public Node? page;
 
     /// <summary>The red mark.</summary>

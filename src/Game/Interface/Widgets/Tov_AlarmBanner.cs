@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A banner that shows for a moment and leads somewhere when touched.</summary>
 public sealed class Tov_AlarmBanner : Component
 {
+    /// <summary>The seconds for which the banner shows.</summary>
     private const float View = 3.2f;
 
     [State]

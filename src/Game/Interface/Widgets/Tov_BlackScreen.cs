@@ -11,6 +11,9 @@ public sealed class Tov_BlackScreen : Component
     /// <summary>The order of the canvas while the screen is dark. It lies above toasts, popups and the busy sign.</summary>
     private const int AboveMessages = 140;
 
+    /// <summary>Pictures a second while the screen is dark, and at other times.</summary>
+    private const int DarkFrameRate = 20, UsualFrameRate = 60;
+
     public Node blackScreen;
 
     /// <summary>The button that makes the screen dark.</summary>
@@ -41,7 +44,7 @@ public sealed class Tov_BlackScreen : Component
     private void Set(bool on)
     {
         Stage.Preferences.Set(PreferenceKey.PowerSaver, on ? 1 : 0);
-        Stage.Device.FrameRate = on ? 20 : 60;
+        Stage.Device.FrameRate = on ? DarkFrameRate : UsualFrameRate;
         Cover(on);
     }
 

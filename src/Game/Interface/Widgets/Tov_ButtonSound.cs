@@ -8,7 +8,7 @@ public sealed class Tov_ButtonSound : Component
     [SoundNumber]
     public int soundId;
 
-    public void PlaySound() => Tov_SoundManager.Instance.PlayAudio(soundId, false);
+    public void PlaySound() => Tov_SoundManager.Instance.PlayAudio(soundId, loop: false);
 
     protected override void OnStarted()
     {

@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Counts the items of a scroll view and sizes its content by hand. Screens use a <see cref="CellList"/> instead, which also makes, reuses and lays out the cells.</summary>
+/// <summary>
+/// Counts the items of a scroll view and gives its content their size. Screens use a <see cref="CellList"/> instead, which also makes, reuses and
+/// lays out the cells.
+/// </summary>
 public sealed class Tov_ScrollView : Component
 {
     public Node content;

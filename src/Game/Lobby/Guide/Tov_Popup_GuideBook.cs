@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Topics of the guide book: modes first, then what the player owns.</summary>
+/// <summary>The topics of the guide book. Those from <see cref="Hero"/> on are about what the player owns, the others about modes.</summary>
 public enum GuideID
 {
     Scenario = 0,
@@ -24,6 +24,9 @@ public enum GuideID
 /// <summary>The guide book: two groups of topics with a page each.</summary>
 public sealed class Tov_Popup_GuideBook : Tov_Popup
 {
+    /// <summary>The two groups, by their tabs.</summary>
+    private const int ModeGroup = 0, BelongingsGroup = 1;
+
     /// <summary>The tabs of the groups, and those of all topics in the order of <see cref="GuideID"/>.</summary>
     public TabGroup groupSelect, listSelect;
 
@@ -41,9 +44,9 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
 
     public override void SetPopup()
     {
-        groupSelect.Select(guideId >= GuideID.Hero ? 1 : 0);
+        groupSelect.Select(guideId < GuideID.Hero ? ModeGroup : BelongingsGroup);
         listSelect.Select((int)guideId);
-        groupSelect.Changed = group => listSelect.Select(group == 0 ? 0 : (int)GuideID.Hero);
+        groupSelect.Changed = group => listSelect.Select((int)(group == ModeGroup ? GuideID.Scenario : GuideID.Hero));
     }
 
     public void OnSelectGroup(int index) => groupSelect.Press(index);
@@ -53,7 +56,7 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
     public void OnClose() => Close();
 }
 
-/// <summary>Opens the guide book at a topic.</summary>
+/// <summary>Lets the button of its object open the guide book at a topic.</summary>
 public sealed class Tov_BtnGuideBook : Component
 {
     public GuideID guideID;

@@ -23,7 +23,7 @@ public sealed class Tov_LobbyBannerManager : Component
     [State]
     public Tov_Popup? popup;
 
-    /// <summary>The banner that shows.</summary>
+    /// <summary>The place in <see cref="bannerObject"/> of the banner that shows.</summary>
     [State]
     public int bannerIndex;
 
@@ -31,6 +31,7 @@ public sealed class Tov_LobbyBannerManager : Component
 
     public bool isOpenPopup => popup.Exists();
 
+    /// <summary>Makes the banners, and begins to show them in turn.</summary>
     public void SetBanners()
     {
         if (isLoaded)
@@ -50,11 +51,15 @@ public sealed class Tov_LobbyBannerManager : Component
 
     public void OnClickBanner(int bannerId) => OpenPopup(bannerId, null);
 
+    /// <param name="bannerId">The row of the event shops whose offer opens.</param>
+    /// <param name="actionClose">Runs when the popup has been closed.</param>
     public void OpenPopup(int bannerId, Action? actionClose)
     {
         if (Tov_Data.Instance.GetEventShopData(bannerId) is { } row)
         {
-            popup = Popups.OpenEvent<Tov_Event_Popup>(row.popup, opened => (opened.shopRow, opened.deep, opened.actionClose) = (row, row.page, actionClose));
+            popup = Popups.OpenEvent<Tov_Event_Popup>(
+                row.popup,
+                opened => (opened.shopRow, opened.deep, opened.actionClose) = (row, row.page, actionClose));
         }
     }
 
@@ -64,10 +69,10 @@ public sealed class Tov_LobbyBannerManager : Component
 
     public void BackButton() => popup?.Close();
 
-    // Nothing asks for these two at present: the offers themselves tell for which levels they are.
-
+    /// <summary>The lowest level of players to whom an offer's goods are sold. Nothing calls it at present.</summary>
     public int GetProductMinLevel(int bannerId, int index) => Goods(bannerId, index)?.minlevel ?? 0;
 
+    /// <summary>The highest level of players to whom an offer's goods are sold. Nothing calls it at present.</summary>
     public int GetProductMaxLevel(int bannerId, int index) => Goods(bannerId, index)?.maxlevel ?? 0;
 
     private static EventShopItem.Param? Goods(int bannerId, int index) =>

@@ -5,47 +5,53 @@ namespace Hollin.TovRPG;
 // The lobby's buttons for events.
 public sealed partial class Tov_LobbyUI
 {
-    private const int SeasonPass = 1;
+    /// <summary>The page of the event shop that has the season pass.</summary>
+    private const int SeasonPass = (int)Tov_EventShopWindow.PageType.Pass;
 
-    /// <summary>Shows for a moment, once a visit, when the season pass has something to give.</summary>
+    /// <summary>The banner that shows for a moment, once a visit, when the season pass has something to give.</summary>
     public Node seasonPassBanner;
 
-    // Marks of the season pass, the month's attendance, the collecting event and the week's attendance.
+    /// <summary>The red marks of the season pass, the month's attendance, the collecting event and the week's attendance.</summary>
     public Node redMark_pass, redMark_attend, redMark_cookie, redMark_weekAttend;
 
-    /// <summary>The button of the event track, and its mark.</summary>
+    /// <summary>The button of the festival's track, and its red mark.</summary>
     public Node eventMissionButton, eventMissionRedMark;
 
-    /// <summary>The button of the newcomers' event.</summary>
+    /// <summary>The button of the newcomers' track.</summary>
     public Node? newbieEvent;
 
+    /// <summary>Whether the season pass's banner has shown in this visit.</summary>
     [State]
     public bool viewPassBanner;
 
     /// <summary>The lobby of the main scene, whichever menu shows.</summary>
     public static Tov_LobbyUI? InstanceOrNone => Tov_MainUI.InstanceOrNone?.menus.GetValueOrDefault(Tov_MenuType.Lobby) as Tov_LobbyUI;
 
-    /// <param name="deep">Its page.</param>
+    /// <summary>Opens the calendar.</summary>
+    /// <param name="deep">A <see cref="Tov_GamEventPage.PageType"/>.</param>
     public void OnGameEventOpen(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Game_Event, deep);
 
-    public void OnNoticeUpdateOpen() => Events.OpenEventPopup(Tov_GameEventManager.EventType.Notice_Update, 0);
+    public void OnNoticeUpdateOpen() => Events.OpenEventPopup(Tov_GameEventManager.EventType.Notice_Update, deep: 0);
 
+    /// <summary>Opens the event shop.</summary>
+    /// <param name="deep">A <see cref="Tov_EventShopWindow.PageType"/>.</param>
     public void OnOpenEventShop(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep);
 
     public void OnBtnUpdate() => Popups.Open<Tov_Popup_UpdateNews>();
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Opens the month's attendance. Nothing calls it at present.</summary>
     public void OnBtnAttendance() => OpenAttendance(0);
 
-    /// <param name="reward">Not read: the calendar knows by itself.</param>
-    public void OpenAttendance(int reward) => OnGameEventOpen(0);
+    /// <summary>Opens the month's attendance. Only <see cref="OnBtnAttendance"/> calls it at present.</summary>
+    /// <param name="reward">Isn't used, since the calendar itself knows whether there is a gift.</param>
+    public void OpenAttendance(int reward) => OnGameEventOpen((int)Tov_GamEventPage.PageType.MonthAttendent);
 
-    /// <summary>Nothing calls it at present.</summary>
+    // No button leads to these three at present.
+
     public void OpenEventSpecialAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup");
 
     public void OpenEventLimitAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance4_Popup_Chuseok");
 
-    /// <summary>Nothing calls it at present.</summary>
     public void OpenEventSpecialAttendanceMonth() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance3_Popup");
 
     /// <summary>Lights the marks of the calendar and the pass, and takes a banner away whose event is over.</summary>
@@ -58,6 +64,7 @@ public sealed partial class Tov_LobbyUI
         ShowBanner();
     }
 
+    /// <summary>Shows the season pass's banner, unless it has shown in this visit.</summary>
     public void PassBanner()
     {
         if (viewPassBanner)
@@ -82,6 +89,7 @@ public sealed partial class Tov_LobbyUI
         CheckEventMissionReward();
     }
 
+    /// <summary>Opens the festival's track, if the festival is running.</summary>
     public void CheckEventMission()
     {
         if (Player.eventMission.eventEnable)
@@ -90,6 +98,7 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
+    /// <summary>Opens the newcomers' track, if the player is still a newcomer.</summary>
     public void CheckNewbieMission()
     {
         if (Player.newbieMission.eventEnable)

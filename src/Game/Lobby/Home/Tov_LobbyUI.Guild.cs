@@ -7,7 +7,7 @@ public sealed partial class Tov_LobbyUI
 {
     private Tov_Popup_InviteMessage? invitePopup;
 
-    /// <summary>No guild has news for somebody who has never been to the guild hub.</summary>
+    /// <summary>Asks for news from guilds. There are none for somebody who has never been to the guild hub.</summary>
     private void CheckGuildInvite()
     {
         if (Player.guildManager.isGuild || Stage.Preferences.GetInt(PreferenceKey.GuildHubSeen) == 1)
@@ -25,7 +25,8 @@ public sealed partial class Tov_LobbyUI
         }
 
         Array.ForEach(answer.Msg, ShowGuildNews);
-        Tov_NetGuildInviteMessage.GuildMessageData? invitation = Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
+        Tov_NetGuildInviteMessage.GuildMessageData? invitation =
+            Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
         if (invitation != null && !invitePopup.Exists())
         {
             invitePopup = Popups.Open<Tov_Popup_InviteMessage>(popup =>
@@ -35,10 +36,13 @@ public sealed partial class Tov_LobbyUI
             });
         }
 
-        this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = (invitation ?? answer.Msg[^1]).guild_key } }, busy: false, quiet: true);
+        // Tells the server that the news have been read.
+        int guild = (invitation ?? answer.Msg[^1]).guild_key;
+        this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
     }
 
+    /// <summary>Tells a piece of news, and brings the client's copy of the guild up to date.</summary>
     private void ShowGuildNews(Tov_NetGuildInviteMessage.GuildMessageData message)
     {
         var news = (GuildMessage)message.msg_type;
@@ -69,6 +73,7 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
+    /// <summary>Joins the guild of an invitation, unless the player is in a guild by now.</summary>
     private void GotoGuildJoin(int guildKey)
     {
         if (Player.guildManager.isGuild)
@@ -78,7 +83,8 @@ public sealed partial class Tov_LobbyUI
         }
 
         Dictionary<int, Action> refusals = Tov_GuildJoinPage.JoinRefusals;
-        refusals[Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR("ToastMessage_35", Format.Number(UnlockStage.Guild)));
+        refusals[Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () =>
+            Popups.Message(Tov_Language.STR("ToastMessage_35", Format.Number(UnlockStage.Guild)));
         this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => this.Ask(
             new Tov_NetGuildInfo(),
             apply: Tov_GuildUI.TakeGuildInfo,

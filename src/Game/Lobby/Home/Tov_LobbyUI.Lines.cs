@@ -6,21 +6,20 @@ namespace Hollin.TovRPG;
 // News that pass by, and the latest line of the chat.
 public sealed partial class Tov_LobbyUI
 {
-    // Along the strip, in units of the screen.
-    private const float TickerStart = 450;
-    private const float TickerEnd = -650;
+    /// <summary>The places on the strip at which news begin and end, in units of the screen from its middle.</summary>
+    private const float TickerStart = 450, TickerEnd = -650;
 
-    /// <summary>In units of the screen per second.</summary>
+    /// <summary>The speed of the news, in units of the screen a second.</summary>
     private const float TickerPace = 200;
 
     public Text chatMessage;
 
-    /// <summary>Stands in the chat's place until the first line arrives.</summary>
+    /// <summary>The text that stands in the chat's place until the first line arrives.</summary>
     public Node chatHint;
 
     public Text noticeMessage;
 
-    /// <summary>The strip behind the news; shows while something passes.</summary>
+    /// <summary>The strip behind the news. It shows while something passes.</summary>
     public Node noticeBar;
 
     private Routine? ticker;
@@ -37,6 +36,7 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
+    /// <summary>Shows a line of the chat instead of the one before.</summary>
     public void ReciveChatMessage(string name, string msg)
     {
         chatHint.SetActive(false);

@@ -5,17 +5,18 @@ namespace Hollin.TovRPG;
 /// <summary>The lobby: where the player lands, with the town behind it and the ways to everything else around it.</summary>
 public sealed partial class Tov_LobbyUI : Tov_MenuUI
 {
+    /// <summary>Values of <see cref="NoticeData.msg_type"/>: the news of a version, and a notice of one line.</summary>
     private const int UpdateNotice = 3, LineNotice = 1;
 
     /// <summary>The number of banners, of which one shows at a time.</summary>
     private const int Banners = 3;
 
-    /// <summary>The town; the first one of the scene if left out.</summary>
+    /// <summary>The town. If the template names none, it is the first one of the scene.</summary>
     public Tov_LobbyMainSystem? map;
 
     public Tov_GuideMissionPanel guideMissionPanel;
 
-    /// <summary>Each carries a <see cref="Tov_Event_Banner"/>.</summary>
+    /// <summary>The banners, each of which has a <see cref="Tov_Event_Banner"/>.</summary>
     public Node[] banner = [];
 
     /// <summary>The banner that this visit shows, unless its event is over.</summary>
@@ -89,9 +90,11 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         }
     }
 
+    /// <summary>Shows the banner of this visit, or the next one whose event is running.</summary>
     private void ShowBanner()
     {
-        Node? chosen = banner.Skip(firstBanner).Concat(banner).FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.FindCurrent() != false);
+        IEnumerable<Node> inTurn = banner.Skip(firstBanner).Concat(banner);
+        Node? chosen = inTurn.FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.FindCurrent() != false);
         chosen?.Get<Tov_Event_Banner>()?.SetBanner();
         Array.ForEach(banner, slot => slot.SetActive(slot == chosen));
     }
@@ -104,8 +107,11 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         if (notice.msg_type == UpdateNotice)
         {
             Events.updateNotice = notice.msg;
+            return;
         }
-        else if (notice.msg_type == LineNotice && !Tov_TutorialManager.Instance.IsLeading && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time))
+
+        bool mayShow = !Tov_TutorialManager.Instance.IsLeading && Tov_MessageManager.Instance.CheckNoticeTime(notice.end_time);
+        if (notice.msg_type == LineNotice && mayShow)
         {
             Tov_GameManager.Instance.noticeView = true;
             Tov_MessageManager.Instance.ShowLineNotice(notice.msg);

@@ -7,13 +7,14 @@ public static class Boxes
 {
     private const int HeroesInLargeBox = 5;
 
+    /// <summary>Whether a gift is a box or a pouch.</summary>
     public static bool IsBox(Tov_Property item) => item
         is (>= RandomHero11 and <= RandomTreasure11)
         or (>= RandomUpgrade and <= RandomPrimiumMaterialBox)
         or (>= HeroCoupon_0 and <= TreasureCoupon_4)
         or (>= HeroPremiumCoupon and < ClearTicket);
 
-    /// <summary>How many heroes come out of one box; 0 for a box of anything else.</summary>
+    /// <summary>The number of heroes who come out of one box. For a box of anything else it is 0.</summary>
     public static int HeroesIn(Tov_Property box) => box switch
     {
         RandomHero11 => HeroesInLargeBox,

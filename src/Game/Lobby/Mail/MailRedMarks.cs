@@ -11,11 +11,14 @@ public static class MailRedMarks
         busy: false,
         quiet: true,
         apply: static answer => Tov_UserInfo.Instance.ticketsInMail = answer.UserMailBox
-            .Where(static mail => mail.mail_reward < 1 && mail.item_key_01 == (int)Tov_Property.Ticket).Sum(static mail => mail.item_count_01),
-        show: answer => show(answer.UserMailBox.Count(static mail => mail.mail_reward < 1)));
+            .Where(static mail => IsUnclaimed(mail) && mail.item_key_01 == (int)Tov_Property.Ticket)
+            .Sum(static mail => mail.item_count_01),
+        show: answer => show(answer.UserMailBox.Count(IsUnclaimed)));
 
-    /// <summary>What a player without enough tickets reads: also that there are some in the mailbox.</summary>
+    /// <summary>Completes the message for a player who has too few tickets: it also says how many wait in the mailbox, if there are any.</summary>
     public static string TellTickets(string shortage) => Tov_UserInfo.Instance.ticketsInMail is > 0 and var waiting
         ? $"{shortage}\n{Tov_Language.STR("value_mail_tickets", Format.Number(waiting))}"
         : shortage;
+
+    private static bool IsUnclaimed(Tov_NetMailboxList.UserMailBoxData mail) => mail.mail_reward < 1;
 }

@@ -8,6 +8,7 @@ public sealed partial class Tov_MailBoxUI
     private Tov_GotchaEffect? effect;
     private Tov_Popup_Notice? noticePopup;
 
+    /// <summary>What is to be done if the server says that a letter isn't there any more.</summary>
     private Dictionary<int, Action> LetterIsGone => new()
     {
         [Tov_NetErrorCode.ALREADY_REWARD] = () =>
@@ -18,6 +19,7 @@ public sealed partial class Tov_MailBoxUI
         },
     };
 
+    /// <summary>Opens a letter, by its place in its tab.</summary>
     public void ShowNotice(int index) => noticePopup = Popups.Open<Tov_Popup_Notice>(popup =>
     {
         (popup.postMail, popup.index) = (Letters[index], index);
@@ -28,6 +30,7 @@ public sealed partial class Tov_MailBoxUI
 
     public void CloseNotice() => noticePopup?.Close();
 
+    /// <summary>Takes the gifts of a letter, or opens its box.</summary>
     public void RequestReceiveItem(int index)
     {
         Tov_PostMail mail = Letters[index];
@@ -45,6 +48,7 @@ public sealed partial class Tov_MailBoxUI
             known: LetterIsGone);
     }
 
+    /// <summary>Opens the boxes in a letter, if there is room for what comes out of them.</summary>
     public void RequestReceiveGotcha(int index)
     {
         Tov_PostMail mail = Letters[index];
@@ -67,6 +71,7 @@ public sealed partial class Tov_MailBoxUI
         }
     }
 
+    /// <summary>Takes everything that can be taken from the open tab.</summary>
     public void RequestReceiveAll()
     {
         if (!mailBoxs[(int)curBoxType].Takeable.Any())
@@ -94,7 +99,7 @@ public sealed partial class Tov_MailBoxUI
             known: new() { [Tov_NetErrorCode.EXIST_NOT_DATA] = TellNothingToTake });
     }
 
-    /// <summary>Takes over the player's new total of an item.</summary>
+    /// <summary>Takes over the player's new total of an item, and returns what has been added.</summary>
     private static Gain GetItem(Tov_Property type, int count)
     {
         // A coupon for scraps counts as the scraps.
@@ -106,7 +111,7 @@ public sealed partial class Tov_MailBoxUI
         return gain;
     }
 
-    /// <summary>A total of 0 means that the gift stayed in its letter.</summary>
+    /// <summary>Takes over the new totals of a letter's gifts. A total of 0 means that the gift has stayed in its letter.</summary>
     private static IEnumerable<Gain> GetItems(Tov_NetMailReceive.ItemData? answer)
     {
         (int Item, int Total)[] totals = answer == null ? [] :
@@ -119,7 +124,7 @@ public sealed partial class Tov_MailBoxUI
 
     private void TellNothingToTake() => Popups.Message(WhyLeft() is { Length: > 0 } reasons ? reasons : Tov_Language.STR("MessageBox_14"));
 
-    /// <summary>Why "Collect all" leaves gifts where they are, a line for each reason; empty when it leaves none.</summary>
+    /// <summary>The reasons for which "Collect all" leaves gifts where they are, each on a line. The text is empty if it leaves none.</summary>
     private string WhyLeft()
     {
         Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].Left];
@@ -137,6 +142,7 @@ public sealed partial class Tov_MailBoxUI
         return string.Join('\n', reasons);
     }
 
+    /// <summary>Lets what has been gained fly to its purses.</summary>
     private static void Celebrate(Node from, Gain[] gains)
     {
         foreach ((Tov_Property item, int count) in gains.AggregateBy(static gain => gain.Item, 0, static (sum, gain) => sum + gain.Count))
@@ -159,12 +165,13 @@ public sealed partial class Tov_MailBoxUI
         }
         else
         {
-            Celebrate(Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail)?.itemObject[0].Node ?? Node, gains);
+            Tov_PostPanelItem? letter = Rows.Cells<Tov_PostPanelItem>().FirstOrDefault(row => row.Mail == mail);
+            Celebrate(letter?.itemObject[0].Node ?? Node, gains);
         }
 
-        Popups.Toast(gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket
-            ? Tov_Language.STR("ToastMessage_0")
-            : Tov_Language.STR("value_popup_getItem", string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"))));
+        bool hasAllTickets = gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket;
+        string goods = string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"));
+        Popups.Toast(hasAllTickets ? Tov_Language.STR("ToastMessage_0") : Tov_Language.STR("value_popup_getItem", goods));
         MarkTaken(mail);
     }
 
@@ -196,12 +203,13 @@ public sealed partial class Tov_MailBoxUI
 
     private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
 
-    /// <summary>A notice stays in its tab when its gifts are gone.</summary>
+    /// <summary>Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears.</summary>
     private void MarkTaken(Tov_PostMail mail)
     {
         (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
         ShowLetters();
     }
 
+    /// <summary>How much more of an item the player has than before.</summary>
     private readonly record struct Gain(Tov_Property Item, int Count);
 }

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
+    /// <summary>The number of letters that the mailbox holds, as it is written beside their count.</summary>
     private const int MostLetters = 100;
 
     public TabGroup tabs;
@@ -16,12 +17,16 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public Text friendPoint, mailCount;
     public Node noMessage, allRecieve;
 
+    /// <summary>The letters of each tab.</summary>
     [State]
-    public MailBox[] mailBoxs = [.. Enum.GetValues<Tov_MainBoxType>().Where(static type => type != Tov_MainBoxType.None).Select(static type => new MailBox(type))];
+    public MailBox[] mailBoxs =
+        [new(Tov_MainBoxType.Notice), new(Tov_MainBoxType.Goods), new(Tov_MainBoxType.Friend), new(Tov_MainBoxType.Other)];
 
+    /// <summary>The tab that is open.</summary>
     [State]
     public Tov_MainBoxType curBoxType = Tov_MainBoxType.None;
 
+    /// <summary>The number of letters in all tabs.</summary>
     public int mailCountNum => mailBoxs.Sum(static box => box.Waiting.Count());
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -30,6 +35,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     private CellList Rows => curBoxType == Tov_MainBoxType.Notice ? postNoticeItemObjects : postItemObjects;
 
+    /// <summary>Opens the first tab, and loads the letters.</summary>
     public void SetMailBox()
     {
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
@@ -47,6 +53,8 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         Rows.ScrollTo(0);
     }
 
+    /// <param name="type">The tab to open.</param>
+    /// <param name="refresh">Whether a tab that is open already is shown anew.</param>
     public void SetPostPanel(Tov_MainBoxType type, bool refresh)
     {
         if (refresh || type != curBoxType)
@@ -95,6 +103,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         base.OnDisabled();
     }
 
+    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new.</summary>
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
         HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
@@ -143,17 +152,20 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         public readonly Tov_MainBoxType type = type;
         public readonly List<Tov_PostMail> mailList = [];
 
+        /// <summary>The letters that show.</summary>
         public IEnumerable<Tov_PostMail> Waiting => mailList.Where(static mail => !mail.isRemove);
 
-        /// <summary>What "Collect all" takes.</summary>
+        /// <summary>The letters whose gifts "Collect all" takes.</summary>
         public IEnumerable<Tov_PostMail> Takeable => Gifts.Where(static mail => !Stays(mail));
 
-        /// <summary>What it leaves.</summary>
+        /// <summary>The letters whose gifts "Collect all" leaves.</summary>
         public IEnumerable<Tov_PostMail> Left => Gifts.Where(Stays);
 
         private IEnumerable<Tov_PostMail> Gifts => Waiting.Where(static mail => mail is { received: false, itemData.Length: > 0 });
 
-        /// <summary>Boxes are opened one at a time, and somebody who has all tickets gets no more.</summary>
+        /// <summary>
+        /// Whether "Collect all" leaves a letter. Boxes are opened one at a time, and a player who has all tickets gets no more.
+        /// </summary>
         private static bool Stays(Tov_PostMail mail) => mail.isUnity || (mail.FirstGift == Tov_Property.Ticket && Player.ticket >= Player.maxTicket);
     }
 }

@@ -8,6 +8,7 @@ public sealed class Tov_Popup_RandomBoxResult : Tov_Popup
     public Text title, info;
     public CellList rewardItems;
 
+    /// <summary>The pouch that was opened.</summary>
     [State]
     public Tov_Property boxType;
 

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The mailbox's tabs; the server's kinds of mail are the same.</summary>
+/// <summary>The mailbox's tabs, which are also the server's kinds of letters. None stands for a closed mailbox.</summary>
 public enum Tov_MainBoxType
 {
     Notice = 0,
@@ -18,31 +18,37 @@ public sealed class Tov_PostMail
 
     public Tov_MainBoxType type;
 
-    /// <summary>The server's number.</summary>
+    /// <summary>The number by which the server knows the letter.</summary>
     public int typeKey;
 
+    /// <summary>The key of the player who has sent the letter.</summary>
     public int sender;
+
     public string senderName = "";
+
+    /// <summary>The number of the sender's portrait.</summary>
     public int senderProfile;
+
     public string mailTitle = "";
     public string message = "";
 
-    /// <summary>The gifts were taken.</summary>
+    /// <summary>Whether the gifts have been taken.</summary>
     public bool received;
 
+    /// <summary>Whether the player hasn't seen the letter yet.</summary>
     public bool isNew;
 
-    /// <summary>"Collect all" leaves this letter in its tab.</summary>
+    /// <summary>Whether "Collect all" leaves the letter in its tab, because its gift is a box.</summary>
     public bool isUnity;
 
-    /// <summary>Was taken while the box was open, and isn't shown any more.</summary>
+    /// <summary>Whether the letter has disappeared since the mailbox was opened, because its gifts have been taken.</summary>
     public bool isRemove;
 
     public DateTime sendTime;
     public DateTime endTime;
     public Tov_InvenItemData[] itemData = [];
 
-    /// <summary>The first gift decides how the letter is taken.</summary>
+    /// <summary>The first gift, which decides how the letter is taken. Without gifts it is 0.</summary>
     public Tov_Property FirstGift => itemData.FirstOrDefault()?.itemId ?? 0;
 
     public static Tov_PostMail From(Tov_NetMailboxList.UserMailBoxData row)
@@ -52,6 +58,9 @@ public sealed class Tov_PostMail
             (row.item_key_01, row.item_count_01), (row.item_key_02, row.item_count_02), (row.item_key_03, row.item_count_03),
             (row.item_key_04, row.item_count_04), (row.item_key_05, row.item_count_05),
         ];
+
+        // The answer names no more than five gifts, but a letter may hold more.
+        IEnumerable<(int Item, int Count)> all = gifts.Concat(Enumerable.Repeat((Item: 0, Count: 0), row.total_item_count)).Take(row.total_item_count);
         return new()
         {
             type = (Tov_MainBoxType)row.mail_type,
@@ -65,9 +74,7 @@ public sealed class Tov_PostMail
             isUnity = row.mail_unity > 0,
             sendTime = Wire.ReadTime(row.received_time),
             endTime = Wire.ReadTime(row.end_time),
-
-            // The answer names no more than five, but a letter may hold more.
-            itemData = [.. gifts.Concat(Enumerable.Repeat((Item: 0, Count: 0), row.total_item_count)).Take(row.total_item_count).Select(static gift => new Tov_InvenItemData
+            itemData = [.. all.Select(static gift => new Tov_InvenItemData
             {
                 invenKey = gift.Item,
                 count = gift.Count,

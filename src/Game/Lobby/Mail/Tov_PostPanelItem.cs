@@ -8,9 +8,10 @@ public sealed class Tov_PostPanelItem : Component
     /// <summary>The stripe at the row's edge, in the colour of the letter's tab.</summary>
     public Picture backBubble;
 
+    /// <summary>The colour of each tab.</summary>
     public Colour[] backColorValue = [];
 
-    /// <summary>The stripe of a letter whose gifts were taken is paler.</summary>
+    /// <summary>The opacity of the stripe of a letter whose gifts have been taken.</summary>
     public float disableAlpha = 0.7f;
 
     public Text nameText;
@@ -19,20 +20,21 @@ public sealed class Tov_PostPanelItem : Component
     /// <summary>The slots for the gifts.</summary>
     public RewardCell[] itemObject = [];
 
-    /// <summary>Names the first gift. Notices don't have it.</summary>
+    /// <summary>The name of the first gift. The rows of notices have no such text.</summary>
     public Text? itemName;
 
     public Button button;
 
-    /// <summary>Says whether the gift is collected or opened. Notices have a fixed label.</summary>
+    /// <summary>The button's label, which says whether the gift is taken or opened. Notices have a fixed one.</summary>
     public Text? buttonText;
 
     public Node redMark;
 
-    /// <summary>The letter's position in its tab.</summary>
+    /// <summary>The letter's place in its tab.</summary>
     [State]
     public int index;
 
+    /// <summary>Runs when the button is pressed, and gets <see cref="index"/>.</summary>
     [State]
     public Action<int>? buttonAction;
 

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What is new in this version; its words stand in its template.</summary>
+/// <summary>Tells what is new in this version. Its words stand in its template.</summary>
 public sealed class Tov_Popup_UpdateNews : Tov_Popup;
 
 /// <summary>Explains fame points.</summary>
@@ -11,7 +11,7 @@ public sealed class Tov_Popup_FamePointInfo : Tov_Popup;
 /// <summary>Tells the player that a feature has been unlocked.</summary>
 public sealed class Tov_Popup_OpenContents : Tov_Popup
 {
-    /// <summary>How far right of the middle OK stands when there is another button.</summary>
+    /// <summary>The distance of OK from the middle when there is another button beside it, in units of the screen.</summary>
     private const float OkBeside = 109;
 
     public Text contentsName, contentsOpen;
@@ -25,11 +25,11 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
     /// <summary>The label of OK.</summary>
     public Text verb;
 
-    /// <summary>Leads to the feature. OK does so after it has closed the popup; without a way, it only closes it.</summary>
+    /// <summary>Leads to the feature. OK runs it after it has closed the popup. Without it there is only one button, which closes the popup.</summary>
     [State]
     public Action? look;
 
-    /// <summary>The number of cleared stages that unlocks the feature; 0 for the guide missions.</summary>
+    /// <summary>The feature, as the number of cleared stages that unlocks it (an <see cref="UnlockStage"/>). 0 stands for the guide missions.</summary>
     [State]
     public int contentsType;
 

@@ -3,30 +3,34 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A letter, opened, with its gifts.</summary>
+/// <summary>Shows an open letter with its gifts.</summary>
 public sealed class Tov_Popup_Notice : Tov_Popup
 {
-    /// <summary>What the letter's head, its gifts and its button take of the paper, and the least that is left for its words.</summary>
-    private const float Frame = 342, LeastWords = 60, MostWords = 300;
+    /// <summary>The height of the letter's head, its gifts and its button together.</summary>
+    private const float Frame = 342;
+
+    /// <summary>The limits between which the height of the words lies.</summary>
+    private const float LeastWords = 60, MostWords = 300;
 
     public Text title, date, message;
 
-    /// <summary>Is as high as the letter needs.</summary>
+    /// <summary>The paper, which is as high as the letter needs.</summary>
     public Node paper;
 
     /// <summary>The gifts.</summary>
     public CellList items;
 
-    /// <summary>Takes the gifts' place in a letter that has none.</summary>
+    /// <summary>The seal that takes the gifts' place in a letter without any.</summary>
     public Node seal;
 
     [State]
     public Tov_PostMail postMail = new();
 
-    /// <summary>The letter's place in its box.</summary>
+    /// <summary>The letter's place in its tab.</summary>
     [State]
     public int index;
 
+    /// <summary>Whether the gifts have been taken here.</summary>
     [State]
     public bool receivedItem;
 
@@ -37,7 +41,9 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         title.Value = postMail.mailTitle;
         date.Value = postMail.sendTime.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
         message.Value = postMail.message;
-        items.Show(postMail.itemData, (Tov_Popup_NoticeItem cell, Tov_InvenItemData gift) => cell.SetItem((int)gift.itemId, gift.count, postMail.received));
+        items.Show(
+            postMail.itemData,
+            (Tov_Popup_NoticeItem cell, Tov_InvenItemData gift) => cell.SetItem((int)gift.itemId, gift.count, isGet: postMail.received));
         items.Node.Parent!.SetActive(items.Count > 0);
         seal.SetActive(items.Count == 0);
         ShowButtons(postMail.received);
@@ -46,21 +52,22 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         place.Size = place.Size with { Y = MathF.Round(Frame + Math.Clamp(words, LeastWords, MostWords)) };
     }
 
-    /// <summary>The server gave the gifts and tells the new totals.</summary>
+    /// <summary>Shows that the gifts have been taken, and takes over the player's new totals from the server's answer.</summary>
     public void ReceiveItem(Tov_NetMailReceive.ItemData item) => Receive(
     [
         (item.item_key_01, item.item_count_01), (item.item_key_02, item.item_count_02), (item.item_key_03, item.item_count_03),
         (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
     ]);
 
-    /// <summary>The server gave the gifts as they are listed.</summary>
+    /// <summary>Shows that the gifts have been taken, and adds them as they are listed.</summary>
     public void ReceiveItem() => Receive(null);
 
     public void OnClose() => Close();
 
-    /// <summary>OK takes the gifts, and the letter stays open to show them.</summary>
+    /// <summary>Takes the gifts. The letter stays open to show them.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 
+    /// <param name="totals">The player's new totals, in the order of the gifts. Without them each gift is added as it is listed.</param>
     private void Receive((int Item, int Total)[]? totals)
     {
         if (receivedItem)

@@ -2,18 +2,19 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A gift in a letter.</summary>
+/// <summary>Shows a gift in a letter.</summary>
 public sealed class Tov_Popup_NoticeItem : Component
 {
     public Text itemName, itemCount;
     public Node itemPos;
 
-    /// <summary>The gift was taken.</summary>
+    /// <summary>The mark that shows when the gift has been taken.</summary>
     public Node getMark;
 
     [State]
     public Node? itemObject;
 
+    /// <summary>The item and its number.</summary>
     [State]
     public int type, count;
 
@@ -29,7 +30,7 @@ public sealed class Tov_Popup_NoticeItem : Component
         getMark.SetActive(isGet);
     }
 
-    /// <summary>Takes over the player's new total.</summary>
+    /// <summary>Shows the gift as taken, and takes over the player's new total of an item.</summary>
     public void GetItem(int itemType, int itemCount)
     {
         getMark.SetActive(true);
@@ -37,6 +38,6 @@ public sealed class Tov_Popup_NoticeItem : Component
         Flourish.ToPurse(itemPos, (Tov_Property)type, count);
     }
 
-    /// <summary>Adds what is listed.</summary>
+    /// <summary>Shows the gift as taken, and adds it to what the player has.</summary>
     public void GetItem() => GetItem(type, Player.Amount((Tov_Property)type) + count);
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What every level of the player brings.</summary>
+/// <summary>Lists what every level of the player brings.</summary>
 public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
 {
     public CellList contents;
@@ -12,16 +12,16 @@ public sealed class Tov_Popup_UserLevelUpReward : Tov_Popup
     public override void SetPopup() => Tov_Popup_UserRewardItem.ShowAll(contents);
 }
 
-/// <summary>The reward of one level.</summary>
+/// <summary>Shows the reward of one level.</summary>
 public sealed class Tov_Popup_UserRewardItem : Component
 {
     public Text levelNum, rewardName;
     public Node rewardPos;
 
-    /// <summary>The row's ground, in a list that shows the state by it.</summary>
+    /// <summary>The row's background, in a list that shows by it whether the level has been reached.</summary>
     public Picture? ground;
 
-    /// <summary>The level was reached.</summary>
+    /// <summary>The mark that shows when the level has been reached.</summary>
     public Node rewardComplete;
 
     /// <summary>Fills a list with the rewards of all levels. The next one that the player will reach is in the middle.</summary>
@@ -32,7 +32,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
         list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, last - 1));
     }
 
-    /// <param name="userLevel">From 0.</param>
+    /// <param name="userLevel">The level, counted from 0.</param>
     public void SetItem(int userLevel)
     {
         int level = Tov_UserInfo.Instance.level;

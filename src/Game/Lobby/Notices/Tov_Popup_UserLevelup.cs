@@ -2,10 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The player has reached a level: what it brought, and what the next one will.</summary>
+/// <summary>Tells that the player has reached a level, what it has brought, and what the next one will bring.</summary>
 public sealed class Tov_Popup_UserLevelup : Tov_Popup
 {
     public Text level;
+
+    /// <summary>The places for the pictures, the names and the counts of the rewards. Only the first of each is used.</summary>
     public Node[] rewardPos = [];
     public Node[] nextRewardPos = [];
     public Text[] rewardName = [];
@@ -14,7 +16,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     public Text[] nextRewardCount = [];
     public Node nextRewardPanel;
 
-    /// <summary>Points for the airship.</summary>
+    /// <summary>The points for the airship that the level has brought.</summary>
     public Text statText;
 
     [State]
@@ -44,12 +46,15 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
+    // The game has no menus for these two.
+
     public void OnTreasureMenu() => Leave(null);
 
     public void OnSoldierMenu() => Leave(null);
 
     public void OnLevelUpRewardPopup() => rewardPopup = Popups.Open<Tov_Popup_UserLevelUpReward>();
 
+    /// <summary>Closes the popup, and goes to a menu if the main scene is still there.</summary>
     private void Leave(Action<Tov_MainUI>? way)
     {
         Close();

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Where the player types a coupon. It stays open for another one.</summary>
+/// <summary>Takes a coupon's code from the player. It stays open for another one.</summary>
 public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 {
-    /// <summary>Seconds between an answer and the next coupon.</summary>
+    /// <summary>The seconds that lie at least between an answer and the next coupon.</summary>
     private const float Pause = 1;
 
     public InputField couponInput;
@@ -20,6 +20,8 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
         }
     }
 
+    /// <summary>Tells the player what has become of the coupon.</summary>
+    /// <param name="code">The server's result, a <see cref="Tov_NetErrorCode"/>.</param>
     public void ResultCoupon(int code)
     {
         string key = code switch
@@ -34,13 +36,19 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 
     protected override void PressOk() => OnInpuCoupon();
 
-    /// <summary>Sends the code. The player is told of every failure in the same way, and none is logged as an error, since codes are often mistyped.</summary>
+    /// <summary>
+    /// Sends the code. The player is told of every failure in the same way, and none is logged as an error, since codes are often mistyped.
+    /// </summary>
     private IEnumerator<Wait> SendCoupon()
     {
         yield return this.Ask(
             new Tov_NetEventCoupon { data = new() { coupon_name = couponInput.Value } },
             show: _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
-            known: new() { [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { }, [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { } },
+            known: new()
+            {
+                [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { },
+                [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { },
+            },
             failed: ResultCoupon,
             quiet: true);
         yield return Wait.Seconds(Pause);
@@ -56,6 +64,7 @@ public sealed class Tov_Popup_AccountMove : Tov_Popup
     public Text nickname;
     public Text info;
 
+    /// <summary>The level of the other account, counted from 1, and its player's name.</summary>
     [State]
     public int level;
 

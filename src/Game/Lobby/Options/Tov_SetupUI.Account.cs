@@ -10,19 +10,19 @@ public sealed partial class Tov_SetupUI
     private const string LinkedColour = Ink.Gain;
     private const string UnlinkedColour = "#705744";
 
-    /// <summary>Whether the account is linked to the provider.</summary>
+    /// <summary>The texts that say whether the account is linked to each provider.</summary>
     public Text loginSnsGoogle, loginSnsFB;
 
-    /// <summary>Each provider shows either its link button or its log-out button.</summary>
+    /// <summary>The buttons of each provider, of which one shows: it links the account, or signs the player out.</summary>
     public Node googleLink, fbLink, googleLogout, fbLogout;
 
-    /// <summary>Always hidden: this login is no longer offered.</summary>
+    /// <summary>The button of a provider that is no longer offered. It is always hidden.</summary>
     public Node appleLogin;
 
-    /// <summary>Tells guests why to link their account.</summary>
+    /// <summary>The hint that tells guests why to link their account.</summary>
     public Node guestLogin;
 
-    /// <summary>Names the button that deletes the account, where no hint for guests stands beside it.</summary>
+    /// <summary>The label of the button that deletes the account. It shows where there is no hint for guests.</summary>
     public Node deleteLabel;
 
     /// <summary>The provider that is being linked.</summary>
@@ -33,11 +33,14 @@ public sealed partial class Tov_SetupUI
     [State]
     public Tov_Popup_AccountMove? accountMovePopup;
 
-    /// <summary>The check that found that other account.</summary>
+    /// <summary>The request that has found that other account.</summary>
     [State]
     public Tov_NetUserCheck? netUserCheck;
 
-    /// <summary>A sign-in sets these on any thread; the next update reads and clears them.</summary>
+    /// <summary>
+    /// Whether a sign-in has succeeded, and whether one has ended without success. It sets them on any thread, and the next update reads and clears
+    /// them.
+    /// </summary>
     internal volatile bool loginchange, loginended;
 
     private Tov_Popup_Warning? accountWarningPopup;
@@ -45,7 +48,8 @@ public sealed partial class Tov_SetupUI
 
     // Linking
 
-    /// <param name="sns">Number of the provider.</param>
+    /// <summary>Links the account to a provider. A guest is warned first.</summary>
+    /// <param name="sns">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnAcountMove(int sns)
     {
         moveSns = (Tov_SNS)sns;
@@ -67,6 +71,7 @@ public sealed partial class Tov_SetupUI
 
     public void CloseWarning() => accountWarningPopup?.Close();
 
+    /// <summary>Lets the player sign in at the provider.</summary>
     public void AccountMove()
     {
         Tov_MainUI.Instance.ShowIndicator();
@@ -90,6 +95,8 @@ public sealed partial class Tov_SetupUI
 
     public void ZPGoogleLogin() => LoginByProvider("GOOGLE");
 
+    /// <summary>Goes on when the publisher knows the player.</summary>
+    /// <param name="msg">The publisher's answer, as JSON.</param>
     public void ZPLoginSuccess(string msg)
     {
         if (!Wire.TryRead(msg, out Tov_SceneTitle.ZPResponse? answer) || answer.value?.member is not { } member)
@@ -101,35 +108,37 @@ public sealed partial class Tov_SetupUI
         AccountConnection(member.member_id.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <param name="msg">Not for the log: it may hold a key to the player's account.</param>
+    /// <summary>Ends the wait when the publisher has refused the login.</summary>
+    /// <param name="msg">The publisher's answer. It may hold a key to the player's account, so it must not be logged.</param>
     public void ZPLoginFailed(string msg)
     {
         Log.Warn($"The publisher refuses the login at {moveSns}.");
         Tov_MainUI.InstanceOrNone?.HideIndicator();
     }
 
-    /// <param name="zpKey">The publisher's number of the member who signed in.</param>
+    /// <summary>Asks the server to link the account.</summary>
+    /// <param name="zpKey">The publisher's number of the member who has signed in.</param>
     public void AccountConnection(string zpKey)
     {
         this.Ask(
             new Tov_NetAccountConnection { data = new() { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey } },
             show: _ => ResultAccountConnection(),
             known: new() { [Tov_NetErrorCode.ALREADY_DELEGATE] = static () => { } },
-            failed: code => messagePopup = Popups.Message(Tov_Language.STR(code == Tov_NetErrorCode.ALREADY_DELEGATE ? "SystemMessage_17" : "SystemMessage_18")),
+            failed: TellWhyUnlinked,
             quiet: true);
 
         // The wait for the sign-in is over.
         Tov_MainUI.InstanceOrNone?.HideIndicator();
     }
 
-    /// <summary>The server has linked the account, so the notice leads to the title however it is closed.</summary>
+    /// <summary>Tells that the account has been linked. The message leads to the title, however it is closed.</summary>
     public void ResultAccountConnection()
     {
         messagePopup = Popups.Message(Tov_Language.STR("SystemMessage_5"));
         messagePopup?.closed = SignInAgain;
     }
 
-    /// <summary>The player doesn't want the other account, and stays a guest. Nothing calls it at present.</summary>
+    /// <summary>Lets the player stay a guest, who doesn't want the other account. Nothing calls it at present.</summary>
     public void AccountCancel()
     {
         accountMovePopup?.Close();
@@ -147,7 +156,7 @@ public sealed partial class Tov_SetupUI
 
     public void LogoutFB() => Logout(Tov_SNS.FACEBOOK);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Closes the question whether to sign out. Nothing calls it at present.</summary>
     public void CloseMessagePopup() => messagePopup?.Close();
 
     // Deleting
@@ -168,6 +177,7 @@ public sealed partial class Tov_SetupUI
         failed: static _ => Popups.Toast(Tov_Language.STR("Text_withdraw_failed")),
         quiet: true);
 
+    /// <summary>Ends the program after the account has been deleted.</summary>
     public void ResultUnsubscribe()
     {
         // The server would refuse whatever is still asked for this account.
@@ -211,6 +221,14 @@ public sealed partial class Tov_SetupUI
         logout.SetActive(isLinked);
     }
 
+    private void TellWhyUnlinked(int code)
+    {
+        bool isTaken = code == Tov_NetErrorCode.ALREADY_DELEGATE;
+        messagePopup = Popups.Message(Tov_Language.STR(isTaken ? "SystemMessage_17" : "SystemMessage_18"));
+    }
+
+    /// <summary>Signs in at the publisher, after the player has signed in at a provider.</summary>
+    /// <param name="word">The publisher's name of the provider.</param>
     private void LoginByProvider(string word) => Manager.ZPSDK.loginByProviderSNS(
         word,
         Manager.loginUserId,
@@ -222,6 +240,7 @@ public sealed partial class Tov_SetupUI
         Manager.SetTitleScene();
     }
 
+    /// <summary>Signs out everywhere and ends the program. The title remembers the provider, unless the account is gone.</summary>
     private void Logout(Tov_SNS provider)
     {
         Manager.ZPSDK.logoutByProviderSNS();

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Coupons, downloading the content again, web pages and quitting.
 public sealed partial class Tov_SetupUI
 {
-    /// <summary>Seconds in which the player reads what happened.</summary>
+    /// <summary>The seconds before the program ends, in which the player can read why.</summary>
     private const float QuitDelay = 3;
 
     private Tov_Popup_Message? messagePopup;
@@ -15,7 +15,7 @@ public sealed partial class Tov_SetupUI
 
     public void OnCoupon() => couponPopup = Popups.Open<Tov_Popup_EnterCoupon>();
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Closes the popup for coupons. Nothing calls it at present.</summary>
     public void CloseCouponPopup() => couponPopup?.Close();
 
     public void OnDataRecovery() => dataRecoveryPopup = Popups.Open<Tov_Popup_DataRecovery>(popup => popup.actionClose = DataRecoveryDone);
@@ -54,7 +54,7 @@ public sealed partial class Tov_SetupUI
         }
     }
 
-    /// <summary>Ends the program; where the device refuses that, it goes back to the title.</summary>
+    /// <summary>Ends the program. If the device refuses that, the game goes back to the title.</summary>
     public void ApplicationQuit() => Manager.StartRoutine(Quit());
 
     private IEnumerator<Wait> Quit()
@@ -64,6 +64,7 @@ public sealed partial class Tov_SetupUI
         {
             Tov_MainUI.Instance.ShowIndicator();
         }
+
         yield return Wait.Seconds(QuitDelay);
         Stage.Preferences.Save();
         Stage.Device.Quit();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The options: sound, reminders, language, account and help. They are filled anew whenever they show.</summary>
 public sealed partial class Tov_SetupUI : Tov_SidePanel
 {
-    /// <summary>Entries of the language list.</summary>
+    /// <summary>The places of the two languages in the list.</summary>
     private const int EnglishEntry = 0, KoreanEntry = 1;
 
     public Slider scrollbarBGM, scrollbarFX;
@@ -16,11 +16,12 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     /// <summary>The installed version, and the one that the server has.</summary>
     public Text curVersion, newVersion;
 
-    /// <summary>The way to the store.</summary>
+    /// <summary>The button that leads to the store, for a player whose version is old.</summary>
     public Node newVersionButton;
 
-    // Names of sprites in package "interface".
+    /// <summary>The names of a switch's two looks in package "interface".</summary>
     public string spButtonOn = "setup01";
+
     public string spButtonOff = "setup02";
 
     private SoundControls? sound;
@@ -31,6 +32,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private SoundControls Sound => sound ??= new SoundControls(scrollbarBGM, scrollbarFX, btnVibrate, spButtonOn, spButtonOff);
 
+    /// <summary>The place in the list of the language that was chosen last.</summary>
     private int StoredEntry => Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_UserInfo.Korean ? KoreanEntry : EnglishEntry;
 
     public void SetupUI()
@@ -43,7 +45,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         ShowAccount();
         int latest = Manager.serverVersionCode;
         curVersion.Value = Tov_Language.STR("value_menu_setup_version", Manager.strVersion);
-        string latestName = latest == Manager.versionCode ? Manager.strVersion : $"{latest / 1000}.{latest % 1000 / 100}.{latest % 100:00}";
+        string latestName = latest == Manager.versionCode ? Manager.strVersion : VersionName(latest);
         newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", latestName);
         newVersionButton.SetActive(Manager.versionCode < latest);
     }
@@ -56,6 +58,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void OnVibrate() => Sound.SwitchVibration();
 
+    /// <summary>Switches the reminders. Switching them off also switches off those at night.</summary>
     public void OnPush()
     {
         bool allow = Switch(PreferenceKey.Push, btnPush);
@@ -113,6 +116,10 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private bool IsAllowed(string key) => Stage.Preferences.GetInt(key) > 0;
 
+    /// <summary>Writes a version's number as its name, such as "1.2.03" for 1203.</summary>
+    private static string VersionName(int code) => $"{code / 1000}.{code % 1000 / 100}.{code % 100:00}";
+
+    /// <summary>Turns a switch, and returns whether it is now on.</summary>
     private bool Switch(string key, Button button)
     {
         bool on = !IsAllowed(key);

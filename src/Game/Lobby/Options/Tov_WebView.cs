@@ -5,23 +5,27 @@ namespace Hollin.TovRPG;
 /// <summary>Opens a web page in the player's browser, and shows a note that says so.</summary>
 public sealed class Tov_WebView : Component
 {
-    /// <summary>To be set right after the view was made.</summary>
+    /// <summary>The page's address. It must be set in the frame in which the view is made.</summary>
     [State]
     public string Url = "";
 
     public Button closeButton;
 
-    /// <summary>Where the address stands.</summary>
+    /// <summary>The text that shows the address.</summary>
     public Text address;
 
-    /// <summary>Runs when the player closes the note. The opener destroys the view in it.</summary>
+    /// <summary>Runs when the player closes the note. The opener must destroy the view in it.</summary>
     [State]
     public Action? closeView;
 
-    /// <summary>Opens a page above all screens.</summary>
+    /// <summary>Whether the browser couldn't be started. It may be set on any thread.</summary>
+    private volatile bool hasFailed;
+
+    /// <summary>Opens a page, and shows the note above all screens.</summary>
     public static Tov_WebView? Show(string url, Action close)
     {
-        Tov_WebView? view = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WebView", Tov_MessageManager.Instance.PopupRoot)?.Get<Tov_WebView>();
+        Node? note = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "WebView", Tov_MessageManager.Instance.PopupRoot);
+        Tov_WebView? view = note?.Get<Tov_WebView>();
         if (view != null)
         {
             view.Url = url;
@@ -30,9 +34,6 @@ public sealed class Tov_WebView : Component
 
         return view;
     }
-
-    /// <summary>The browser couldn't be started, which may be told on any thread.</summary>
-    private volatile bool hasFailed;
 
     public void CloseView() => closeView?.Invoke();
 
@@ -47,7 +48,9 @@ public sealed class Tov_WebView : Component
         Open();
     }
 
-    /// <summary>This window says that the page is open in the browser. When it couldn't be opened, another window tells that, and this one closes.</summary>
+    /// <summary>
+    /// Closes the note if the page couldn't be opened, because the note says that it is open in the browser. Another message tells of the failure.
+    /// </summary>
     protected override void OnUpdate()
     {
         if (hasFailed)

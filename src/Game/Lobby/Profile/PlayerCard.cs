@@ -2,10 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Name, level and experience of the player, wherever they stand.</summary>
+/// <summary>Shows the player's name, level, experience and portrait, wherever they stand.</summary>
 public static class PlayerCard
 {
-    /// <param name="gauge">Fills with the experience within the level.</param>
+    /// <param name="name">The text for name and level.</param>
+    /// <param name="experience">The text for the experience within the level.</param>
+    /// <param name="gauge">The gauge for the same experience.</param>
+    /// <param name="portrait">The place of the portrait.</param>
     public static void Show(Text name, Text experience, Picture? gauge, Picture? portrait)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
@@ -16,12 +19,11 @@ public static class PlayerCard
         name.Value = $"{Text.Escape(player.nickName)} <color={Ink.Name}>{Format.Level(player.level + 1)}</color>";
         experience.Value = Format.Fraction(gained, needed);
         gauge?.Fill = needed > 0 ? Math.Clamp((float)gained / needed, 0, 1) : 1;
-
         portrait?.Sprite = HeroPortrait.Small(player.profile);
     }
 
     /// <summary>Lets the player choose another portrait, and saves it.</summary>
-    /// <param name="screen">Who asks the server.</param>
+    /// <param name="screen">The screen that asks the server.</param>
     /// <param name="changed">Runs when the server has taken the choice.</param>
     public static void ChoosePortrait(Component screen, Action changed) =>
         Popups.Open<Tov_Popup_ProfileSelect>(popup => popup.actionOk = () => RequestProfileSet(screen, popup, changed));

@@ -2,15 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A portrait in the list of portraits. A locked one takes no taps.</summary>
+/// <summary>Shows a portrait in the list of portraits. A locked one takes no taps.</summary>
 public sealed class Tov_Popup_ProfileItem : Component
 {
-    /// <summary>The frame that shows while it is selected.</summary>
+    /// <summary>The frame around the selected portrait.</summary>
     public Picture select;
 
     public Picture heroIcon;
     public Node lockIcon;
 
+    /// <summary>The number of the portrait, and its place in the list.</summary>
     [State]
     public int profileId, index;
 
@@ -28,6 +29,6 @@ public sealed class Tov_Popup_ProfileItem : Component
 
     public void SelectItem() => Get<Button>()!.Press();
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Hides the frame. Nothing calls it at present.</summary>
     public void UnselectItem() => select.Node.SetActive(false);
 }

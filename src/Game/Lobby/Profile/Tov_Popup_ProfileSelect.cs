@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The choice of the player's portrait: three for everybody, and each hero whose entry in the book is complete.</summary>
+/// <summary>Lets the player choose a portrait. There are three for everybody, and one of each hero whose entry in the book is complete.</summary>
 public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 {
-    /// <summary>How many portraits everybody may choose. They are numbered from 1.</summary>
+    /// <summary>The number of portraits that everybody may choose. They are numbered from 1.</summary>
     private const int ForEverybody = 3;
 
     private (int Id, bool IsLocked)[] portraits = [];
@@ -15,7 +15,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     public CellList items;
 
-    /// <summary>Number of the chosen portrait.</summary>
+    /// <summary>The number of the chosen portrait. That of a hero is the hero's id.</summary>
     [State]
     public int selectId;
 
@@ -32,6 +32,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         this.Ask(new Tov_NetHeroCollectionList(), apply: ResultCollection, show: _ => SetProfileList());
     }
 
+    /// <summary>Chooses a portrait by its place in the list.</summary>
     public void SelectProfile(int index)
     {
         items.Select(index);
@@ -39,7 +40,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         selectIcon.Sprite = HeroPortrait.Small(selectId);
     }
 
-    /// <summary>The opener closes the popup when the server has taken the choice.</summary>
+    /// <summary>Hands the choice to the opener, who closes the popup when the server has taken it.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 
     private static void ResultCollection(Tov_NetHeroCollectionList.ResultInfo answer) => Player.heroCollection.Merge(answer);

@@ -8,13 +8,13 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
     public Picture profileImag;
     public Text userName, exp, trophyCount;
 
-    /// <summary>Experience within the level.</summary>
+    /// <summary>The gauge of the experience within the level.</summary>
     public Picture gauge;
 
-    /// <summary>Shows while the player has won no trophy.</summary>
+    /// <summary>The text that shows while the player has won no trophy.</summary>
     public Node trophyEmpty;
 
-    /// <summary>The least number of places, and the number of places in a row.</summary>
+    /// <summary>The least number of places in the cabinet, and the number of places in a row.</summary>
     public int initTropy = 8, minTropy = 4;
 
     public CellList trophyItem;

@@ -3,43 +3,43 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A place in the trophy cabinet.</summary>
+/// <summary>Shows a place in the trophy cabinet: a trophy, or a land that the player hasn't mended yet.</summary>
 public sealed class Tov_UserTropyItem : Component
 {
     /// <summary>The kind of a trophy for a cleared chapter. Its <c>season</c> is the chapter, and its <c>rank</c> only gives the metal.</summary>
     public const int ChapterTrophy = 5;
 
-    /// <summary>Lands ahead are pale.</summary>
+    /// <summary>The opacity of lands that aren't mended yet.</summary>
     private const float AheadAlpha = 0.5f;
 
-    /// <summary>What was won, by the trophy's kind.</summary>
+    /// <summary>The keys of the names of the contests, by the trophy's kind.</summary>
     private static readonly string[] strTrophy =
         ["value_contents_pvp", "value_contents_guild", "value_contents_power", "value_contents_tower", "value_contents_pvp2"];
 
-    /// <summary>By rank, in package "menuui".</summary>
+    /// <summary>The names of the pictures in package "menuui" for the first, the second and the third rank.</summary>
     private static readonly string[] torphyIcon = ["UI_PVP_RankB00", "UI_PVP_RankB01", "UI_PVP_RankB02"];
 
     public Picture tropyImage;
     public Node shadow;
     public Text tropyName, tropyDate;
 
-    /// <summary>Shines for a golden trophy.</summary>
+    /// <summary>The background, which shines for a golden trophy.</summary>
     public Picture ground;
 
-    /// <summary>The land that was mended, or the place of the season.</summary>
+    /// <summary>The picture of the land, or of the place of the contest.</summary>
     public Picture view;
 
-    /// <summary>The stars that were won in the land.</summary>
+    /// <summary>The stars that the player has won in the land.</summary>
     public Text stars;
 
-    /// <summary>Lies over a land that isn't mended yet.</summary>
+    /// <summary>The cover over a land that isn't mended yet.</summary>
     public Node ahead;
 
     public Text aheadName;
 
     private static Tov_ScenarioInfo Campaign => Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
 
-    /// <summary>Fetches the stars that the cabinet tells, before the trophies themselves are asked for.</summary>
+    /// <summary>Loads the stars that the cabinet shows. It must be called before the trophies themselves are asked for.</summary>
     public static void AskForStars(Component screen) => screen.Ask(
         new Tov_NetStageList(),
         apply: static answer => Tov_UserInfo.Instance.scenarioManager.SetStageList(answer, select: false),
@@ -51,7 +51,8 @@ public sealed class Tov_UserTropyItem : Component
     {
         count.Value = Tov_Language.STR("value_player_trophy_count", Format.Number(trophies.Length));
         int places = Math.Max(leastPlaces, (trophies.Length + placesInRow - 1) / placesInRow * placesInRow);
-        int[] lands = [.. Enumerable.Range(1, Campaign.maxChapter).Except(trophies.Where(static won => won.trophy_type == ChapterTrophy).Select(static won => won.season))];
+        IEnumerable<int> mended = trophies.Where(static won => won.trophy_type == ChapterTrophy).Select(static won => won.season);
+        int[] lands = [.. Enumerable.Range(1, Campaign.maxChapter).Except(mended)];
         cabinet.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) =>
         {
             place.SetTrophy(trophies.ElementAtOrDefault(i));
@@ -59,7 +60,7 @@ public sealed class Tov_UserTropyItem : Component
         });
     }
 
-    /// <param name="trophyData">Null for a free place.</param>
+    /// <param name="trophyData">The trophy, or null for a free place.</param>
     public void SetTrophy(UserTrophyData? trophyData)
     {
         tropyImage.Node.SetActive(trophyData != null);
@@ -73,7 +74,8 @@ public sealed class Tov_UserTropyItem : Component
             return;
         }
 
-        tropyImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", torphyIcon[Math.Clamp(trophyData.rank - 1, 0, torphyIcon.Length - 1)]);
+        int metal = Math.Clamp(trophyData.rank - 1, 0, torphyIcon.Length - 1);
+        tropyImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", torphyIcon[metal]);
         if (trophyData.trophy_type == ChapterTrophy)
         {
             ShowView("campaign", $"land-{trophyData.season}", isGrey: false);
@@ -83,8 +85,8 @@ public sealed class Tov_UserTropyItem : Component
         else
         {
             ShowView("trophy", $"hall-{trophyData.trophy_type}", isGrey: false);
-            string rank = trophyData.rank.ToString(CultureInfo.InvariantCulture);
-            tropyName.Value = $"{Tov_Language.STR(strTrophy.ElementAtOrDefault(trophyData.trophy_type) ?? "")} {Tov_Language.STR("value_player_pvp_rank", rank)}";
+            string contest = Tov_Language.STR(strTrophy.ElementAtOrDefault(trophyData.trophy_type) ?? "");
+            tropyName.Value = $"{contest} {Tov_Language.STR("value_player_pvp_rank", $"{trophyData.rank}")}";
         }
 
         if (DateTime.TryParse(trophyData.reg_time, CultureInfo.InvariantCulture, out DateTime date))
@@ -95,10 +97,13 @@ public sealed class Tov_UserTropyItem : Component
 
     private static string LandName(int chapter) => Tov_Language.STR_Data($"land_{chapter}");
 
-    private static int StarsIn(int chapter) =>
-        Campaign.stageInfos.Skip((chapter - 1) * Campaign.stageCountInChapter).Take(Campaign.stageCountInChapter).Sum(static stage => stage.clearStar);
+    /// <summary>The stars that the player has won in a chapter, counted from 1.</summary>
+    private static int StarsIn(int chapter) => Campaign.stageInfos
+        .Skip((chapter - 1) * Campaign.stageCountInChapter)
+        .Take(Campaign.stageCountInChapter)
+        .Sum(static stage => stage.clearStar);
 
-    /// <param name="chapter">The land that a free place shows; 0 for none.</param>
+    /// <param name="chapter">The land that a free place shows, or 0 for none.</param>
     private void ShowAhead(int chapter)
     {
         ahead.SetActive(chapter > 0);

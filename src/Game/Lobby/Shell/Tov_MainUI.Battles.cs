@@ -5,9 +5,10 @@ namespace Hollin.TovRPG;
 // The ways into a battle, and into the shop for what is missing.
 public sealed partial class Tov_MainUI
 {
+    /// <summary>The seconds after a press on a way to the shop in which another one is ignored.</summary>
     private const float ShopPause = 0.5f;
 
-    /// <summary>A battle is about to begin; no second one starts beside it. Cleared when the server refuses.</summary>
+    /// <summary>Whether a battle is about to begin, so that no second one starts beside it. It is false again when the server has refused.</summary>
     [State]
     public bool gameStart;
 
@@ -32,25 +33,29 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <param name="matchUser">The search that has found the opponent; null searches first.</param>
+    /// <summary>Starts a match of the arena.</summary>
+    /// <param name="matchUser">The search that has found the opponent, or null to search first.</param>
     public void PvpStart(Tov_NetPvpMatchUser? matchUser) => StartMode(scene => scene.StartPvpGame(matchUser));
 
     public void WeekDungeonStart() => StartMode(static scene => scene.StartWeekDungeon());
 
     public void RaidStart() => StartMode(static scene => scene.StartRaid());
 
-    /// <param name="type">The tower, by its number.</param>
-    /// <param name="cash">1 pays with gems.</param>
+    /// <summary>Starts the next floor of a tower.</summary>
+    /// <param name="type">The tower's number, counted from 0.</param>
+    /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
     public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
 
-    /// <summary>Tells the player which currency is short.</summary>
+    /// <summary>Tells the player that there is too little of a currency.</summary>
+    /// <param name="type">The currency, a <see cref="Tov_Property"/>.</param>
     public void ShortagePopup(int type)
     {
         string shortage = Tov_Language.STR("value_Shortage", Tov_Language.STR($"Property_{type}"));
         Popups.Toast(type == (int)Tov_Property.Ticket ? MailRedMarks.TellTickets(shortage) : shortage);
     }
 
-    /// <summary>Opens the shop at a tab. A second press within half a second is ignored.</summary>
+    /// <summary>Opens the shop. A second press right after the first is ignored.</summary>
+    /// <param name="shopType">The tab, a <see cref="Tov_ShopType"/>.</param>
     public void ShopMenu(int shopType)
     {
         if (!isShopOpening)
@@ -61,6 +66,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Asks for a battle of any mode but the campaign, unless one is about to begin.</summary>
     private void StartMode(Action<Tov_SceneMain> start)
     {
         if (gameStart || sceneMain == null)

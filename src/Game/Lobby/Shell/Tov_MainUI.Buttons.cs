@@ -5,15 +5,15 @@ namespace Hollin.TovRPG;
 // The back key, side panels and the buttons around the lobby.
 public sealed partial class Tov_MainUI
 {
-    /// <summary>Side panels that the template leaves empty are made here when they are first opened.</summary>
+    /// <summary>The parent of the side panels that are made when they are first opened.</summary>
     public Node sidePanels;
 
     public Tov_SidePanel? mailBox, friend, setup, mission, profile;
 
-    /// <summary>The lower buttons; guides point at the second and the sixth.</summary>
+    /// <summary>The buttons at the foot of the lobby.</summary>
     public Node[] menuButton = [];
 
-    /// <summary>The way into the next stage; guides point at it.</summary>
+    /// <summary>The button that leads to the world. The main guide points at it.</summary>
     public Node? startButton;
 
     /// <summary>The back arrow, which the collection of heroes shows too.</summary>
@@ -21,13 +21,14 @@ public sealed partial class Tov_MainUI
 
     private Tov_Popup_Message? messagePopup;
 
-    /// <summary>The player is in the lobby and has nothing open, so that something may open by itself.</summary>
+    /// <summary>Whether the player is in the lobby and has nothing open, so that something may open by itself.</summary>
     public bool IsIdleInLobby =>
         curMenuType == Tov_MenuType.Lobby && OpenedPanel == null && !chat.Panel.IsOpen && !Tov_MessageManager.Instance.IsPopupOpen;
 
+    /// <summary>The side panel that lies over the menu, if there is one.</summary>
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
 
-    /// <summary>The back key, when no popup wants it.</summary>
+    /// <summary>Acts on the back key when there is no popup that it closes.</summary>
     public void BackButton()
     {
         // There is no menu and no chat yet while the scene is still loading, and a menu on its way isn't left before it is there.
@@ -72,25 +73,27 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnWorld() => OpenOnline(Tov_MenuType.World);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Leads to the guild's raid. Nothing calls it at present.</summary>
     public void OnGuildBuffShop() => ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
 
-    /// <summary>The game has no menu for upgrading a formation, so the buttons that ask for it only close their popup.</summary>
+    /// <summary>Does nothing, since the game has no menu for upgrading a formation. The buttons that call it only close their popup.</summary>
     public void ChangeFomationUpMenu(int type)
     {
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Tells that the game has no pets. Nothing calls it at present.</summary>
     public void OnBtnPet() => ShowNotOpen();
 
     public void OnBtnFlyShp() => Popups.Open<Tov_Popup_FlyShipInfo>(ship => ship.closed = CheckFlyShipSkillPoint);
 
     public void OnGuideBook(GuideID guideID) => Popups.Open<Tov_Popup_GuideBook>(book => book.guideId = guideID);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Shows the publisher's list of achievements. Nothing calls it at present.</summary>
     public void ShowAchivementWindow() => Tov_GameManager.Instance.ZPSDK.ShowAchievement();
 
-    public void ApplicationQuitMessage() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", ApplicationQuit);
+    /// <summary>Asks whether the player wants to quit.</summary>
+    public void ApplicationQuitMessage() =>
+        messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", ApplicationQuit);
 
     public void ApplicationQuit()
     {
@@ -100,6 +103,7 @@ public sealed partial class Tov_MainUI
 
     public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
 
+    /// <summary>Hands the back key to the popups, and then to the menus. While a guide is talking the key does nothing.</summary>
     private void PressBack()
     {
         if (!Tov_TutorialManager.Instance.tutorialStart && !Tov_MessageManager.Instance.BackKey())
@@ -111,6 +115,8 @@ public sealed partial class Tov_MainUI
     private Tov_SidePanel? LoadPanel(SidePanelType type) =>
         Tov_AssetLoader.Instance.InstantiateFromFile("menuui", MenuTemplates.Of(type), sidePanels)?.Get<Tov_SidePanel>();
 
+    /// <param name="panel">The panel to open.</param>
+    /// <param name="pauses">Whether the menu below pauses until the panel closes.</param>
     private void OpenPanel(Tov_SidePanel? panel, bool pauses)
     {
         if (panel == null)
@@ -127,6 +133,7 @@ public sealed partial class Tov_MainUI
         panel.Node.SetActive(true);
     }
 
+    /// <summary>Changes to a menu that needs the server, if there is a connection.</summary>
     private void OpenOnline(Tov_MenuType type)
     {
         if (Tov_GameManager.Instance.CheckOnline())

@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 // Menus, and the way back through them.
 public sealed partial class Tov_MainUI
 {
-    /// <summary>Time for the first menu to settle before the loading screen goes.</summary>
+    /// <summary>The seconds for which the first menu settles before the loading screen goes.</summary>
     private const float SettleTime = 0.2f;
 
-    /// <summary>Menus that stand in the main UI; others join them when they are first opened.</summary>
+    /// <summary>The menus that have been made. Some stand in the main UI's template, the others are added when they are first opened.</summary>
     public Dictionary<Tov_MenuType, Tov_MenuUI> menus = [];
 
     [State]
@@ -17,19 +17,19 @@ public sealed partial class Tov_MainUI
     [State]
     public Tov_MenuUI? curMenu;
 
-    /// <summary>Every menu that was opened, the newest on top.</summary>
+    /// <summary>The menus that were opened, the newest on top. Going back takes them off again.</summary>
     [State]
     public Stack<Tov_MenuType> menuStack = new();
 
     private Tov_MenuLoading? menuLoading;
 
-    /// <summary>The loading screen of the way into a menu's sub-menu is still up.</summary>
+    /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
     private bool loadingShow;
 
-    /// <summary>Counts the changes, so that an older one that still waits finds out that it is out of date.</summary>
+    /// <summary>The number of the newest change. An older one that still waits finds out by it that it is out of date.</summary>
     private int changes;
 
-    /// <summary>The last change that is over.</summary>
+    /// <summary>The number of the last change that is over.</summary>
     private int changed;
 
     /// <summary>The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there.</summary>
@@ -37,7 +37,9 @@ public sealed partial class Tov_MainUI
 
     private bool IsChanging => changed != changes;
 
-    /// <summary>Opens a menu at once, beside the one that shows.</summary>
+    /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
+    /// <param name="type">The menu.</param>
+    /// <param name="deep">A page, a tab or a menu inside it. Each menu has its own numbers.</param>
     public void SetMenu(Tov_MenuType type, int deep)
     {
         if (type != Tov_MenuType.None)
@@ -71,6 +73,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Makes a menu from its template.</summary>
     public void LoadMenu(Tov_MenuType type)
     {
         if (MenuTemplates.Of(type) is { } template
@@ -104,12 +107,13 @@ public sealed partial class Tov_MainUI
         }
     }
 
-    /// <summary>Leads to a menu for something that the player lacks where he is, and back there afterwards.</summary>
+    /// <summary>Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again.</summary>
     public void GoOnErrand(Tov_MenuType type, int deep)
     {
         (Tov_MenuType, int)? from = curMenuType == type ? errand : curMenuType switch
         {
-            Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
+            Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration =>
+                (Tov_MenuType.World, (int)curMenuType),
             Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment => (curMenuType, 0),
             _ => null,
         };
@@ -117,10 +121,10 @@ public sealed partial class Tov_MainUI
         errand = from;
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Resets the menu that shows. Nothing calls it at present.</summary>
     public void ResetCurMenu() => curMenu?.Reset();
 
-    /// <summary>What the back key does in a menu without pages of its own.</summary>
+    /// <summary>Goes back from the menu that shows. Menus whose pages need the back key themselves call it only when they have none left.</summary>
     public void BackMenu()
     {
         switch (curMenuType)
@@ -162,6 +166,7 @@ public sealed partial class Tov_MainUI
         ChangeMenu(Tov_MenuType.Lobby, 0);
     }
 
+    /// <summary>Prepares all menus, and hides them.</summary>
     private void PrepareMenus()
     {
         foreach (Tov_MenuUI menu in menus.Values.ToArray())
@@ -170,7 +175,7 @@ public sealed partial class Tov_MainUI
             menu.HideMenu();
         }
 
-        // Players go there most often; it must not keep them waiting.
+        // The heroes' menu is the one that players open most often, so it must not keep them waiting.
         if (!menus.ContainsKey(Tov_MenuType.Hero))
         {
             LoadMenu(Tov_MenuType.Hero);
@@ -187,6 +192,10 @@ public sealed partial class Tov_MainUI
 
     private static void LogMissing(Tov_MenuType type) => Log.Error($"MenuUI Load Error {type}");
 
+    /// <summary>Changes the menu, behind a curtain if one falls on this way.</summary>
+    /// <param name="type">The menu to open.</param>
+    /// <param name="deep">The page in it.</param>
+    /// <param name="number">The number of this change.</param>
     private IEnumerator<Wait> Change(Tov_MenuType type, int deep, int number)
     {
         if (!loadingShow && menuLoading.Exists() && FallsCurtain(curMenuType, type))
@@ -213,6 +222,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Whether a curtain covers the screen on the way from one menu to another.</summary>
     private static bool FallsCurtain(Tov_MenuType from, Tov_MenuType to) =>
         to is Tov_MenuType.HeroCollection or Tov_MenuType.EquipCollection
         || (from == Tov_MenuType.Lobby && to == Tov_MenuType.World)

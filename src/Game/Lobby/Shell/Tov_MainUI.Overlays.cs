@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 // What the main scene lays over its menus: web pages, and the notice of a shortage.
 public sealed partial class Tov_MainUI
 {
-    /// <summary>The device's numbers of two languages that the game has no texts for.</summary>
+    /// <summary>The device's numbers for two languages in which the game has no texts.</summary>
     private const int Japanese = 22, TraditionalChinese = 41;
 
-    /// <summary>A notice for <see cref="ShortageClose"/> to close. Those of <see cref="Popups.Shortage"/> close by themselves.</summary>
+    /// <summary>The notice that <see cref="ShortageClose"/> closes. Nothing sets it at present.</summary>
     [State]
     public Tov_Popup_Shortage? popup;
 
@@ -16,7 +16,7 @@ public sealed partial class Tov_MainUI
 
     public bool ShowsWebView => webView.Exists();
 
-    /// <summary>The country whose terms go with the player's language.</summary>
+    /// <summary>The code of the country whose terms of purchase go with the player's language.</summary>
     private static string CountryCode => Tov_UserInfo.Instance.language switch
     {
         Tov_UserInfo.Korean => "KR",
@@ -57,13 +57,14 @@ public sealed partial class Tov_MainUI
         webView = null;
     }
 
+    /// <summary>Closes the notice of a shortage. Only <see cref="ShortageCloseToShop"/> calls it at present.</summary>
     public void ShortageClose()
     {
         popup?.Close();
         popup = null;
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Closes the notice of a shortage and goes to the shop. Nothing calls it at present.</summary>
     public void ShortageCloseToShop()
     {
         if (popup is { shortageType: int tab })
@@ -73,6 +74,7 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>Opens a web page, unless one is open.</summary>
     private void ViewPage(string address)
     {
         if (!ShowsWebView)

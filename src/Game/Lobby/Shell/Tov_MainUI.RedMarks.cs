@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // The red marks on the lobby's buttons. When a mark is lit is decided by its feature.
 public sealed partial class Tov_MainUI
 {
+    /// <summary>The red marks of the mailbox, the shop, missions, friends, heroes, the chat, equipment and the airship.</summary>
     public Node redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship;
 
     public void SetRedMark_Mission(bool on) => redMark_mission.SetActive(on);
@@ -22,7 +23,7 @@ public sealed partial class Tov_MainUI
         CheckNewEquip();
     }
 
-    /// <summary>Lights both ways to the mailbox: the lobby's and the shop's.</summary>
+    /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>
     public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count =>
     {
         RedMark.Show(redMark_maile, count);

@@ -9,7 +9,7 @@ public sealed partial class Tov_MainUI
 
     public Purse gold, gem, ticket;
 
-    /// <summary>Experience within the level.</summary>
+    /// <summary>The gauge of the experience within the level.</summary>
     public Picture? userExp;
 
     public Text userExpNum;
@@ -25,6 +25,7 @@ public sealed partial class Tov_MainUI
     }
 
     // The purses follow the player by themselves. These calls only show a change one frame earlier.
+
     public void SetGold() => gold.Refresh();
 
     public void SetGem() => gem.Refresh();

@@ -11,37 +11,39 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     /// <summary>Units of the screen in a centimetre, at the 96 dots per inch that desktops assume.</summary>
     private const float DotsPerCentimetre = 96 / 2.54f;
 
-    /// <summary>The menu to open first, and the one inside it; the scene change names them.</summary>
+    /// <summary>The menu that opens first, and the one inside it. The scene change names them.</summary>
     [State]
     public Tov_MenuType startType, startDeep;
 
-    /// <summary>Waits for the main scene to call <see cref="Init"/>; alone, the UI opens by itself.</summary>
+    /// <summary>Whether the main scene calls <see cref="Init"/>. Otherwise the UI does so when it starts.</summary>
     public bool sceneManager = true;
 
     [State]
     public Tov_SceneMain? sceneMain;
 
-    // Music, by name.
+    // The names of the tunes for the lobby by day and by night, for the guild and for the shop.
     public string lobbyBgm = "bg02";
     public string nightBgm = "bg02-night";
     public string guildBgm = "bg11";
     public string shopBgm = "bg26";
 
-    /// <summary>Screens that wait longer show it themselves.</summary>
+    /// <summary>The sign of a wait for the server. Nothing shows it at present.</summary>
     public Node serverloading;
 
-    /// <summary>Keeps touches off until the lobby's events are known.</summary>
+    /// <summary>The cover that keeps touches off until the lobby's events are known.</summary>
     public Node block;
 
-    /// <summary>How far the pointer moves before a press becomes a drag, once <see cref="SetDragThreshold"/> was called.</summary>
+    /// <summary>The centimetres by which the pointer moves before a press becomes a drag. <see cref="SetDragThreshold"/> applies them.</summary>
     public float dragThresholdCM = 0.5f;
 
     private IDisposable? indicatorHold;
 
+    /// <summary>The picture of the busy sign.</summary>
     public Node? indicator => BusySign.InstanceOrNone?.Cover;
 
     public bool indicatorShow => BusySign.IsShown;
 
+    /// <summary>Opens the first menu. It runs once in each visit of the main scene, when the player's state is there.</summary>
     public void Init()
     {
         menuLoading = Stage.Find<Tov_MenuLoading>();
@@ -56,7 +58,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
         if (startDeep != Tov_MenuType.None)
         {
-            // The menu on the way there needs the server first.
+            // The first menu asks the server before it opens the one inside it.
             Tov_GameManager.Instance.SetLoadingUI();
             loadingShow = true;
         }
@@ -64,7 +66,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         SetMenu(startType, (int)startDeep);
         if (startType == Tov_MenuType.Hero)
         {
-            // A lost stage leads here, and its map waits.
+            // The player comes from a lost stage, and goes back to its map.
             errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
         }
 
@@ -85,6 +87,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         indicatorHold = null;
     }
 
+    /// <summary>Applies <see cref="dragThresholdCM"/>. Nothing calls it at present.</summary>
     public void SetDragThreshold() => Stage.Input.DragThreshold = (int)(dragThresholdCM * DotsPerCentimetre);
 
     protected override void OnStarted()
@@ -109,7 +112,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         }
     }
 
-    /// <summary>The campaign's map plays the tunes of its lands itself. All others share the town's, which goes on where it was.</summary>
+    /// <summary>Plays the tune of a menu. Most menus share the lobby's. The campaign's map plays the tunes of its lands itself.</summary>
     private void PlayMusic(Tov_MenuType menu)
     {
         switch (menu)

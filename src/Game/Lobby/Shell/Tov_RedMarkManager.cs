@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>What a red mark of <see cref="Tov_RedMarkManager"/> stands for.</summary>
 public enum RedMarkID
 {
     shop = 0,
@@ -29,7 +30,7 @@ public sealed class Tov_RedMarkManager : Component
     [State]
     public Dictionary<RedMarkID, RedMarkInfo> redmarkDic = [];
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Sorts the marks by what they stand for. Nothing calls it at present.</summary>
     public void SetRedMarkInfo() => redmarkDic = redmarkList.ToDictionary(static mark => mark.id);
 
     [Record]

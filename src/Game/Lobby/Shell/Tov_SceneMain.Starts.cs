@@ -2,9 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Battles that begin in the lobby: the server agrees, then the scene changes. Refused, the player stays and may press again.
+// The battles that begin in the main scene. First the server agrees, then the scene changes. If it refuses, the player stays and can press again.
 public sealed partial class Tov_SceneMain
 {
+    /// <summary>Asks for the chosen stage of the campaign.</summary>
     public void StartGame()
     {
         Tov_ScenarioManager scenario = Player.scenarioManager;
@@ -21,7 +22,8 @@ public sealed partial class Tov_SceneMain
             });
     }
 
-    /// <param name="matchUser">The search that has found the opponent; null searches first.</param>
+    /// <summary>Asks for a match of the arena or of the limit battle.</summary>
+    /// <param name="matchUser">The search that has found the opponent, or null to search first.</param>
     public void StartPvpGame(Tov_NetPvpMatchUser? matchUser)
     {
         Tov_PvpManager arena = Player.PvpManager;
@@ -49,8 +51,9 @@ public sealed partial class Tov_SceneMain
     public void StartRaid() =>
         Send(new Tov_NetGuildRaidStart(), answer => Begin(answer.time, Manager.SetRaidScene));
 
-    /// <param name="floor">The tower, by its number.</param>
-    /// <param name="cash">1 pays with gems.</param>
+    /// <summary>Asks for the next floor of a tower.</summary>
+    /// <param name="floor">The tower's number, counted from 0.</param>
+    /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
     public void StartTower(int floor, int cash) => Send(
         new Tov_NetTopGameStart { data = new() { type = floor, cash = cash } },
         answer =>
@@ -68,7 +71,8 @@ public sealed partial class Tov_SceneMain
     {
         Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
-        // Whether gems may be taken depends on the regular arena's tickets in the limit battle too. The server still takes a ticket before it takes gems.
+        // In the limit battle, too, the regular arena's tickets decide whether the request allows to take gems. That does no harm, because the server
+        // takes gems only if there is no ticket for the mode. The player is told of the gems by the mode's own tickets.
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
         int gems = arena.matchCount <= 0 ? arena.GemPrice : 0;
         Send(start, answer =>
@@ -78,6 +82,9 @@ public sealed partial class Tov_SceneMain
         });
     }
 
+    /// <summary>Changes to the battle.</summary>
+    /// <param name="time">The server's time of the start, by which the report proves a victory.</param>
+    /// <param name="changeScene">Changes to the scene of the mode.</param>
     private static void Begin(int time, Action changeScene)
     {
         Manager.startGameTime = time;

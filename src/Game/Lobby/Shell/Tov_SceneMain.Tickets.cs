@@ -2,14 +2,19 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The ticket clock. It keeps the copy of the server's clock going while tickets are missing.
+// The clock by which tickets come back. While tickets are missing, it keeps the copy of the server's clock going.
 public sealed partial class Tov_SceneMain
 {
-    /// <summary>Seconds in which a ticket comes back.</summary>
+    /// <summary>The seconds in which a ticket comes back.</summary>
     public float ticketTimeDelay = 180;
 
-    /// <summary>When a counted second has taken longer than this, the computer has slept or its clock was set, and the count is worthless.</summary>
+    /// <summary>
+    /// When a counted second has taken longer than this, the computer has slept or its clock was set. Then the server must be asked for its time again.
+    /// </summary>
     private static readonly TimeSpan ClockJump = TimeSpan.FromSeconds(10);
+
+    /// <summary>The number of the reminder.</summary>
+    private const int TicketAlarm = 1;
 
     private Routine? ticketClock;
 
@@ -42,6 +47,7 @@ public sealed partial class Tov_SceneMain
         }
     }
 
+    /// <summary>Asks the server for the tickets, and for its time.</summary>
     public void GetTicketTime() => UI!.Ask(new Tov_NetTicketCheck(), apply: TicketChectResult, show: _ => UI!.SetUserInfo(), busy: false);
 
     private static void TicketChectResult(Tov_NetTicketCheck.ResultInfo answer)
@@ -54,10 +60,11 @@ public sealed partial class Tov_SceneMain
     /// <summary>Reminds the player when all tickets are back.</summary>
     private void SetTicketAlarm()
     {
-        int delay = (int)ticketTimeDelay * (Player.maxTicket - Player.ticket) * 1000;
-        if (delay >= 1)
+        int milliseconds = (int)ticketTimeDelay * (Player.maxTicket - Player.ticket) * 1000;
+        if (milliseconds > 0)
         {
-            Manager.ZPSDK.RegisterAlarm(1, delay, Tov_Language.STR("push_scenario_ticket_title"), Tov_Language.STR("push_scenario_ticket_msg"));
+            string title = Tov_Language.STR("push_scenario_ticket_title"), message = Tov_Language.STR("push_scenario_ticket_msg");
+            Manager.ZPSDK.RegisterAlarm(TicketAlarm, milliseconds, title, message);
         }
     }
 }

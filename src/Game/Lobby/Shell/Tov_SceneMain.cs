@@ -6,12 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>The scene between battles. Every entry fetches the whole player from the server before the main UI opens.</summary>
 public sealed partial class Tov_SceneMain : kScene
 {
+    /// <summary>The progress at which a scene has been read and waits for permission to open.</summary>
     private const float LoadedProgress = 0.9f;
 
     /// <summary>The main UI of this visit.</summary>
     public Tov_MainUI? UI;
 
-    /// <summary>The scene is open or about to be; routines of a visit end with it.</summary>
+    /// <summary>Whether the scene is open or about to open. The routines of a visit end when it is left.</summary>
     public bool bSceneActive;
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
@@ -41,7 +42,7 @@ public sealed partial class Tov_SceneMain : kScene
         SetScene();
     }
 
-    /// <summary>Called when the player goes on to another scene.</summary>
+    /// <summary>Ends the visit, when the player goes on to another scene.</summary>
     public void Leave()
     {
         bSceneActive = false;
@@ -87,8 +88,12 @@ public sealed partial class Tov_SceneMain : kScene
         GetGameInfo();
     }
 
-    private void GetGameInfo() =>
-        UI!.Ask(new Tov_UserGame { data = new() { nickname = Player.nickName } }, show: _ => EndGameInfo(true), failed: _ => EndGameInfo(false), busy: false);
+    /// <summary>Loads the whole player from the server.</summary>
+    private void GetGameInfo() => UI!.Ask(
+        new Tov_UserGame { data = new() { nickname = Player.nickName } },
+        show: _ => EndGameInfo(success: true),
+        failed: _ => EndGameInfo(success: false),
+        busy: false);
 
     private void EndGameInfo(bool success)
     {
@@ -111,11 +116,13 @@ public sealed partial class Tov_SceneMain : kScene
         Manager.StartRoutine(OpenMainUI());
     }
 
+    /// <summary>Reads the figures of the first squad, which strolls through the town, and then opens the first menu.</summary>
     private IEnumerator<Wait> OpenMainUI()
     {
-        int[] squad = [.. Player.scenarioHeroSlot.slotGroup.FirstOrDefault()?.Select(static slot => slot.heroId).Where(static hero => hero > 0) ?? []];
+        Tov_HeroSlotInfo[] squad = Player.scenarioHeroSlot.slotGroup.FirstOrDefault() ?? [];
+        IEnumerable<string> heroes = squad.Where(static slot => slot.heroId > 0).Select(static slot => $"{slot.heroId}");
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
-        yield return Wait.For(loader.StartRoutine(Prepare<Node>("hero", squad.Select(static hero => hero.ToString(CultureInfo.InvariantCulture)))));
+        yield return Wait.For(loader.StartRoutine(Prepare<Node>("hero", heroes)));
         if (bSceneActive && UI.Exists())
         {
             Manager.EndLoadingUI();

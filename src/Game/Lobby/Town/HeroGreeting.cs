@@ -3,20 +3,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets a hero of the town answer a tap: it shows off and says something.</summary>
+/// <summary>Lets a hero of the town answer a tap. The hero shows off and says something.</summary>
 public sealed class HeroGreeting : Component
 {
-    /// <summary>Sheet of the heroes' lines for the lobby.</summary>
+    /// <summary>The sheet of the heroes' lines that belongs to the lobby.</summary>
     private const int LobbyLines = 3;
 
-    /// <summary>World units around a hero that still count as the hero.</summary>
+    /// <summary>The distance around a hero that still counts as the hero, in world units.</summary>
     private const float Around = 0.25f;
 
     public Tov_LobbyMainSystem town;
 
     public HeroLine line;
 
-    /// <summary>Where the finger went down on the landscape.</summary>
+    /// <summary>The point at which the finger went down on the landscape, or null if it went down on something else.</summary>
     private Vector2? start;
 
     protected override void OnUpdate()
@@ -32,10 +32,11 @@ public sealed class HeroGreeting : Component
         }
     }
 
+    /// <summary>Greets the hero who is nearest to a point of the world, if one is there.</summary>
     private void Greet(Vector2 point)
     {
         Tov_Soldier? hero = town.soldierList
-            .Where(soldier => Body(soldier) is { } body && Box.Around(body.Bounds.Centre, body.Bounds.Size + new Vector2(2 * Around)).Contains(point))
+            .Where(soldier => IsTouched(soldier, point))
             .MinBy(soldier => MathF.Abs(soldier.Node.Position.X - point.X));
         if (hero == null)
         {
@@ -51,5 +52,7 @@ public sealed class HeroGreeting : Component
         }
     }
 
-    private static BoxCollider? Body(Tov_Soldier soldier) => soldier.anim.Get<BoxCollider>();
+    private static bool IsTouched(Tov_Soldier soldier, Vector2 point) =>
+        soldier.anim.Get<BoxCollider>() is { } body
+        && Box.Around(body.Bounds.Centre, body.Bounds.Size + new Vector2(2 * Around)).Contains(point);
 }

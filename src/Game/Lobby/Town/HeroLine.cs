@@ -3,15 +3,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The speech bubble of the town: one hero speaks at a time, and it follows.</summary>
+/// <summary>The speech bubble of the town. One hero speaks at a time, and the bubble follows that hero.</summary>
 public sealed class HeroLine : Component
 {
+    /// <summary>The seconds for which the bubble shows.</summary>
     private const float Life = 3;
 
-    /// <summary>Where the tip is, as a part of the bubble's width.</summary>
+    /// <summary>The place of the bubble's tip, as a part of its width.</summary>
     private const float Tip = 0.16f;
 
-    /// <summary>From the head to the bubble's tip, in world units.</summary>
+    /// <summary>The way from the hero's head to the bubble's tip, in world units.</summary>
     private static readonly Vector2 AboveHead = new(0, 0.15f);
 
     /// <summary>Beyond this part of the screen's width the bubble lies to the left of the speaker.</summary>

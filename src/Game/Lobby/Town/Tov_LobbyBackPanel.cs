@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>The end of the landscape that the view is approaching.</summary>
 public enum Tov_LobbyEvent
 {
     Right = 0,
@@ -11,13 +12,14 @@ public enum Tov_LobbyEvent
 /// <summary>Moves a group of scenery to the end of the landscape that the view is approaching, so that the landscape seems endless.</summary>
 public sealed class Tov_LobbyBackPanel : Component
 {
+    /// <summary>The group of scenery that moves.</summary>
     [State]
     public Node? nextPanels;
 
-    /// <summary>The place on the right.</summary>
+    /// <summary>The place to which the scenery goes at the right end.</summary>
     public Node targetRight;
 
-    /// <summary>The left marker. The scenery goes as far to the left of it as the right marker lies to its right.</summary>
+    /// <summary>The marker of the left end. There the scenery goes as far beyond the marker as <see cref="targetRight"/> lies to its right.</summary>
     public Node targetLight;
 
     public void CheckEvent(Tov_LobbyEvent lobbyEvent)
@@ -31,9 +33,10 @@ public sealed class Tov_LobbyBackPanel : Component
     }
 }
 
-/// <summary>A part of the landscape that notices when the middle of the view comes in.</summary>
+/// <summary>Tells the back panel when the middle of the view comes into this part of the landscape.</summary>
 public sealed class Tov_LobbyGroundEvent : Component
 {
+    /// <summary>The name of the object in the middle of the view.</summary>
     private const string Focus = "Focus";
 
     public Tov_LobbyEvent eventType;

@@ -3,43 +3,53 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The landscape under the finger. It goes further than the finger and eases after it.</summary>
+/// <summary>Lets the player drag the town's landscape. It goes further than the finger, and slows down on its way.</summary>
 public sealed class Tov_LobbyGround : Component
 {
-    /// <summary>Name of the widget that takes the touches meant for the landscape.</summary>
+    /// <summary>The name of the widget that takes the touches for the landscape.</summary>
     public const string TouchArea = "Lobby";
 
     /// <summary>The landscape moves this many times as far as the finger.</summary>
     private const float Reach = 1.8f;
 
-    // Part of the way to the target in a second; the second one catches up with a fling that is held.
-    private const float Pace = 1.5f;
-    private const float HeldPace = 3;
+    /// <summary>The part of the way that the landscape covers in a second: usually, and while the player holds it after a fling.</summary>
+    private const float Pace = 1.5f, HeldPace = 3;
 
-    // In world units.
+    /// <summary>A finger that moves by less than this rests, in world units.</summary>
     private const float StillFinger = 0.2f;
+
+    /// <summary>A landscape that has more than this left to go has been flung, in world units.</summary>
     private const float Flung = 5.5f;
+
+    /// <summary>The distance that a flung landscape still goes when the player holds it, in world units.</summary>
     private const float Held = 3.5f;
+
+    /// <summary>A landscape that has less than this left to go comes to rest, in world units.</summary>
     private const float Arrived = 0.5f;
 
-    // In seconds.
+    /// <summary>The seconds after which a resting finger holds a flung landscape.</summary>
     private const float HoldTime = 0.2f;
+
+    /// <summary>The seconds for which the landscape rests before it moves on a little.</summary>
     private const float RestTime = 3;
 
+    /// <summary>The ends of the landscape's way, in world units.</summary>
     private static readonly Vector2 LeastPlace = new(-6, -1.6f);
     private static readonly Vector2 MostPlace = new(6, 2.6f);
 
+    /// <summary>The places of the landscape and of its target, and the last place of the finger, in the world.</summary>
     [State]
     public Vector2 curPosition, targetPosition, touchPosition;
 
+    /// <summary>Whether the finger is on the landscape.</summary>
     [State]
     public bool touchDown;
 
-    /// <summary>When the landscape came to rest, or 0.</summary>
+    /// <summary>The game time at which the landscape came to rest, or 0 while it moves.</summary>
     [State]
     public float moveTime;
 
-    /// <summary>When the finger went down; 0 once it has moved.</summary>
+    /// <summary>The game time at which the finger went down, or 0 once it has moved.</summary>
     [State]
     public float touchTime;
 
@@ -77,7 +87,7 @@ public sealed class Tov_LobbyGround : Component
         }
     }
 
-    /// <summary>Sets the target by the finger and gives the pace.</summary>
+    /// <summary>Moves the target with the finger, and returns the pace at which the landscape follows.</summary>
     private float Follow(Vector2 finger)
     {
         moveTime = 0;
@@ -98,7 +108,7 @@ public sealed class Tov_LobbyGround : Component
         return HeldPace;
     }
 
-    /// <summary>A landscape that has nearly arrived moves on only now and then.</summary>
+    /// <summary>Whether the landscape stays where it is. Once it has nearly arrived, it moves on only now and then.</summary>
     private bool IsResting()
     {
         if (Vector2.Distance(targetPosition, curPosition) >= Arrived)

@@ -2,27 +2,31 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The town behind the lobby: a landscape to drag, the airship above it, and the first squad, which strolls about.</summary>
+/// <summary>The town behind the lobby, with a landscape that can be dragged, the airship, and the first squad, which strolls about.</summary>
 public sealed class Tov_LobbyMainSystem : Component
 {
     private const string Package = "lobby", NightLand = "stage-4";
+
+    /// <summary>The seconds in which the airship comes in.</summary>
     private const float ShipTime = 8;
 
     public Tov_LobbyMapPoint[] unitPoints = [];
 
-    /// <summary>Moves between the ends of the landscape, so that there is always more of it.</summary>
+    /// <summary>Moves scenery between the ends of the landscape, so that there is always more of it.</summary>
     public Tov_LobbyBackPanel backPanel;
 
     [State]
     public Animator? shipAnim;
 
+    /// <summary>The heroes who stroll about.</summary>
     [State]
     public List<Tov_Soldier> soldierList = [];
 
+    /// <summary>Whether the heroes have been made.</summary>
     [State]
     public bool loaded;
 
-    /// <summary>The landscape of an hour, in package "lobby": dawn, day, dusk and night have their own.</summary>
+    /// <summary>The template of a time's landscape in package "lobby". Dawn, day, dusk and night have one each.</summary>
     public static string LandOf(DateTime time) => time.Hour switch
     {
         >= 5 and < 8 => "stage-1",
@@ -43,7 +47,7 @@ public sealed class Tov_LobbyMainSystem : Component
         loaded = true;
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Removes the heroes. Nothing calls it at present.</summary>
     public void UnLoadUnits()
     {
         soldierList.ForEach(static soldier => soldier.Node.Destroy());
@@ -70,16 +74,16 @@ public sealed class Tov_LobbyMainSystem : Component
         }
     }
 
+    /// <summary>Makes the hero of a point, if the first squad has one in that slot.</summary>
     private void LoadHero(Tov_LobbyMapPoint point)
     {
-        if (point.unitType != Tov_LobbyMapPoint.MapUnitType.Hero
-            || Tov_UserInfo.Instance.scenarioHeroSlot.SlotInfo(0, point.index).heroId is not (> 0 and var hero))
+        if (point.unitType != Tov_LobbyMapPoint.MapUnitType.Hero)
         {
             return;
         }
 
-        point.unitId = hero;
-        if (point.LoadUnit() is { } soldier)
+        point.unitId = Tov_UserInfo.Instance.scenarioHeroSlot.SlotInfo(group: 0, point.index).heroId;
+        if (point.unitId > 0 && point.LoadUnit() is { } soldier)
         {
             soldierList.Add(soldier);
         }

@@ -3,11 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Where somebody strolls in the town: a sprite on the same object is as wide as the walk.</summary>
+/// <summary>A place in the town where somebody strolls. A sprite on the same object is as wide as the walk.</summary>
 public sealed class Tov_LobbyMapPoint : Component
 {
+    /// <summary>The scale of units in the town.</summary>
     private const float Size = 0.7f;
 
+    /// <summary>Who strolls here. At present the town has only heroes.</summary>
     public enum MapUnitType
     {
         Hero = 0,
@@ -22,20 +24,22 @@ public sealed class Tov_LobbyMapPoint : Component
 
     public MapUnitType unitType;
 
-    /// <summary>Place in the first squad.</summary>
+    /// <summary>The hero's slot in the first squad, counted from 0.</summary>
     public int index;
 
     /// <summary>The unit's drawing order, which it keeps wherever it walks.</summary>
     public int sortingOrder;
 
+    /// <summary>The id of the hero or the soldier.</summary>
     [State]
     public int unitId;
 
+    /// <summary>Makes the unit and lets it stroll about. Returns null if there is no such unit.</summary>
     public Tov_Soldier? LoadUnit()
     {
         string package = unitType is >= MapUnitType.Sword and <= MapUnitType.Special ? "soldier" : "hero";
-        if (Tov_AssetLoader.Instance.InstantiateFromFile(package, unitId.ToString(CultureInfo.InvariantCulture), Node.Parent) is not { } unit
-            || unit.Get<Tov_Soldier>() is not { } soldier)
+        Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, unitId.ToString(CultureInfo.InvariantCulture), Node.Parent);
+        if (unit?.Get<Tov_Soldier>() is not { } soldier)
         {
             Log.Error("object not found!!");
             return null;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A layer of the town's landscape that follows the ground with parallax.</summary>
 public sealed class Tov_LobbySky : Component
 {
-    /// <summary>The landscape's ground; found by itself if left out.</summary>
+    /// <summary>The landscape's ground. If the template names none, it is the first one of the scene.</summary>
     public Node? ground;
 
     /// <summary>The part of the ground's sideways movement that the layer follows.</summary>
@@ -14,9 +14,11 @@ public sealed class Tov_LobbySky : Component
     /// <summary>The part of the ground's movement up and down that the layer follows.</summary>
     public float rise;
 
+    /// <summary>The distance of the layer from the ground at the start, to the right.</summary>
     [State]
     public float offset;
 
+    /// <summary>The height at which the layer lies while the ground is at height 0.</summary>
     private float height;
 
     protected override void OnStarted()

@@ -2,17 +2,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Tickets and ranks beside the places.
+// The tickets and the ranks that stand beside the places of the map.
 public sealed partial class Tov_WorldMenuUI
 {
-    /// <summary>Show while there are tickets.</summary>
+    /// <summary>The signs with the number of tickets. Each shows while there are any.</summary>
     public Node pvpTicket, weekTicket, guildTicket;
 
     public Text pvpTicketCount, weekTicketCount, guildTicketCount;
+
+    /// <summary>The signs with the player's rank in the arena and the guild's rank in the raid.</summary>
     public Node pvpRank, raidRank;
+
     public Text pvpRankNum, raidRankNum;
 
-    /// <summary>Show between two seasons.</summary>
+    /// <summary>The signs that the arena and the raid are closed between two seasons.</summary>
     public Node pvpAdjust, raidAdjust;
 
     private void RequestTicketInfo() =>

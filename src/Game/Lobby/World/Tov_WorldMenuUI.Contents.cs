@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the campaign has opened so far, and the popups that tell of it.
+// The modes that the campaign unlocks, and the popups that tell of them.
 public sealed partial class Tov_WorldMenuUI
 {
-    /// <summary>Seconds for which the player sees the map before a popup covers it.</summary>
+    /// <summary>The seconds for which the player sees the map before a popup covers it.</summary>
     private const float PopupDelay = 5;
 
-    /// <summary>They lie over what is still closed and say what opens it.</summary>
+    /// <summary>The covers over the places of locked modes. Each says which stage unlocks its mode.</summary>
     public Node pvpButtonLock, weekButtonLock, guildButtonLock, exploreButtonLock, towerButtonLock;
 
     [State]
@@ -18,11 +18,11 @@ public sealed partial class Tov_WorldMenuUI
     [State]
     public Tov_Popup_OpenContents? openContentsPopup;
 
-    /// <summary>The modes, beginning with the one that takes the most stages.</summary>
+    /// <summary>The modes, beginning with the one that is unlocked last.</summary>
     private Content[] contents = [];
 
-    /// <summary>Tells that something has opened, once the player has seen the map.</summary>
-    /// <param name="type">The stages that it took.</param>
+    /// <summary>Tells that a mode has been unlocked, once the player has seen the map.</summary>
+    /// <param name="type">The mode, as the number of stages that unlocks it.</param>
     public IEnumerator<Wait> OpenContents(int type)
     {
         yield return Wait.Seconds(PopupDelay);
@@ -34,10 +34,12 @@ public sealed partial class Tov_WorldMenuUI
         }
         else
         {
-            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => (popup.contentsType, popup.look) = (type, Node.IsActive ? WayTo(type) : null));
+            Action? look = Node.IsActive ? WayTo(type) : null;
+            openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => (popup.contentsType, popup.look) = (type, look));
         }
     }
 
+    /// <summary>The button that leads to a mode.</summary>
     private Action? WayTo(int type) => type switch
     {
         UnlockStage.Exploration => OnBtnExploration,
@@ -48,8 +50,11 @@ public sealed partial class Tov_WorldMenuUI
         _ => null,
     };
 
-    /// <summary>News never cover a popup that the player is busy with. True as well when the main scene is over.</summary>
-    private static bool MayAnnounce() => Tov_MainUI.InstanceOrNone is not { } main || !(main.gameStart || Tov_MessageManager.Instance.IsPopupOpen);
+    /// <summary>
+    /// Whether news can be told now, which must not cover a popup. It is true as well when the main scene has been left, so that nobody waits for ever.
+    /// </summary>
+    private static bool MayAnnounce() =>
+        Tov_MainUI.InstanceOrNone is not { } main || !(main.gameStart || Tov_MessageManager.Instance.IsPopupOpen);
 
     private void PrepareLocks()
     {
@@ -94,6 +99,7 @@ public sealed partial class Tov_WorldMenuUI
         RequestTicketInfo();
     }
 
+    /// <summary>Announces a level that the player has gained in the last battle.</summary>
     private void CheckLevelUp()
     {
         Tov_GameManager manager = Tov_GameManager.Instance;
@@ -114,6 +120,7 @@ public sealed partial class Tov_WorldMenuUI
         yield return Wait.Until(MayAnnounce);
         if (Tov_MainUI.InstanceOrNone == null)
         {
+            // The player is in a battle by now, so the next visit announces it.
             Stage.Current.Preferences.Set(PreferenceKey.LevelGained, 1);
         }
         else
@@ -122,10 +129,12 @@ public sealed partial class Tov_WorldMenuUI
         }
     }
 
-    /// <param name="Stages">Stages to clear.</param>
-    /// <param name="Lock">Covers the mode while it is locked.</param>
+    /// <summary>A mode that the campaign unlocks.</summary>
+    /// <param name="Stages">The number of stages that unlocks it.</param>
+    /// <param name="Lock">The cover over its place.</param>
     private sealed record Content(int Stages, Node Lock)
     {
+        /// <summary>The preference that is 1 once the mode has been announced.</summary>
         public string Key => UnlockStage.AnnouncedKey(Stages);
     }
 }

@@ -3,9 +3,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The places of the map.
+// The places of the map, with their buttons.
 public sealed partial class Tov_WorldMenuUI
 {
+    /// <summary>The value of <see cref="Tov_UserInfo.pvpMode"/> for the regular arena.</summary>
+    private const int RegularArena = 1;
+
     public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
 
     public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
@@ -24,7 +27,7 @@ public sealed partial class Tov_WorldMenuUI
         towerSelect.OpenPage();
     });
 
-    /// <summary>A player who comes back from a match gets in even when the season has just ended.</summary>
+    /// <summary>Leads to the arena. A player who comes back from a match gets in even if the season has just ended.</summary>
     public void OnBtnPvp()
     {
         if (IsClosed(UnlockStage.Arena))
@@ -44,14 +47,16 @@ public sealed partial class Tov_WorldMenuUI
     /// <param name="tab">The tab of the shop that opens.</param>
     public void OnBtnShop(int tab) => mainUI.ShopMenu(tab);
 
-    /// <summary>Nothing calls it at present.</summary>
+    // The map has no buttons for these two at present.
+
     public void OnBtnPowerTest() => Tov_MainUI.ShowNotOpen();
 
     public void OnBtnDummy() => Tov_MainUI.ShowNotOpen();
 
+    /// <summary>Enters the regular arena.</summary>
     public void OnBtnEnterPvpMode2() => Online(() =>
     {
-        Player.pvpMode = 1;
+        Player.pvpMode = RegularArena;
         RequestPvpInfo();
     });
 
@@ -64,6 +69,7 @@ public sealed partial class Tov_WorldMenuUI
 
     private void ResultPvpInfo() => mainUI.ChangeMenu(Tov_MenuType.Pvp, 0);
 
+    /// <summary>Enters a place if there is a connection and the player has cleared enough stages.</summary>
     private void Enter(int stages, Action enter) => Online(() =>
     {
         if (!IsClosed(stages))
@@ -84,6 +90,7 @@ public sealed partial class Tov_WorldMenuUI
         return true;
     }
 
+    /// <summary>Goes on if there is a connection. Otherwise a loading screen that waits for the next menu is taken down.</summary>
     private void Online(Action step)
     {
         if (Tov_GameManager.Instance.CheckOnline())

@@ -7,7 +7,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
     public Purse goldNum, gemNum, ticketNum;
 
-    /// <summary>Guides point at it.</summary>
+    /// <summary>The button that leads to the campaign. The main guide points at it.</summary>
     public Node scenarioButton;
 
     public Tov_TowerSelectPage towerSelect;
@@ -19,14 +19,15 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
     [State]
     public Tov_MainUI mainUI;
 
+    /// <summary>Whether the guild's part of the map shows.</summary>
     [State]
     public bool isGuildWorld;
 
-    /// <summary>The menu inside this one that the last opening asked for.</summary>
+    /// <summary>The menu to which the player is on the way through this one, as a <see cref="Tov_MenuType"/>.</summary>
     [State]
     public int deep;
 
-    /// <summary>That menu is being opened.</summary>
+    /// <summary>Whether that menu is being opened.</summary>
     [State]
     public bool isDeep;
 
@@ -55,8 +56,9 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
             guideMissionPanel.SetMissionInfo();
         }
 
-        // Nearly everybody goes on to the campaign: its map is read while the player looks round.
-        After(1, static () => Tov_AssetLoader.Instance.GetObjectFromFile("menuui", MenuTemplates.Of(Tov_MenuType.ScenarioMap)!));
+        // Nearly everybody goes on to the campaign, so its map is read while the player looks round.
+        const float ReadingDelay = 1;
+        After(ReadingDelay, static () => Tov_AssetLoader.Instance.GetObjectFromFile("menuui", MenuTemplates.Of(Tov_MenuType.ScenarioMap)!));
     }
 
     public override void BackButton()
@@ -100,7 +102,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         busy: false,
         quiet: true);
 
-    /// <summary>A battle comes back to the menu of its mode.</summary>
+    /// <summary>Goes on to the menu that <see cref="deep"/> names, such as that of the mode from whose battle the player comes back.</summary>
     private void OpenDeep()
     {
         isDeep = true;

@@ -15,16 +15,16 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
         AddItem(entry, countup: false);
     }
 
-    /// <param name="type">0 as they came, 1 and 2 by grade, above that as lists show them.</param>
+    /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
     /// <param name="ascend">Turns the order round.</param>
     public Tov_InvenEquipData[] GetItemsSort(int type, bool ascend)
     {
-        if (type <= 0)
+        if (type <= InventoryOrder.AsTheyCame)
         {
             return GetItems();
         }
 
-        IEnumerable<Tov_InvenEquipData> sorted = type < 3 ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
+        IEnumerable<Tov_InvenEquipData> sorted = type < InventoryOrder.ByUse ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
         return [.. ascend ? sorted.Reverse() : sorted];
     }
 }

@@ -24,15 +24,15 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         }
     }
 
-    /// <param name="type">0 as they came, 1 by grade, 2 by rarity, 3 as lists show them.</param>
+    /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
     /// <param name="ascend">Turns the order round.</param>
     public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
     {
         IEnumerable<Tov_InvenHeroData>? sorted = type switch
         {
-            1 => items.Values.OrderBy(static hero => (hero.grade, hero.worth, hero.heroId)),
-            2 => items.Values.OrderBy(static hero => (hero.worth, hero.grade, hero.heroId)),
-            3 => items.Values.Order(),
+            InventoryOrder.ByGrade => items.Values.OrderBy(static hero => (hero.grade, hero.worth, hero.heroId)),
+            InventoryOrder.ByRarity => items.Values.OrderBy(static hero => (hero.worth, hero.grade, hero.heroId)),
+            InventoryOrder.ByUse => items.Values.Order(),
             _ => null,
         };
         return sorted == null ? GetItems() : [.. ascend ? sorted.Reverse() : sorted];

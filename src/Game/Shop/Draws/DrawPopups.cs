@@ -9,6 +9,7 @@ public sealed class Tov_Popup_GotchaConfirm : Tov_Popup
     public PriceButton cost;
     public Picture picture;
 
+    /// <summary>The draw's row of the shop's table.</summary>
     [State]
     public ShopData.Param shopInfo = new();
 
@@ -38,6 +39,7 @@ public sealed class Tov_Popup_Mileage_Reward : Tov_Popup
     public override void SetPopup()
     {
         reward.Sprite = ItemIcon.Sprite(rewardIcon[mileageType]);
-        line.Value = $"{Tov_Language.STR("value_popup_getItem", ItemIcon.Name((int)rewardIcon[mileageType]))}\n{Tov_Language.STR("value_Shop_by_mail")}";
+        string received = Tov_Language.STR("value_popup_getItem", ItemIcon.Name((int)rewardIcon[mileageType]));
+        line.Value = $"{received}\n{Tov_Language.STR("value_Shop_by_mail")}";
     }
 }

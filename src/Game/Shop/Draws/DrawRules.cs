@@ -19,10 +19,11 @@ public static class DrawRules
     public static string DoubleLine(int count, int state, string colour)
     {
         string promise = $" <color={colour}>{Tov_Language.STR("value_menu_gacha_next_2")}</color>";
+        int drawsBefore = DoubledEvery - 1 - count;
         return state switch
         {
             NextIsDoubled => Tov_Language.STR("value_menu_gacha_next_1") + promise,
-            not NoDoubling when count < DoubledEvery => Format.Number(DoubledEvery - 1 - count) + Tov_Language.STR("value_menu_gacha_next_3") + promise,
+            not NoDoubling when count < DoubledEvery => Format.Number(drawsBefore) + Tov_Language.STR("value_menu_gacha_next_3") + promise,
             _ => "",
         };
     }

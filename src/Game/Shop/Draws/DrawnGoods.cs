@@ -5,6 +5,7 @@ public static class DrawnGoods
 {
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <param name="rows">The heroes as the server's answer describes them.</param>
     public static void TakeHeroes(UserGeneralData[] rows)
     {
         if (rows.Length == 0)
@@ -17,6 +18,7 @@ public static class DrawnGoods
         Report(MissionEvent.HeroDrawn, MissionEvent.TopHeroGot, [.. rows.Select(static row => row.user_general_rare)]);
     }
 
+    /// <param name="rows">The pieces as the server's answer describes them.</param>
     public static void TakeEquipment(UserEquipData[] rows)
     {
         if (rows.Length == 0)
@@ -54,6 +56,10 @@ public static class DrawnGoods
         return fits;
     }
 
+    /// <summary>Counts what has come for the missions.</summary>
+    /// <param name="got">The event of every hero or piece.</param>
+    /// <param name="gotTop">The event of those with rank S+.</param>
+    /// <param name="ranks">The rank of each.</param>
     private static void Report(MissionEvent got, MissionEvent gotTop, int[] ranks)
     {
         Player.missionManager.Count(got, ranks.Length);

@@ -3,9 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The odds of the draws, on two pages, and those of the boxes that are sold. They are read from the tables by which the server draws.</summary>
+/// <summary>Lists the odds of the draws and of the boxes that are sold. They come from the tables by which the server draws.</summary>
 public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 {
+    /// <summary>The page of the boxes. The first two are those of the draws.</summary>
     private const int BoxPage = 2;
 
     public TabGroup select;
@@ -21,21 +22,22 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
     {
         foreach ((int kind, CellList list) in odds.Index())
         {
-            IEnumerable<DrawChance.Param> outcomes = Tov_Data.Instance.GetDrawChances(kind);
-            list.Show(outcomes.OrderByDescending(static row => row.worth).ThenByDescending(static row => row.chance), static (OddsLine line, DrawChance.Param row) => line.Show(row));
+            IEnumerable<DrawChance.Param> outcomes = Tov_Data.Instance.GetDrawChances(kind).OrderByDescending(static row => (row.worth, row.chance));
+            list.Show(outcomes, static (OddsLine line, DrawChance.Param row) => line.Show(row));
         }
 
         boxes.Show(SoldBoxes(), static (OddsLine line, BoxContent.Param box) => line.Show(box));
         OnSelectContents(0);
     }
 
-    /// <summary>For the shops that sell no draws.</summary>
+    /// <summary>Opens the popup at the page of the boxes, for the shops that sell no draws.</summary>
     public static void OpenAtBoxes() => Popups.Open<Tov_Popup_GotchaGuide>()?.OnSelectContents(BoxPage);
 
     public void OnSelectContents(int index) => select.Select(index);
 
     public void OnClose() => Close();
 
+    /// <summary>The boxes with heroes or equipment that some shop sells.</summary>
     private static IEnumerable<BoxContent.Param> SoldBoxes()
     {
         Tov_Data data = Tov_Data.Instance;
@@ -71,8 +73,14 @@ public sealed class OddsLine : Component
     {
         icon.Sprite = ItemIcon.Sprite((Tov_Property)box.itemId);
         outcome.Value = ItemIcon.Name(box.itemId);
-        chance.Value = string.Join("   ", box.chance.Index().Where(static rank => rank.Item > 0).Select(static rank => $"{CombineTexts.Letter(rank.Index)} {Percent(rank.Item)}"));
+        chance.Value = string.Join("   ", RankChances(box));
     }
+
+    /// <summary>The chance of each rank that can come out of a box, such as "A 12%".</summary>
+    private static IEnumerable<string> RankChances(BoxContent.Param box) =>
+        from rank in box.chance.Index()
+        where rank.Item > 0
+        select $"{CombineTexts.Letter(rank.Index)} {Percent(rank.Item)}";
 
     private static string Percent(float part) => part.ToString("0.##%", CultureInfo.InvariantCulture);
 }

@@ -72,10 +72,14 @@ public sealed partial class Tov_ShopPanel_Gatcha
         (effect.cost, effect.costType) = (row.cost, (Tov_Property)row.costtype);
 
         // Single draws bring the better chances no nearer, so their results don't mention them.
-        (effect.gatcha_cnt, effect.gatcha_double) = rate != null && row.count > 1 ? (rate.gacha_cnt, rate.is_next_double) : (0, DrawRules.NoDoubling);
+        (effect.gatcha_cnt, effect.gatcha_double) = rate != null && row.count > 1
+            ? (rate.gacha_cnt, rate.is_next_double)
+            : (0, DrawRules.NoDoubling);
         return effect;
     }
 
+    /// <param name="shop">The place of the gauge that has given its box.</param>
+    /// <param name="answer">The gauges after that.</param>
     private void ResultMileageReward(int shop, Tov_NetShopMileageReward.ResultInfo answer)
     {
         int points = shop == HeroGauge ? answer.general_mileage_pt : answer.treasure_mileage_pt;

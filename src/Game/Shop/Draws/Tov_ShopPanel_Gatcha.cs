@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The tab with the draws: of heroes, of equipment and of a lucky letter.</summary>
 public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 {
+    /// <summary>The places in <see cref="gauges"/>.</summary>
     private const int HeroGauge = 0, EquipmentGauge = 1;
 
     /// <summary>The cards, one for each row of the table.</summary>

@@ -9,11 +9,15 @@ internal static class RankLook
 
     private static Tov_AssetLoader Assets => Tov_AssetLoader.Instance;
 
+    /// <summary>The light behind a result.</summary>
     public static Sprite? Rays(int rank) => Assets.GetSpriteFromFile("menuui", $"gachafx_{rank:00}");
 
+    /// <summary>The back of a card that hasn't turned yet.</summary>
     public static Sprite? Card(int rank) => Assets.GetSpriteFromFile("menuui", $"draw-card-{rank}");
 
+    /// <summary>The sound with which a card turns.</summary>
     public static SoundId Sound(int rank) => SoundId.RevealD + rank;
 
+    /// <summary>The rank of a hero, by the hero's id. For an unknown one it is 0.</summary>
     public static int OfHero(int heroId) => Math.Max(0, (Tov_Data.Instance.GetHeroParam(heroId)?.worth ?? 0) - 1);
 }

@@ -14,6 +14,7 @@ public sealed class Tov_GotchaEffect : Component
     /// <summary>Values of <see cref="gotchaType"/>.</summary>
     private const int ManyIcons = 0, OneIcon = 1, OneItem = 2, ManyHeroes = 3, OneHero = 4, ManyPieces = 5, OnePiece = 6;
 
+    /// <summary>The animation's parameter that opens the curtain on a panel: <see cref="gotchaType"/> + 1, or 0 while it is closed.</summary>
     private const string PanelParameter = "gotchaIndex";
 
     public Animator animator;
@@ -39,6 +40,7 @@ public sealed class Tov_GotchaEffect : Component
     [State]
     public int[] itemIds = [], itemCount = [], element = [];
 
+    /// <summary>The keys of the results' names.</summary>
     [State]
     public string[] itemNams = [];
 
@@ -53,6 +55,7 @@ public sealed class Tov_GotchaEffect : Component
     [State]
     public Tov_Property costType = Tov_Property.Gem;
 
+    /// <summary>Whether the button that draws again is left out.</summary>
     [State]
     public bool removeReGotcha = true;
 
@@ -60,6 +63,7 @@ public sealed class Tov_GotchaEffect : Component
     [State]
     public int gatcha_cnt, gatcha_double = DrawRules.NoDoubling;
 
+    /// <summary>Run when the player wants to draw again, when the ordinary results are open, and when the effect has closed.</summary>
     [State]
     public Action? regotchaAction, allOpenAction, closed;
 
@@ -72,7 +76,8 @@ public sealed class Tov_GotchaEffect : Component
     private bool MayPost => (itemType, gotchaType) == (Heroes, ManyIcons) && Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0;
 
     /// <summary>Makes a hidden effect that covers its parent.</summary>
-    public static Tov_GotchaEffect Make(Node parent) => Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaFx", parent)!.Get<Tov_GotchaEffect>()!;
+    public static Tov_GotchaEffect Make(Node parent) =>
+        Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaFx", parent)!.Get<Tov_GotchaEffect>()!;
 
     public void ShowHeroes(IEnumerable<Tov_InvenHeroData> drawn)
     {

@@ -6,11 +6,20 @@ namespace Hollin.TovRPG;
 /// <summary>The results of a draw, on the stage. They stand there as cards, which turn over one after the other.</summary>
 public sealed class Tov_GotchaResult : Component
 {
-    /// <summary>Seconds until the first card turns, until the last one has turned, and until the buttons come.</summary>
+    /// <summary>The seconds until the first card turns, until the last one has turned, and until the buttons come.</summary>
     private const float FirstCard = 0.45f, LastCard = 1.25f, ButtonsCome = 1.5f;
 
     private const int MostInOneRow = 5;
-    private const float SlotWidth = 168, RowHeight = 226, FrontRow = -176, OnlyRow = -144;
+
+    /// <summary>The size of a slot of scale 1, in units of the screen.</summary>
+    private const float SlotWidth = 168, RowHeight = 226;
+
+    /// <summary>The height at which the front one of several rows stands, and a single row.</summary>
+    private const float FrontRow = -176, OnlyRow = -144;
+
+    /// <summary>The scale of a single result, and that of a few in one row.</summary>
+    private const float SingleScale = 2.1f, RowScale = 1.2f;
+
     private const string PromiseColour = Ink.OnDark;
 
     /// <summary>The parent of the slots. Its first child is their model.</summary>
@@ -46,7 +55,8 @@ public sealed class Tov_GotchaResult : Component
         ResetResult();
         for (int i = 0; i < ids.Length; i++)
         {
-            Tov_GotchaResultParent slot = Stage.Copy(places.Children[0], places, before: static copy => copy.SetActive(true)).Get<Tov_GotchaResultParent>()!;
+            Node copy = Stage.Copy(places.Children[0], places, before: static copy => copy.SetActive(true));
+            Tov_GotchaResultParent slot = copy.Get<Tov_GotchaResultParent>()!;
             (slot.type, slot.count) = (type, counts[i]);
             slot.SetResult(ids[i], names[i]);
             slots.Add(slot);
@@ -112,22 +122,24 @@ public sealed class Tov_GotchaResult : Component
     /// </summary>
     private void Arrange()
     {
+        // Many results make rows that are about three times as long as there are rows.
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
         float scale = (slots.Count, rows) switch
         {
-            (1, _) => 2.1f,
-            (_, 1) => 1.2f,
+            (1, _) => SingleScale,
+            (_, 1) => RowScale,
             _ => 2f / rows,
         };
         int first = 0;
         for (int row = rows - 1; row >= 0; row--)
         {
             int inRow = (slots.Count - first) / (row + 1);
+            float height = rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale);
             for (int i = 0; i < inRow; i++)
             {
                 Tov_GotchaResultParent slot = slots[first + i];
                 slot.Node.LocalScale = new Vector2(scale);
-                slot.Node.LocalPosition = new Vector2((i - ((inRow - 1) / 2f)) * SlotWidth * scale, rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale));
+                slot.Node.LocalPosition = new Vector2((i - ((inRow - 1) / 2f)) * SlotWidth * scale, height);
                 slot.cloud.SetActive(row > 0);
 
                 // The front row is drawn first, so that its light doesn't cover the names of those behind.

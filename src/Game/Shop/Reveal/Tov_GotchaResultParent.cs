@@ -56,18 +56,21 @@ public abstract class Tov_GotchaResultParent : Component
     }
 }
 
+/// <summary>A drawn hero, who cheers on arriving.</summary>
 public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
 {
-    /// <summary>Seconds for which a hero cheers on arriving.</summary>
+    /// <summary>The seconds for which a hero cheers on arriving.</summary>
     private const float CheerTime = 1.6f;
 
-    /// <summary>From this scale on, a hero needs the more detailed pictures.</summary>
+    /// <summary>The scale of a result from which on its hero needs the more detailed pictures.</summary>
     private const float SharpFrom = 1.5f;
 
     /// <summary>The place of the hero's figure.</summary>
     public Node heroObject;
 
+    /// <summary>The sign of the hero's rank.</summary>
     public Picture garde;
+
     public Text heroName;
 
     /// <summary>The stars around a hero of rank A, and those around one of rank S or above.</summary>
@@ -111,6 +114,7 @@ public sealed class Tov_GotchaResultHero : Tov_GotchaResultParent
     }
 }
 
+/// <summary>A drawn piece of equipment.</summary>
 public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
 {
     public Picture treasureImage, gradeImage, badge;
@@ -127,6 +131,7 @@ public sealed class Tov_GotchaResultTreasure : Tov_GotchaResultParent
     }
 }
 
+/// <summary>A drawn item, or heroes and materials that are shown as plain icons.</summary>
 public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
 {
     /// <summary>The rank whose colours items have, since they have no rank of their own.</summary>
@@ -135,7 +140,7 @@ public sealed class Tov_GotchaResultItem : Tov_GotchaResultParent
     public Picture itemIcon;
     public Text itemName;
 
-    /// <summary>Says that a box or a pouch waits in the mailbox.</summary>
+    /// <summary>The note that a box or a pouch waits in the mailbox.</summary>
     public Node byMail;
 
     public override void SetResult(int id, string name)

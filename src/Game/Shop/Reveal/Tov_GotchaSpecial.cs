@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The entrance of one rare hero: a shadow is lowered on strings into the spotlight, and then the lights come up.</summary>
 public sealed class Tov_GotchaSpecial : Component
 {
+    /// <summary>The colour of the whole figure before the lights come up.</summary>
     private static readonly Colour Shadow = new(0.09f, 0.06f, 0.14f, 1);
 
     public Animator animator;
@@ -15,6 +16,7 @@ public sealed class Tov_GotchaSpecial : Component
     /// <summary>The background beside the portrait, in the colour of the hero's element.</summary>
     public Picture ground;
 
+    /// <summary>The colour of each element.</summary>
     public Colour[] grounds = [];
 
     /// <summary>The place where the hero's figure hangs.</summary>
@@ -31,7 +33,9 @@ public sealed class Tov_GotchaSpecial : Component
     public Action? closed;
 
     private Node? puppet;
+    /// <summary>The pictures of which the figure consists, with their own colours.</summary>
     private (SpriteView Part, Colour Own)[] parts = [];
+
     private int worth;
 
     /// <summary>Makes a hidden entrance that covers its parent.</summary>

@@ -8,6 +8,7 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     /// <summary>The numbers of tickets from which on the picture shows a second one and a third one.</summary>
     private const int MoreTickets = 30, MostTickets = 50;
 
+    /// <summary>The place in <see cref="itemIcon"/> for everything that isn't a ticket.</summary>
     private const int AnyItem = 3;
 
     /// <summary>The picture of gold or gems.</summary>
@@ -22,8 +23,13 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     public Text purcahseName, amount;
     public PriceButton cost;
 
+    /// <summary>The place of the goods in their tab, from which gold and gems have their picture.</summary>
     [State]
-    public int iconId, itemId, itemCount, itemCost, itemCostType;
+    public int iconId;
+
+    /// <summary>The goods and their amount, and the price with its currency. Goods and currency are values of <see cref="Tov_Property"/>.</summary>
+    [State]
+    public int itemId, itemCount, itemCost, itemCostType;
 
     /// <summary>The key of the goods' name, and the price as the store writes it.</summary>
     [State]

@@ -13,6 +13,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
     /// <summary>The parent of the banners.</summary>
     public Node contents;
 
+    /// <summary>The category in view, or -1 before the first one.</summary>
     [State]
     public int curSelectButton = -1;
 

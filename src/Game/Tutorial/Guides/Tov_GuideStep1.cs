@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The main guide: it leads a new player from the lobby over the world's map to the first stage.</summary>
 public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
 {
+    /// <summary>The guide's two lines.</summary>
     private const int Welcome = 1, FirstLand = 2;
 
     /// <summary>After the welcome: 0 while the way to the world is circled, 1 while the way to the campaign is.</summary>
@@ -69,6 +70,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     /// <summary>Goes on with the guide after a battle.</summary>
     public void GameEnd() => SpeakInBattle();
 
+    /// <summary>Points at the first stage after the popup about the guide's missions.</summary>
     public void CloseGuideMissionPopup()
     {
         openContents?.Close();

@@ -16,6 +16,7 @@ public sealed class Tov_TutorialGuide : Component
     [State]
     public int maxStep;
 
+    /// <summary>Whether the main guide is started again instead of for the first time.</summary>
     [State]
     public bool restart;
 
@@ -37,6 +38,7 @@ public sealed class Tov_TutorialGuide : Component
         guideList = new() { [TutorialType.Guide_1] = first };
     }
 
+    /// <summary>Starts one of the main guides.</summary>
     public void SetTutorial(TutorialType type)
     {
         Begin(type, guideList[type], restart, StoryTeller.MainGuide);
@@ -50,6 +52,7 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
+    /// <summary>Starts the guide of a mode.</summary>
     public void SetTutorialContents(TutorialType type)
     {
         Begin(type, Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this), restarts: false, StoryTeller.ContentsGuide);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The picture of a land with what lies on it; the root of a page in its package.</summary>
+/// <summary>A land's picture with its stages. It is the root of the template "page" in the land's package.</summary>
 public sealed class ChapterLand : Component
 {
     public Tov_StageUI[] stages = [];
@@ -10,7 +10,7 @@ public sealed class ChapterLand : Component
     /// <summary>The trail to each stage.</summary>
     public Node[] line = [];
 
-    /// <summary>How the airship sails past these stages.</summary>
+    /// <summary>The animation that sails the airship past these stages.</summary>
     public AnimationGraph ship;
 
     /// <summary>The land's tune, and the drums that its battles add.</summary>

@@ -8,10 +8,11 @@ public sealed class Tov_ChapterClearEffect : Component
 {
     public Text explain;
 
+    /// <summary>The chapter that opens, counted from 1.</summary>
     [State]
     public int chapterNum;
 
-    /// <param name="chapter">The one that opens, from 1; above the last one there is none.</param>
+    /// <param name="chapter">The chapter that opens, counted from 1. A number above the last chapter means that the campaign is complete.</param>
     public void SetChpaterClear(int chapter)
     {
         Tov_SoundManager.Play(SoundId.JingleVictory);

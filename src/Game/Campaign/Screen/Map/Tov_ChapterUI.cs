@@ -2,13 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A page of the map: one land. Its picture and stages come from their package when the page is first needed.</summary>
+/// <summary>A page of the map, which shows one land. Its picture and its stages come from their package when the page is first needed.</summary>
 public sealed class Tov_ChapterUI : Component
 {
-    /// <summary>Holds the land, and cuts off what a low window has no room for.</summary>
+    /// <summary>The parent of the land. It cuts off what a low window has no room for.</summary>
     public Node view;
 
-    /// <summary>Dims a page beside the one in view; touched, it leads there.</summary>
+    /// <summary>The cover that dims the page while another one is in view. A touch on it turns to this page.</summary>
     public Node shade;
 
     [State]
@@ -18,15 +18,15 @@ public sealed class Tov_ChapterUI : Component
     [State]
     public Node[] line = [];
 
-    /// <summary>From 0.</summary>
+    /// <summary>The page's chapter, counted from 0.</summary>
     [State]
     public int chapter;
 
-    /// <summary>Over the whole campaign, from 0.</summary>
+    /// <summary>The stage that was chosen last, counted from 0 over the whole campaign.</summary>
     [State]
     public int selectStage;
 
-    /// <summary>The airship is under way here: stages wait.</summary>
+    /// <summary>Whether the airship is under way on this page. A stage that is chosen meanwhile opens when it arrives.</summary>
     [State]
     public bool moveShip;
 
@@ -39,16 +39,17 @@ public sealed class Tov_ChapterUI : Component
     [State]
     public ChapterLand? land;
 
-    /// <summary>The player has chosen a stage before the airship arrived.</summary>
+    /// <summary>Waits for the airship, after the player has chosen a stage too early.</summary>
     private Routine? hurry;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public void Init(Tov_MapMenuUI map) => mapMenuUi = map;
 
+    /// <summary>Turns the map to this page.</summary>
     public void TurnHere() => mapMenuUi?.TurnTo(chapter);
 
-    /// <summary>Brings the land, if it isn't there yet.</summary>
+    /// <summary>Makes the land from its package, if it isn't there yet.</summary>
     public IEnumerator<Wait> LoadLand()
     {
         if (land.Exists())
@@ -77,7 +78,8 @@ public sealed class Tov_ChapterUI : Component
         SetStage(chapter);
     }
 
-    /// <summary>Shows what the player has done here.</summary>
+    /// <summary>Shows which stages of a chapter are open, and what the player has done there.</summary>
+    /// <param name="chapterNum">The chapter, counted from 0.</param>
     public void SetStage(int chapterNum)
     {
         chapter = chapterNum;
@@ -99,11 +101,15 @@ public sealed class Tov_ChapterUI : Component
 
             stage.SetEnable(info.clearStar);
 
-            // Nothing leads to the first stage of all, and the last one is reached by air.
-            line[i].SetActive((chapterNum > 0 || i > 0) && !(isLastChapter && i == line.Length - 1));
+            // No trail leads to the campaign's first stage, nor to its last one, which the airship reaches through the air.
+            bool isFirst = chapterNum == 0 && i == 0;
+            bool isLast = isLastChapter && i == line.Length - 1;
+            line[i].SetActive(!isFirst && !isLast);
         }
     }
 
+    /// <summary>Opens the popup of a stage, in which the player chooses the squad.</summary>
+    /// <param name="stage">The stage's place on this page, counted from 0.</param>
     public void SelectStage(int stage)
     {
         if (scenarioSlotPopup.Exists() || Tov_MainUI.InstanceOrNone is { gameStart: true })
@@ -132,7 +138,7 @@ public sealed class Tov_ChapterUI : Component
         loader.StartRoutine(ReadAhead(loader, $"chapter{chapter + 1:00}", $"Map_Stage{selectStage + 1:00}"));
     }
 
-    /// <summary>A page that the airship has left behind has nothing to open any more.</summary>
+    /// <summary>Opens the popup of a stage when the airship has arrived, unless the map shows another page by then.</summary>
     private IEnumerator<Wait> SelectOnArrival(int stage)
     {
         yield return Wait.Until(() => !moveShip);
@@ -142,7 +148,7 @@ public sealed class Tov_ChapterUI : Component
         }
     }
 
-    /// <summary>The battle's land, its music and its screens are read while the player looks at the squad.</summary>
+    /// <summary>Reads the battle's land, its music and its screens, while the player looks at the squad.</summary>
     private static IEnumerator<Wait> ReadAhead(Tov_AssetLoader loader, string package, string map)
     {
         yield return Wait.For(loader.StartRoutine(loader.GetAssetFromFileAsync<Node>(package, map)));
@@ -153,7 +159,9 @@ public sealed class Tov_ChapterUI : Component
         }
     }
 
-    /// <summary>Saves the squad, then asks for the battle. The popup stays: the scene changes under it, or the player reads why not.</summary>
+    /// <summary>
+    /// Saves the squad, and then asks for the battle. The popup stays open until the scene changes. If the server refuses, the player can go on in it.
+    /// </summary>
     public void StartGame()
     {
         if (Tov_MainUI.Instance.gameStart)
@@ -179,15 +187,18 @@ public sealed class Tov_ChapterUI : Component
         Tov_MainUI.Instance.GameStart();
     }
 
+    /// <summary>Saves the squads and closes the popup.</summary>
     public void SlotClose()
     {
         scenarioSlotPopup?.SaveSquads();
         Tov_MessageManager.Instance.ClosePopup(scenarioSlotPopup);
     }
 
-    /// <param name="group">The squad, from 0.</param>
-    public void SaveSlot(int group) => this.Ask(PlayerSquad.Campaign(group).SaveRequest(), quiet: true, failed: _ => SlotSaveEnd(false));
+    /// <summary>Saves one of the campaign's squads, which count from 0.</summary>
+    public void SaveSlot(int group) =>
+        this.Ask(PlayerSquad.Campaign(group).SaveRequest(), quiet: true, failed: _ => SlotSaveEnd(success: false));
 
+    /// <summary>Tells the player if a squad couldn't be saved.</summary>
     public void SlotSaveEnd(bool success)
     {
         if (!success)

@@ -2,16 +2,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// What the player hears of on the map: a mended land, finished missions and expeditions, the end of the main guide.
+// The news that the map tells: of a mended land, of finished missions and expeditions, and of the end of the main guide.
 public sealed partial class Tov_MapMenuUI
 {
-    private const float CelebrationDelay = 4;
-    private const float GuideDelay = 5;
+    /// <summary>The seconds for which the player sees the map before a chapter is celebrated, and before the guide missions are announced.</summary>
+    private const float CelebrationDelay = 4, GuideDelay = 5;
 
-    /// <summary>The steps of the main guide are over.</summary>
+    /// <summary>The last step of the main guide.</summary>
     private const TutorialType LastStep = TutorialType.Stage;
 
-    /// <summary>Carries the celebration of a cleared chapter, and stands above all popups while it shows.</summary>
+    /// <summary>The kinds of news that a banner tells.</summary>
+    private const int Expeditions = 0, Missions = 1;
+
+    /// <summary>The value of a row's <c>reward_status</c> from which on an expedition is over.</summary>
+    private const int ExpeditionOver = 2;
+
+    /// <summary>The celebration of a cleared chapter. While it shows it lies above all popups.</summary>
     public Node chapterClear;
 
     public Tov_GuideMissionPanel guideMissionPanel;
@@ -24,38 +30,41 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public Tov_Popup_OpenContents? openContents;
 
-    /// <summary>The banner has shown in this visit.</summary>
+    /// <summary>Whether each banner has shown in this visit.</summary>
     [State]
     public bool viewExploreBanner, viewMissionBanner;
 
     private Routine? celebration, announcement;
 
-    /// <summary>The main guide has just ended here, and the guide missions are about to be announced.</summary>
+    /// <summary>Whether the main guide has just ended here, and the guide missions are about to be announced.</summary>
     public bool IsAnnouncingMissions => announcement is { IsDone: false };
 
+    /// <summary>Ends the celebration, and puts it back into the map.</summary>
     public void OnChapterClearClose()
     {
         chapterClear.Get<Tov_ChapterClearEffect>()?.CloseEffect();
         chapterClear.SetParent(Node, keepWorld: false);
     }
 
+    /// <summary>Asks for the expeditions, and tells the player if one is over.</summary>
     public void RequestExploreInfo() => this.Ask(
         new Tov_NetExploreInfo(),
         apply: static answer => Player.exploreManager.ResetInfo(answer.explore_list),
         show: answer =>
         {
-            if (Array.Exists(answer.explore_list, static row => row.reward_status > 1))
+            if (Array.Exists(answer.explore_list, static row => row.reward_status >= ExpeditionOver))
             {
-                ViewBanner(0);
+                ViewBanner(Expeditions);
             }
         },
         busy: false,
         quiet: true);
 
-    /// <param name="type">0 expeditions, 1 missions.</param>
+    /// <summary>Shows a banner, unless it has shown in this visit.</summary>
+    /// <param name="type">0 for expeditions, 1 for missions.</param>
     public void ViewBanner(int type)
     {
-        bool isMission = type == 1;
+        bool isMission = type == Missions;
         ref bool wasShown = ref (isMission ? ref viewMissionBanner : ref viewExploreBanner);
         if (!wasShown)
         {
@@ -77,16 +86,20 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>
     /// Shows the celebration after a delay, once no popup needs the screen. A player who leaves the map earlier sees it at the next visit.
     /// </summary>
+    /// <param name="chapter">The chapter that was cleared, counted from 0.</param>
     private IEnumerator<Wait> CelebrateChapter(int chapter)
     {
         yield return Wait.Seconds(CelebrationDelay);
         yield return Wait.Until(static () => !Tov_MessageManager.Instance.IsPopupOpen);
+
+        // The effect names the next chapter, and counts from 1.
         chapterClear.Get<Tov_ChapterClearEffect>()?.SetChpaterClear(chapter + 2);
         chapterClear.SetActive(true);
         chapterClear.SetParent(Tov_MessageManager.Instance.PopupRoot, keepWorld: false);
         Stage.Preferences.Set(PreferenceKey.ChapterCleared, 0);
     }
 
+    /// <summary>Shows the guide missions once the main guide is over. A player who comes back from the first battle ends it here.</summary>
     private void ShowGuide()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
@@ -99,7 +112,7 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
-    /// <summary>The guide's gifts, a new level and a chosen stage's squad have the screen first.</summary>
+    /// <summary>Announces the guide missions, when no other popup needs the screen.</summary>
     private IEnumerator<Wait> AnnounceMissions()
     {
         yield return Wait.Seconds(GuideDelay);

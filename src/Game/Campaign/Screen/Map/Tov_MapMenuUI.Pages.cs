@@ -4,19 +4,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Fifteen pages side by side on a strip, and the airship above them.
+// The pages of the map, which lie side by side on a strip, and the airship above them.
 public sealed partial class Tov_MapMenuUI
 {
+    /// <summary>The strip covers the part of its way that is this times the frame's seconds.</summary>
     private const float ScrollPace = 6;
 
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
     private const float Beyond = 10;
 
-    // Seconds of the airship's way: until it sets off, for which its clip is told so, to the next stage, and to the end of the land.
-    private const float TimeToSetOff = 0.5f;
-    private const float SignalTime = 0.2f;
-    private const float TimeToNextStage = 1.5f;
-    private const float TimeToLandsEnd = 2.2f;
+    /// <summary>The seconds until the airship sets off, and those for which its animation gets the signal.</summary>
+    private const float TimeToSetOff = 0.5f, SignalTime = 0.2f;
+
+    /// <summary>The seconds that the airship needs to the next stage, and from the last stage to the end of the land.</summary>
+    private const float TimeToNextStage = 1.5f, TimeToLandsEnd = 2.2f;
 
     public Text chapterNumber;
 
@@ -25,25 +26,27 @@ public sealed partial class Tov_MapMenuUI
 
     public Picture nextButton, prevButton;
 
-    /// <summary>The strip.</summary>
+    /// <summary>The strip on which the pages lie.</summary>
     public Node chapterPanel;
 
     public Tov_ChapterUI[] chapterUI = [];
 
-    /// <summary>Marks the stage that was played last. Sails with the strip; its hull is moved by the land's own graph.</summary>
+    /// <summary>The airship, which marks the stage that was played last. It moves with the strip, and the land's animation moves its hull.</summary>
     public Node ship;
 
-    /// <summary>Lies over a chapter that isn't open.</summary>
+    /// <summary>The cover over a chapter that isn't open.</summary>
     public Node chapterLock;
 
     public Text? lockText;
 
-    /// <summary>Distance of two pages.</summary>
+    /// <summary>The distance between two pages, in units of the screen.</summary>
     public float deltaX = 1256;
 
+    /// <summary>The chapter in view, counted from 0, and the number of chapters.</summary>
     [State]
     public int curChapter, maxChapter = 15;
 
+    /// <summary>Whether the strip is moving.</summary>
     [State]
     public bool bScroll;
 
@@ -52,17 +55,21 @@ public sealed partial class Tov_MapMenuUI
 
     private Routine? scrolling, sailing, bringingLands;
 
+    /// <summary>The chapters of the pages that can be seen, the one in view first. A wide window shows more of the map on the right.</summary>
+    private int[] Neighbours => [curChapter, curChapter + 1, curChapter - 1, curChapter + 2];
+
     public void NextChapter() => Turn(1);
 
     public void PrevChapter() => Turn(-1);
 
-    /// <summary>A neighbour's page was touched.</summary>
+    /// <summary>Turns by one page towards a chapter.</summary>
     public void TurnTo(int chapter) => Turn(Math.Sign(chapter - curChapter));
 
     /// <summary>Opens the squad for the stage that the player hasn't won yet, wherever the map stands.</summary>
     public void OpenNextStage()
     {
-        (int chapter, int stage) = Math.DivRem(Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1), Campaign.StageCountInChapter);
+        int next = Math.Min(Campaign.CurOpenStage, Campaign.scenarioInfos.maxStageNum - 1);
+        (int chapter, int stage) = Math.DivRem(next, Campaign.StageCountInChapter);
         if (chapter != curChapter)
         {
             curChapter = chapter;
@@ -74,6 +81,8 @@ public sealed partial class Tov_MapMenuUI
         chapterUI[chapter].SelectStage(stage);
     }
 
+    /// <summary>Turns the page.</summary>
+    /// <param name="way">1 to the next chapter, -1 to the one before.</param>
     private void Turn(int way)
     {
         if (way == 0 || curChapter + way < 0 || curChapter + way >= Campaign.MaxChapter)
@@ -112,6 +121,7 @@ public sealed partial class Tov_MapMenuUI
         SetChapter();
     }
 
+    /// <summary>Puts the strip to the chapter in view at once.</summary>
     private void StopScroll()
     {
         scrolling?.Stop();
@@ -132,10 +142,11 @@ public sealed partial class Tov_MapMenuUI
     {
         chapterNumber.Value = (curChapter + 1).ToString(CultureInfo.InvariantCulture);
         landName.Value = Tov_Language.STR_Data($"land_{curChapter + 1}");
+        int[] inView = Neighbours;
         foreach ((int i, Tov_ChapterUI page) in chapterUI.Index())
         {
             page.SetStage(i);
-            page.Node.SetActive(i >= curChapter - 1 && i <= curChapter + 2);
+            page.Node.SetActive(inView.Contains(i));
         }
 
         ShadeNeighbours();
@@ -159,7 +170,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Loads the land of the page in view first, then those of its neighbours, one at a time.</summary>
     private IEnumerator<Wait> BringLands()
     {
-        foreach (int i in (int[])[curChapter, curChapter + 1, curChapter - 1, curChapter + 2])
+        foreach (int i in Neighbours)
         {
             if (i >= 0 && i < chapterUI.Length)
             {
@@ -172,19 +183,22 @@ public sealed partial class Tov_MapMenuUI
             }
         }
 
-        // Read ahead, so that the first touch on a stage isn't kept waiting.
+        // Reads the stages' popup ahead, so that the first touch on a stage isn't kept waiting.
         Tov_AssetLoader.Instance.GetObjectFromFile("popup", nameof(Tov_PopupType.Popup_ScenarioSlot));
     }
 
     private void SetShip(int chapter)
     {
         sailing?.Stop();
-        bool sails = Campaign.CurOpenStage > 0 && Campaign.CurOpenStage == Campaign.lastPlayStage + 1 && Campaign.CurOpenStage < Campaign.scenarioInfos.maxStageNum;
+
+        // The airship goes on if the stage that was played last is also the last one that has been won.
+        int open = Campaign.CurOpenStage;
+        bool sails = open > 0 && open < Campaign.scenarioInfos.maxStageNum && open == Campaign.lastPlayStage + 1;
         chapterUI[chapter].moveShip = sails;
         sailing = StartRoutine(Sail(chapter, sails));
     }
 
-    /// <summary>Puts the airship to the last stage; after a first victory it goes on to the next one.</summary>
+    /// <summary>Puts the airship to the stage that was played last. After a first victory it goes on to the next one.</summary>
     private IEnumerator<Wait> Sail(int chapter, bool sails)
     {
         Tov_ChapterUI page = chapterUI[chapter];
@@ -213,6 +227,7 @@ public sealed partial class Tov_MapMenuUI
         sailing = StartRoutine(Arrive());
     }
 
+    /// <summary>Lets the airship come in on the next land, after it has left the one before.</summary>
     private IEnumerator<Wait> Arrive()
     {
         Tov_ChapterUI page = chapterUI[curChapter];

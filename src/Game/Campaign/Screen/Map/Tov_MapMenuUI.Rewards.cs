@@ -2,35 +2,41 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Every few stars open a box.
+// The box that opens for every few stars.
 public sealed partial class Tov_MapMenuUI
 {
+    /// <summary>The seconds in which a box opens.</summary>
     private const float OpeningTime = 2.2f;
+
+    /// <summary>The states of the box, by their places in <see cref="reward"/>.</summary>
     private const int Closed = 0, Claimable = 1, Opening = 2;
 
-    /// <summary>Stars that the player has, and those that the next box needs.</summary>
+    /// <summary>The text with the stars that the player has, and those that the next box needs.</summary>
     public Text starRewardCount;
 
     public Node redMark;
 
-    /// <summary>The box in its states: closed, ready, opening, and one that never shows.</summary>
+    /// <summary>The looks of the box while it is closed, while it can be claimed and while it opens. The fourth one never shows.</summary>
     public Node[] reward = [];
 
-    /// <summary>Shows whether the next box is ready too, while one opens.</summary>
+    /// <summary>The picture of the next box while one opens. It shows whether that can be claimed too.</summary>
     public Picture rewardNext;
 
-    /// <summary>Shines while the server is asked.</summary>
+    /// <summary>The light that shines while the server is asked.</summary>
     public Node rewardEffect;
 
-    /// <summary>A box is opening.</summary>
+    /// <summary>Whether a box is opening.</summary>
     [State]
     public bool rewardAnim;
 
+    /// <summary>The stars that the player has, and those that the next box needs.</summary>
     [State]
     public int starCount, starRewardMax;
 
+    /// <summary>Whether the player has opened all boxes. The next one would need more stars than there are.</summary>
     private bool AllOpened => starRewardMax > StarBox.MostStars;
 
+    /// <summary>Opens the box, or tells how many stars are missing.</summary>
     public void OnStarReward()
     {
         if (!bLoadScenario || rewardAnim)
@@ -80,7 +86,7 @@ public sealed partial class Tov_MapMenuUI
         After(OpeningTime, () => EndOpening(isReady));
     }
 
-    /// <summary>A box that is opening when the menu hides finishes at once.</summary>
+    /// <summary>Finishes a box that is opening.</summary>
     protected override void OnDisabled()
     {
         if (rewardAnim)

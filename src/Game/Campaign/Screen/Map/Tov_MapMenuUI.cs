@@ -2,18 +2,21 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The map of the campaign, one chapter at a time. It asks the server once in a visit; a battle brings a new visit.</summary>
+/// <summary>
+/// The map of the campaign, which shows one chapter at a time. It asks the server once in each visit of the main scene, since only a battle changes
+/// what it shows.
+/// </summary>
 public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 {
-    /// <summary>The first stage's button, for guides; there once its land is.</summary>
+    /// <summary>The button of the first stage, at which the main guide points. It is null until the first land has been made.</summary>
     public Node? oneStageButton => chapterUI is [{ stages: [var first, ..] }, ..] ? first.Node : null;
 
     public Purse goldNum, gemNum, ticketNum;
 
-    /// <summary>Asks for the map again when it didn't come.</summary>
+    /// <summary>The button that asks for the map again. It shows when the server hasn't answered.</summary>
     public Node? retry;
 
-    /// <summary>The server has told what the player has done.</summary>
+    /// <summary>Whether the server has told what the player has done.</summary>
     [State]
     public bool bLoadScenario;
 
@@ -59,6 +62,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         chapterLock.SetActive(false);
     }
 
+    /// <summary>Asks the server for the map.</summary>
     public void GetScenarioInfo()
     {
         retry?.SetActive(false);
@@ -90,7 +94,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
     public void TicketTimeCheck() => ticketNum.Refresh();
 
-    /// <summary>The purses' buttons.</summary>
+    /// <summary>Opens the shop, for the buttons of the purses.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
 
     private void OfferRetry()
@@ -111,7 +115,9 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Shows what the client already knows while the server is asked. At the first visit that is only how far the player has come.</summary>
+    /// <summary>
+    /// Shows what the client already knows, while the server is asked. At the first visit that is only how far the player has come.
+    /// </summary>
     private void ShowKnown()
     {
         if (Campaign.CurSelectStage < 0)
@@ -129,6 +135,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         SetChapter();
     }
 
+    /// <summary>Turns the map to the chapter of the chosen stage at once.</summary>
     private void GoToChosen()
     {
         maxChapter = Campaign.MaxChapter;
@@ -136,6 +143,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         StopScroll();
     }
 
+    /// <summary>Shows the map as the server has told it, with its news.</summary>
     private void Draw()
     {
         Player.SetChapterData();
@@ -148,9 +156,9 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
         SetChapter();
         SetShip(curChapter);
-        if (Player.missionManager.CheckMissionClear(0))
+        if (Player.missionManager.CheckMissionClear(MissionSheet.Daily))
         {
-            ViewBanner(1);
+            ViewBanner(Missions);
         }
 
         RequestExploreInfo();

@@ -5,11 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>A stage on the map: locked, open, or cleared with its stars. Each of the three may show the face of a boss.</summary>
 public sealed class Tov_StageUI : Component
 {
+    /// <summary>The looks of an open stage, a locked one and a cleared one.</summary>
     public Node onObject, offObject, clearObject;
 
     public Node[] clearStar = [];
 
-    /// <summary>Its place in the chapter, from 0.</summary>
+    /// <summary>The stage's place in its chapter, counted from 0.</summary>
     [State]
     public int stage;
 
@@ -21,6 +22,8 @@ public sealed class Tov_StageUI : Component
 
     public void Init(Tov_ChapterUI page) => chapterUI = page;
 
+    /// <summary>Shows the face of a boss on all looks of the stage.</summary>
+    /// <param name="id">The boss's id in the hero table.</param>
     public void SetBoss(int id)
     {
         Sprite? face = HeroPortrait.Face(id);
@@ -43,7 +46,8 @@ public sealed class Tov_StageUI : Component
         isLock = true;
     }
 
-    /// <param name="clear">Stars, or 0 for a stage that was never cleared.</param>
+    /// <summary>Shows the stage as open.</summary>
+    /// <param name="clear">The stars that the player has won there, or 0 for a stage that was never cleared.</param>
     public void SetEnable(int clear)
     {
         Show(clear > 0 ? clearObject : onObject);

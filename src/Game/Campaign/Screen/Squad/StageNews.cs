@@ -3,10 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Who waits on a stage, and what a victory brings.</summary>
+/// <summary>Tells who waits on a stage, and what a victory brings.</summary>
 public sealed class StageNews : Component
 {
-    /// <summary>On the screen: how high a giant stands, and how large a hero is drawn at most.</summary>
+    /// <summary>The height in units of the screen to which a giant is scaled down, and the scale of everybody else.</summary>
     private const float LeaderHeight = 205, LeaderScale = 100;
 
     public Text stageName;
@@ -14,17 +14,17 @@ public sealed class StageNews : Component
     /// <summary>The land on which the leader stands.</summary>
     public Picture land;
 
-    /// <summary>Where the leader's figure stands: the boss, if there is one.</summary>
+    /// <summary>The place for the figure of the leader. That is the boss, if there is one.</summary>
     public Node leaderPlace;
 
-    /// <summary>Faces of those who follow the leader.</summary>
+    /// <summary>The faces of those who follow the leader.</summary>
     public Picture[] enemies = [];
 
-    /// <summary>What a victory brings.</summary>
+    /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
-    /// <param name="stage">From 1.</param>
-    /// <param name="row">Its row.</param>
+    /// <param name="stage">The stage, counted from 1 over the whole campaign.</param>
+    /// <param name="row">The stage's row of the table.</param>
     public void Show(int stage, ScenarioData.Param? row)
     {
         stageName.Value = Tov_Language.STR_Data(row?.name ?? "");
@@ -49,7 +49,7 @@ public sealed class StageNews : Component
         leaderPlace.LocalScale = new Vector2(Math.Min(LeaderScale, LeaderHeight / height));
     }
 
-    /// <summary>Everybody on the stage once, the boss first and soldiers last.</summary>
+    /// <summary>The ids of all who wait on a stage. Each is listed once, the boss first and the soldiers last.</summary>
     private static IEnumerable<int> Enemies(int stage)
     {
         MapUnitPointData? map = Tov_AssetLoader.Instance.GetScriptableFromFile<MapUnitPointData>("mapdata", $"Map_Stage{stage:00}");

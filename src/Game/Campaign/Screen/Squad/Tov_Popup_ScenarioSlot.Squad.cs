@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The campaign's three squads, one at a time in the editor.
+// The campaign's three squads, of which the editor shows one at a time.
 public sealed partial class Tov_Popup_ScenarioSlot
 {
     public SquadEditor editor;
@@ -10,12 +10,14 @@ public sealed partial class Tov_Popup_ScenarioSlot
     /// <summary>One tab for each squad.</summary>
     public TabGroup squadButton;
 
+    /// <summary>The squad in view, counted from 0.</summary>
     [State]
     public int selectSquad;
 
-    /// <summary>Squads that have changed since they were last saved.</summary>
+    /// <summary>The squads that have changed since they were last saved.</summary>
     private readonly SortedSet<int> unsaved = [];
 
+    /// <summary>Whether the player can change to another squad. That ends when the battle is about to begin.</summary>
     private static bool MayChangeSquad => Tov_MainUI.InstanceOrNone is not { gameStart: true };
 
     public void OnSelectSquad(int squad)
@@ -35,7 +37,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
 
     public void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
 
-    /// <summary>Saves what was changed, and the squad in view in any case.</summary>
+    /// <summary>Saves the squads that have changed, and in any case the one in view.</summary>
     public void SaveSquads()
     {
         unsaved.Add(selectSquad);
@@ -57,6 +59,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
         editor.Open(PlayerSquad.Campaign(selectSquad));
     }
 
+    /// <summary>Makes a squad the one that fights.</summary>
     private void ChooseSquad(int squad)
     {
         selectSquad = squad;

@@ -4,27 +4,27 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Opens over the map when a stage is touched: who waits there, what it brings, and the squad that goes. The squad in view is the one that is saved
-/// and that fights.
+/// Opens over the map when a stage is touched. It tells who waits there and what a victory brings, and lets the player choose the squad. The squad in
+/// view is the one that fights.
 /// </summary>
 public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
 {
     public Text stageNum;
 
-    /// <summary>The stage's stars.</summary>
+    /// <summary>The stars that the player has won on the stage.</summary>
     public Node[] star = [];
 
-    /// <summary>One of them shows: the stage was cleared, or never.</summary>
+    /// <summary>The looks of a stage that has been cleared, and of one that hasn't.</summary>
     public Node? itemOpen, itemClose;
 
     public StageNews? news;
     public Purse ticket;
 
-    /// <summary>Over the whole campaign, from 0. The opener sets it.</summary>
+    /// <summary>The stage, counted from 0 over the whole campaign. The opener sets it.</summary>
     [State]
     public int stage;
 
-    /// <summary>Saves one of the squads.</summary>
+    /// <summary>Saves one of the squads, which count from 0. The opener sets it.</summary>
     [State]
     public Action<int>? actionSave;
 
@@ -44,10 +44,10 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.ItemShop);
     }
 
-    /// <summary>The popup stays open until the scene changes under it.</summary>
+    /// <summary>Starts the battle. The popup stays open until the scene changes under it.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 
-    /// <summary>The opener saves the squads before it closes the popup.</summary>
+    /// <summary>Leaves the closing to the opener, who saves the squads first.</summary>
     protected override void PressCancel() => actionCancel?.Invoke();
 
     private void ShowStage()
@@ -67,7 +67,7 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         news?.Show(info.stageNumber + 1, row);
     }
 
-    /// <summary>A price that is too high is red. The press still goes to the start, which tells the player what is missing.</summary>
+    /// <summary>Shows the price, which is red if it is too high. The button still calls the start then, which tells what is missing.</summary>
     private void ShowPrice(int tickets)
     {
         PriceButton start = btnOk!.Get<PriceButton>()!;
