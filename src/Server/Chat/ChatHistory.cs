@@ -4,7 +4,8 @@ namespace Hollin.TovRPG.Server;
 [Stored("chat")]
 internal sealed class ChatHistory
 {
-    private const int MostLines = 100;
+    /// <summary>The most lines that are kept of each kind, so that a busy war doesn't push out what players have said.</summary>
+    private const int MostOfKind = 50;
 
     private static readonly TimeSpan Memory = TimeSpan.FromDays(1);
 
@@ -20,7 +21,10 @@ internal sealed class ChatHistory
         if (!lines.Exists(entry => entry.guild == guild && Wire.WriteLine(entry.Line) == text))
         {
             lines.Add(new() { guild = guild, time = time, said = line as Tov_SocketChat, fought = line as Tov_SocketWarNotice });
-            lines.RemoveRange(0, Math.Max(0, lines.Count - MostLines));
+            foreach (Entry old in lines.Where(entry => entry.Line.GetType() == line.GetType()).SkipLast(MostOfKind).ToArray())
+            {
+                lines.Remove(old);
+            }
         }
     }
 
