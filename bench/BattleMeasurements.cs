@@ -6,7 +6,7 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>Armies of the game's own soldiers, without graphics.</summary>
+/// <summary>Measures battles without graphics: two armies of soldiers, and stages of the campaign.</summary>
 internal static class BattleMeasurements
 {
     private const int Sword = 11001;
@@ -24,24 +24,27 @@ internal static class BattleMeasurements
     {
         using Stage stage = Begin(units, distance: 4);
         stage.RunSeconds(4);
-        return Measurements.Median(10, 60, stage.RunFrame);
+        return Measurements.Median(repeats: 10, rounds: 60, stage.RunFrame);
     }
 
-    /// <summary>From the squad's first step through waves and skills to the boss.</summary>
+    /// <summary>The real seconds for a minute of the game, measured over half a minute with waves and skills.</summary>
     private static double StageMinute()
     {
+        const int Loading = 10, Measured = 30;
         using Stage stage = BenchStage.Open();
         new BattleTrial { Stage = 5 }.Begin();
-        stage.RunSeconds(10);
+        stage.RunSeconds(Loading);
         var watch = Stopwatch.StartNew();
-        stage.RunSeconds(30);
-        return watch.Elapsed.TotalSeconds * 2;
+        stage.RunSeconds(Measured);
+        return watch.Elapsed.TotalSeconds * 60 / Measured;
     }
 
-    /// <summary>Far apart, with all the dust that they raise, once each puff in the pool has been used.</summary>
+    /// <summary>The kilobytes that a frame allocates while two armies march towards each other and raise dust.</summary>
     private static double Garbage()
     {
         using Stage stage = Begin(10, distance: 400);
+
+        // By then each puff of dust in the pool has been used once.
         stage.RunSeconds(10);
         long before = GC.GetAllocatedBytesForCurrentThread();
         const int Frames = 240;
@@ -53,21 +56,26 @@ internal static class BattleMeasurements
         return (GC.GetAllocatedBytesForCurrentThread() - before) / 1024.0 / Frames;
     }
 
-    /// <summary>Fights every fifth stage of the campaign. "bench -- campaign 1-120 1" counts the same skills in all stages.</summary>
+    /// <summary>
+    /// The percentage of attack skills that strike nobody, in all stages of the campaign. In a sample of them a single skill more or less would move the
+    /// result by half a percent.
+    /// </summary>
     private static double SkillsInVain()
     {
-        const int Step = 5;
         var sheet = new StageSheet();
-        CampaignFight[] fights = [.. Enumerable.Range(1, sheet.Count / Step).Select(static i => i * Step)
+        CampaignFight[] fights = [.. Enumerable.Range(1, sheet.Count)
             .Select(stage => new CampaignFight(stage, stage % CampaignBench.Squads, Seed: 1, sheet.Strength(stage)))];
         Cast[] casts = [.. Jobs.Run(fights, static fight => fight.Fight()).SelectMany(static result => result.Casts)];
         return 100.0 * casts.Count(static cast => !cast.Landed) / casts.Length;
     }
 
-    /// <summary>Two armies in rows of ten, every third unit an archer. They can't die.</summary>
+    /// <summary>Sets up two armies in rows of ten, in which every third unit is an archer. They can't die.</summary>
+    /// <param name="units">The number of units on each side.</param>
+    /// <param name="distance">The distance between the armies, in world units.</param>
     private static Stage Begin(int units, float distance)
     {
         const int RowLength = 10;
+        const float RowGap = 0.8f, PlaceGap = 0.2f, LowestPlace = -3, EndlessHealth = 1e6f;
         Stage stage = BenchStage.Open();
         stage.Create("Camera").Add<Camera>().Size = 20;
         Tov_SceneController.Instance.sceneGameType = Tov_SceneGameType.PVP;
@@ -79,12 +87,12 @@ internal static class BattleMeasurements
             int number = i / 2;
             (int row, int place) = Math.DivRem(number, RowLength);
             Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{(number % 3 == 2 ? Archer : Sword)}")!;
-            float x = (distance / 2) + (row * 0.8f);
-            node.Position = new Vector2(side == Tov_SideLayer.Player ? -x : x, -3 + (place * 0.2f));
+            float x = (distance / 2) + (row * RowGap);
+            node.Position = new Vector2(side == Tov_SideLayer.Player ? -x : x, LowestPlace + (place * PlaceGap));
             Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
             soldier.JoinSide(side);
             soldier.SetSoldier();
-            soldier.status.health = soldier.originalStatus.health = 1e6f;
+            soldier.status.health = soldier.originalStatus.health = EndlessHealth;
             Tov_UnitManager.Instance.AddUnit(node, hero: false);
             soldier.After(0.1f, () => soldier.SetFsmState("Idle"));
         }

@@ -3,13 +3,13 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>Plays a battle and notes what goes wrong in it: warnings and worse in the log, and what a <see cref="UnitWatch"/> finds.</summary>
+/// <summary>Plays a battle and notes its faults: warnings and errors in the log, and what a <see cref="UnitWatch"/> finds.</summary>
 internal sealed class BattleWatch
 {
     private readonly Stage stage;
     private readonly UnitWatch units;
 
-    /// <param name="stage">On which the battle is going to be.</param>
+    /// <param name="stage">The stage on which the battle will be fought.</param>
     public BattleWatch(Stage stage)
     {
         this.stage = stage;
@@ -25,7 +25,7 @@ internal sealed class BattleWatch
 
     public HashSet<string> Faults { get; } = [];
 
-    /// <summary>Call after every frame of the fight.</summary>
+    /// <summary>Looks at all units. Call it after every frame of the fight.</summary>
     public void CheckUnits() => units.Check();
 
     /// <summary>Runs the game until the battle is loaded.</summary>
@@ -39,7 +39,7 @@ internal sealed class BattleWatch
     }
 
     /// <summary>Runs the battle to its end and gives the game seconds that it took.</summary>
-    /// <param name="longest">Game seconds after which it is given up, which is a fault.</param>
+    /// <param name="longest">The game seconds after which the battle is given up, which counts as a fault.</param>
     public float RunToEnd(float longest)
     {
         float begin = stage.Clock.Time;

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>Stages with the game's own content.</summary>
+/// <summary>Opens stages with the game's own content.</summary>
 internal static class BenchStage
 {
     private const string Look = "template/look-";
@@ -21,16 +21,18 @@ internal static class BenchStage
         return new Stage(new StageSetup { ContentFolder = ContentFolder, Seed = 1 });
     }
 
-    /// <summary>Figures with their real clips, in rows, so that a camera at the origin sees them all.</summary>
+    /// <summary>Puts animated figures on a stage, in rows around the origin.</summary>
     public static void AddPuppets(Stage stage, int count)
     {
+        const int Looks = 40, RowLength = 20;
+        const float Gap = 0.9f, Left = -8.5f, Bottom = -5;
         Package units = stage.Packages.Open("units")!;
         string[] looks = [.. PackageFile.Load(Path.Combine(ContentFolder, "units")).EntryNames
-            .Where(static entry => entry.StartsWith(Look, StringComparison.Ordinal)).Order(StringComparer.Ordinal).Take(40)];
+            .Where(static entry => entry.StartsWith(Look, StringComparison.Ordinal)).Order(StringComparer.Ordinal).Take(Looks)];
         for (int i = 0; i < count; i++)
         {
             Node puppet = stage.Copy(units.Get<Node>(looks[i % looks.Length]["template/".Length..])!);
-            puppet.Position = new Vector2((i % 20 * 0.9f) - 8.5f, (i / 20 * 0.9f) - 5);
+            puppet.Position = new Vector2((i % RowLength * Gap) + Left, (i / RowLength * Gap) + Bottom);
             puppet.Get<Tov_ObjectSorting>()!.Sort();
         }
     }

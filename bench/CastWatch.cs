@@ -3,30 +3,34 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>An attack skill that a hero cast by itself.</summary>
-/// <param name="Hero">Its id.</param>
-/// <param name="Side">The hero's.</param>
-/// <param name="Landed">Somebody was struck.</param>
+/// <summary>An attack skill that a hero has cast.</summary>
+/// <param name="Hero">The hero's id.</param>
+/// <param name="Side">The hero's side.</param>
+/// <param name="Landed">Whether the skill has struck anybody.</param>
 internal readonly record struct Cast(int Hero, Tov_SideLayer Side, bool Landed);
 
-/// <summary>Notes which attack skills strike somebody. A skill is judged at the hero's next cast, since what it has called in may go on striking until then.</summary>
+/// <summary>
+/// Notes which attack skills strike somebody. A skill is judged at the hero's next cast, since the units that it has called may strike until then.
+/// </summary>
 internal sealed class CastWatch
 {
-    /// <summary>A skill that was cast in the battle's last seconds may not have struck yet, so it only counts if it has.</summary>
+    /// <summary>
+    /// The last seconds of a battle. A skill that was cast in them counts only if it has struck, since others may not have had the time.
+    /// </summary>
     private const float LastSeconds = 3;
 
     private readonly Dictionary<Tov_Soldier_Hero, (Tov_ActiveSkill Skill, float Time)> lastCasts = [];
     private readonly HashSet<Tov_Soldier_Hero> casting = [];
     private readonly List<Cast> casts = [];
 
-    /// <summary>Call after every frame of the fight.</summary>
+    /// <summary>Notes the casts that have begun. Call it after every frame of the fight.</summary>
     public void Check()
     {
         Check(Tov_SideLayer.Player);
         Check(Tov_SideLayer.Enemy);
     }
 
-    /// <summary>All casts, when the battle is over.</summary>
+    /// <summary>Judges the last casts and gives all of them. Call it when the battle is over.</summary>
     public IReadOnlyList<Cast> End()
     {
         foreach ((Tov_Soldier_Hero hero, (Tov_ActiveSkill skill, float time)) in lastCasts.ToArray())

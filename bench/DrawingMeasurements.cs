@@ -5,14 +5,16 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>What it costs to hand a frame to the graphics card, without a display.</summary>
+/// <summary>Measures how long it takes to hand a frame to the graphics card. No display is needed.</summary>
 internal static class DrawingMeasurements
 {
-    /// <summary>The whole picture is drawn this small, because without a graphics card the processor would fill the pixels too.</summary>
+    /// <summary>The size of the picture. It is small, since without a graphics card the processor has to fill the pixels.</summary>
     private const int Width = 64;
     private const int Height = 36;
 
-    /// <summary>Two armies with all effects, sixty-five units and more. A process can open only one window.</summary>
+    /// <summary>
+    /// A battle between two armies of more than sixty units, with all effects. It is shared, since a process can open only one window.
+    /// </summary>
     private static readonly Lazy<StageWindow> Battle = new(static () =>
     {
         StageWindow.UseOffscreenDriver();
@@ -75,15 +77,15 @@ internal static class DrawingMeasurements
             device.SetRenderTarget(null);
         }
 
-        // In turns, so that both sides meet the same load on the machine.
+        // The two take turns, so that both meet the same load on the machine.
         const int Turns = 41, FramesInTurn = 20;
         static double TimeOf(Action draw) => Measurements.Median(repeats: 1, FramesInTurn, draw);
         return Measurements.Median(Enumerable.Range(0, Turns).Select(_ => TimeOf(Ours) / TimeOf(Bare)));
     }
 
     /// <summary>
-    /// Exactly the quads that we have drawn, after our culling, with all sums done beforehand. The corners of a quad are its upper left, upper right,
-    /// lower left and lower right one.
+    /// The quads that the game has drawn, as sprites of the bare batch. The corners of a quad are its upper left, upper right, lower left and lower
+    /// right one.
     /// </summary>
     private static List<BareSprite> SpritesOf(DrawList list)
     {
@@ -100,14 +102,21 @@ internal static class DrawingMeasurements
                 Vector3 down = quad[2].Position - quad[0].Position;
                 var scale = new Vector2(right.Length(), down.Length() * MathF.Sign(Vector3.Cross(right, down).Z)) / extent;
                 sprites.Add(new BareSprite(
-                    texture, new Rectangle(from.ToPoint(), extent.ToPoint()), new Vector2(quad[0].Position.X, quad[0].Position.Y), MathF.Atan2(right.Y, right.X), scale, quad[0].Color));
+                    texture,
+                    Part: new Rectangle(from.ToPoint(), extent.ToPoint()),
+                    At: new Vector2(quad[0].Position.X, quad[0].Position.Y),
+                    Turn: MathF.Atan2(right.Y, right.X),
+                    scale,
+                    quad[0].Color));
             }
         }
 
         return sprites;
     }
 
-    /// <summary>The most that one painter holds at any time, through the last battle of each land and the lobby's pictures between them.</summary>
+    /// <summary>
+    /// The most megabytes of textures that the painter holds at any time, through the last battle of each land and visits to the lobby between them.
+    /// </summary>
     private static double MostTextures()
     {
         const int Lands = 15, Seconds = 20, MillisecondsOfFrame = 5;

@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights 200 duels between squads drawn by chance ("bench -- duels"). None may stand still or log a fault; with equal power the player should win
-/// about half of them, and with a fifth more clearly more.
+/// Fights 200 duels between squads drawn by chance ("bench -- duels"). None may stand still or log a fault. With equal power the player should win
+/// about half of them, and with a fifth more power at least three in four.
 /// </summary>
 internal static class DuelBench
 {
@@ -14,9 +14,10 @@ internal static class DuelBench
     /// <summary>Game seconds without any change of health after which a duel stands still.</summary>
     private const float LongestLull = 15;
 
+    /// <summary>The game seconds after which a duel is given up.</summary>
     private const float LongestDuel = 300;
 
-    /// <summary>The player's power as a part of the opponent's, and how many of the duels that should win.</summary>
+    /// <summary>The player's power as a part of the opponent's, with the least and the most part of the duels that it should win.</summary>
     private static readonly (float Might, float Least, float Most)[] Cases = [(1, 0.38f, 0.62f), (1.2f, 0.75f, 1)];
 
     public static bool Run()
@@ -66,14 +67,18 @@ internal static class DuelBench
             }
         }
 
-        return new Outcome(units.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0 && units.GetTotalUnitCount(Tov_SideLayer.Player) > 0, stage.Clock.Time - begin, watch.Faults);
+        bool won = units.GetTotalUnitCount(Tov_SideLayer.Enemy) == 0 && units.GetTotalUnitCount(Tov_SideLayer.Player) > 0;
+        return new Outcome(won, stage.Clock.Time - begin, watch.Faults);
     }
 
-    /// <summary>Two squads of one rank and level.</summary>
+    /// <summary>Draws two squads of the same rank and level.</summary>
     private static DuelTrial Draw(Random dice)
     {
         int worth = dice.Next(1, 5);
-        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth == worth).Select(static row => row.id)];
+        int[] heroes =
+        [
+            .. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id),
+        ];
         int[] Five()
         {
             dice.Shuffle(heroes);

@@ -6,24 +6,26 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights the weekday dungeons: "bench -- dungeons [SEEDS [FIRST-LAST]]", where difficulties count from 1. The squads have the power that players have by
-/// the day for which a difficulty is made. With three heroes who beat the boss's element they should mostly win, and on the last difficulty they should
-/// mostly lose without them. No fight may stand still or log a fault.
+/// Fights the weekday dungeons: "bench -- dungeons [SEEDS [FIRST-LAST]]", where difficulties count from 1. The squads have the power that players
+/// have by the day for which a difficulty is made. With three heroes who beat the boss's element they should mostly win, and on the last difficulty
+/// they should mostly lose without them. No fight may stand still or log a fault.
 /// </summary>
 internal static class DungeonBench
 {
-    /// <summary>Game seconds after which nobody expects an end any more.</summary>
+    /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 400;
 
     private const int Dungeons = 4, DefaultSeeds = 24;
 
-    /// <summary>Heroes of one element, who have a bonus together.</summary>
+    /// <summary>The number of heroes of one element who have a bonus together.</summary>
     private const int Trio = 3;
 
     /// <summary>For each difficulty the squad's power, and the stage of the campaign at which players have it.</summary>
     private static readonly (float Power, int Stage)[] Days = [(4_000, 24), (6_000, 34), (13_000, 58), (21_000, 76), (38_000, 98)];
 
-    /// <summary>The part of the fights that squads with three fitting heroes win at least, and that others win at most on the last difficulty.</summary>
+    /// <summary>
+    /// The part of the fights that squads with three fitting heroes win at least, and the part that others win at most on the last difficulty.
+    /// </summary>
     private const float LeastWonByFitting = 0.6f, MostWonByOthers = 0.4f;
 
     /// <summary>The bounds for the median length of a fight on the last difficulty, in game seconds.</summary>
@@ -43,8 +45,8 @@ internal static class DungeonBench
             bool isLastHard = number < Days.Length || (Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast);
             bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && isLastHard;
             holds &= good;
-            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {number}, power {Days[difficulty].Power:N0}: {Won(fitting):0 %} won with three fitting heroes, "
-                + $"{Won(others):0 %} without; {median:0} s");
+            Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {number}, power {Days[difficulty].Power:N0}: "
+                + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");
             Array.ForEach(faults, static fault => Console.WriteLine($"  {fault}"));
         }
 
@@ -80,21 +82,33 @@ internal static class DungeonBench
     private static int[] Squad(int dungeon, bool fits, Random dice)
     {
         var boss = (Tov_Nation)Tov_Data.Instance.GetWeekDungeonInfoData(dungeon)!.nation;
-        Tov_Nation beater = boss switch { Tov_Nation.CHU => Tov_Nation.WU, Tov_Nation.WEI => Tov_Nation.OTHER, Tov_Nation.WU => Tov_Nation.WEI, _ => Tov_Nation.CHU };
+        Tov_Nation beater = boss switch
+        {
+            Tov_Nation.CHU => Tov_Nation.WU,
+            Tov_Nation.WEI => Tov_Nation.OTHER,
+            Tov_Nation.WU => Tov_Nation.WEI,
+            _ => Tov_Nation.CHU,
+        };
         Tov_Nation[] elements = [Tov_Nation.CHU, Tov_Nation.WEI, Tov_Nation.WU, Tov_Nation.OTHER];
         Tov_Nation first = fits ? beater : dice.GetItems([.. elements.Where(element => element != beater)], 1)[0];
         int[] Heroes(Func<Tov_Nation, bool> isOf)
         {
-            int[] all = [.. Tov_Data.Instance.GetCollectionBookData(0)
-                .Where(row => row.worth is 2 or 3 && isOf((Tov_Nation)Tov_Data.Instance.GetHeroParam(row.id)!.nation)).Select(static row => row.id)];
+            const int RankB = 2, RankA = 3;
+            int[] all = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes)
+                .Where(row => row.worth is RankB or RankA && isOf((Tov_Nation)Tov_Data.Instance.GetHeroParam(row.id)!.nation))
+                .Select(static row => row.id)];
             dice.Shuffle(all);
             return all;
         }
 
-        return [.. Heroes(element => element == first).Take(Trio), .. Heroes(element => element != first && element != beater).Take(Hollin.TovRPG.Squad.Size - Trio)];
+        return
+        [
+            .. Heroes(element => element == first).Take(Trio),
+            .. Heroes(element => element != first && element != beater).Take(Hollin.TovRPG.Squad.Size - Trio),
+        ];
     }
 
-    /// <summary>The heroes cast as soon as they can, as for a player who never misses a press.</summary>
+    /// <summary>Enters a dungeon with the trial's squad, whose heroes cast as soon as they can.</summary>
     private static void Enter(int dungeon, int difficulty)
     {
         Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;

@@ -3,12 +3,12 @@ using Hollin.TovRPG.Server;
 
 namespace Bench;
 
-/// <summary>A player who has everything there is room for.</summary>
+/// <summary>Fills a player's account with everything for which there is room.</summary>
 internal static class FullAccount
 {
     private const int PiecesOfHero = 4, Stages = 120, BestStars = 3;
 
-    /// <summary>The numbers of all items that a bag holds.</summary>
+    /// <summary>The first and the last number of the items that a bag holds.</summary>
     private const int FirstItem = 101, LastItem = 122;
 
     public static bool Fill(Call call)
@@ -31,7 +31,7 @@ internal static class FullAccount
         return true;
     }
 
-    /// <summary>A little of everything that a player changes between two visits to the lobby.</summary>
+    /// <summary>Changes a hero and the gold, as a player does between two visits to the lobby.</summary>
     public static bool Change(Call call)
     {
         HeroBook heroes = call.Get<HeroBook>();

@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace Bench;
 
-/// <summary>How strong heroes stand on the field, and how a measurement makes them as strong as it needs them.</summary>
+/// <summary>Tells how strong heroes on the field are, and makes them as strong as a measurement needs them.</summary>
 internal static class HeroPower
 {
     public static float Of(Tov_UnitStatus numbers) => numbers.attack + (numbers.health / 10);
@@ -11,7 +11,7 @@ internal static class HeroPower
 
     public static float Of(Tov_SideLayer side) => Of(Heroes(side));
 
-    /// <summary>Brings the player's heroes to a power.</summary>
+    /// <summary>Makes the player's heroes stronger or weaker, until together they have the given power.</summary>
     public static void SetPlayers(float power)
     {
         float factor = power / Of(Tov_SideLayer.Player);

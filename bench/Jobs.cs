@@ -4,20 +4,25 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>Long pieces of work, such as a battle or a player's month, on all processors at once.</summary>
+/// <summary>Runs long pieces of work, such as a battle or a player's month, on all processors at once.</summary>
 internal static class Jobs
 {
     private static readonly AsyncLocal<LogWatch> Watch = new();
 
-    /// <summary>The numbers that "7" or "1-20" names.</summary>
+    /// <summary>Reads a number or a range of numbers, such as "7" or "1-20".</summary>
     public static int[] Range(string words)
     {
         int[] ends = [.. words.Split('-').Select(static word => int.Parse(word, CultureInfo.InvariantCulture))];
         return [.. Enumerable.Range(ends[0], ends[^1] - ends[0] + 1)];
     }
 
-    /// <summary>Gives the results in the order of the jobs.</summary>
-    /// <param name="atOnce">All processors, unless it says less. Jobs wait for their content to load, and without a limit the pool would answer that with hundreds of threads.</param>
+    /// <summary>Runs all jobs and gives their results in the order of the jobs.</summary>
+    /// <param name="jobs">What the jobs are about.</param>
+    /// <param name="run">Does one job.</param>
+    /// <param name="atOnce">
+    /// The most jobs at a time, or null for one on each processor. Jobs wait for their content to load, and without a limit the pool would answer
+    /// that with hundreds of threads.
+    /// </param>
     public static TResult[] Run<TJob, TResult>(IEnumerable<TJob> jobs, Func<TJob, TResult> run, int? atOnce = null)
     {
         TJob[] all = [.. jobs];

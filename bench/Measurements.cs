@@ -3,20 +3,21 @@ using System.Runtime;
 
 namespace Bench;
 
-/// <summary>One promise about speed.</summary>
+/// <summary>Something that is measured, and the most that it may be.</summary>
 /// <param name="Name">What is measured.</param>
-/// <param name="Bound">The promise, on the machine for which the bounds were written.</param>
-/// <param name="Unit">Of value and bound.</param>
-/// <param name="Measure">Gives the value.</param>
+/// <param name="Bound">The highest allowed value, on the machine for which the bounds were written.</param>
+/// <param name="Unit">The unit of the value and the bound.</param>
+/// <param name="Measure">Measures the value.</param>
 internal sealed record Measurement(string Name, double Bound, string Unit, Func<double> Measure)
 {
-    /// <summary>A time grows on a slower machine, so its bound is scaled by the reference loop.</summary>
+    /// <summary>Whether the value is a time. Times grow on a slower machine, so their bounds grow with the time of the reference loop.</summary>
     public bool IsTime => Unit is "ms" or "s";
 }
 
+/// <summary>Runs all measurements, or those whose names contain a given word, and compares them with their bounds.</summary>
 internal static class Measurements
 {
-    /// <summary>Milliseconds that the reference loop takes on the machine of the bounds.</summary>
+    /// <summary>The milliseconds that the reference loop takes on the machine for which the bounds were written.</summary>
     private const double Reference = 27;
 
     private static readonly Measurement[] All =
@@ -30,7 +31,7 @@ internal static class Measurements
 
     public static bool Run(string[] names)
     {
-        // As in the game.
+        // The game runs in this mode too.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         double machine = Math.Max(1, ReferenceLoop() / Reference);
         Console.WriteLine($"This machine takes {machine:0.00} times as long as the bounds count with.\n");
@@ -52,7 +53,10 @@ internal static class Measurements
         return holds;
     }
 
-    /// <summary>The median of several runs, in milliseconds for one round.</summary>
+    /// <summary>The milliseconds for one round of an action, as the median of several runs.</summary>
+    /// <param name="repeats">The number of runs.</param>
+    /// <param name="rounds">The number of rounds in each run.</param>
+    /// <param name="action">One round.</param>
     public static double Median(int repeats, int rounds, Action action) => Median(Enumerable.Range(0, repeats).Select(_ =>
     {
         long start = Stopwatch.GetTimestamp();
@@ -70,10 +74,11 @@ internal static class Measurements
         return (sorted[(sorted.Length - 1) / 2] + sorted[sorted.Length / 2]) / 2;
     }
 
+    /// <summary>The milliseconds of a loop that only calculates, which tell how fast the machine is.</summary>
     private static double ReferenceLoop()
     {
         var numbers = new float[4096];
-        return Median(20, 1, () =>
+        return Median(repeats: 20, rounds: 1, () =>
         {
             for (int round = 0; round < 1500; round++)
             {

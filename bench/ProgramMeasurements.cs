@@ -6,14 +6,21 @@ using Microsoft.Xna.Framework;
 
 namespace Bench;
 
-/// <summary>The whole program, played by tours in a process of its own.</summary>
+/// <summary>Measures the whole program, which tours play in a process of its own.</summary>
 internal static class ProgramMeasurements
 {
     /// <summary>The argument with which this program only opens an empty window and ends.</summary>
     public const string EmptyWindow = "empty-window";
 
     /// <summary>The game, built like this program.</summary>
-    public static string Program => Path.Combine(Root, "src/Desktop/bin", AppContext.BaseDirectory.Contains("Release") ? "Release" : "Debug", "net10.0/Tov.dll");
+    public static string Program
+    {
+        get
+        {
+            string configuration = AppContext.BaseDirectory.Contains("Release") ? "Release" : "Debug";
+            return Path.Combine(Root, "src/Desktop/bin", configuration, "net10.0/Tov.dll");
+        }
+    }
 
     private static string Root { get; } = Path.GetFullPath("../..", BenchStage.ContentFolder);
 
@@ -39,9 +46,12 @@ internal static class ProgramMeasurements
         new("resident memory after the battles of all lands, with sound", 700, "MB", SoundBench.MemoryAfterLands),
     ];
 
-    private const int Evenings = 3;
+    /// <summary>The number of times that each tour is played.</summary>
+    private const int Runs = 3;
 
-    /// <summary>What first-battle.tour has measured, in several runs. They draw and upload as in a window; only the painting of pixels is left out.</summary>
+    /// <summary>
+    /// What several runs of first-battle.tour have printed. They draw and upload as in a window, and only the painting of pixels is left out.
+    /// </summary>
     private static readonly Lazy<string[]> FirstBattleRuns = new(static () => PlayOften(FirstBattle));
 
     /// <summary>The same for collection.tour, whose account has full inventories.</summary>
@@ -63,21 +73,32 @@ internal static class ProgramMeasurements
         game.RunOneFrame();
     }
 
-    /// <summary>A picture makes sure that the first frame is drawn with all its textures. Writing it, and the program's end, count against us.</summary>
+    /// <summary>
+    /// The seconds until the first frame, beyond those of an empty window. The tour saves a picture, since that waits until the frame has all its
+    /// textures. The time for writing the picture and for ending the program is counted too.
+    /// </summary>
     private static double Start()
     {
         string tour = Path.GetTempFileName();
         File.WriteAllText(tour, $"shot {tour}.png");
-        double ours = Measurements.Median(Enumerable.Range(0, 5).Select(_ => Play(tour).Seconds));
-        double empty = Measurements.Median(Enumerable.Range(0, 5).Select(_ => Run([typeof(ProgramMeasurements).Assembly.Location, EmptyWindow]).Seconds));
+        const int Starts = 5;
+        string bench = typeof(ProgramMeasurements).Assembly.Location;
+        double ours = Measurements.Median(Enumerable.Range(0, Starts).Select(_ => Play(tour).Seconds));
+        double empty = Measurements.Median(Enumerable.Range(0, Starts).Select(_ => Run([bench, EmptyWindow]).Seconds));
         File.Delete(tour);
         File.Delete($"{tour}.png");
         return ours - empty;
     }
 
-    /// <summary>Until the player is back in the lobby. The sounds are made and the pixels really painted, though only those of every eighth frame.</summary>
-    private static double PeakMemory() =>
-        Median(Enumerable.Range(0, Evenings).Select(static _ => Play(FirstBattle, "--draw", "all", "--speed", "8").Output), @"lobby: .* (\d+) MB resident");
+    /// <summary>
+    /// The most megabytes of memory that the program uses until the player is back in the lobby. Sounds are made and pixels are painted, but only
+    /// those of every eighth frame.
+    /// </summary>
+    private static double PeakMemory()
+    {
+        IEnumerable<string> runs = Enumerable.Range(0, Runs).Select(static _ => Play(FirstBattle, "--draw", "all", "--speed", "8").Output);
+        return Median(runs, @"lobby: .* (\d+) MB resident");
+    }
 
     private static double MenuTextures() => Median(MenuRuns.Value, @"open-guild: .* (\d+) MB of textures");
 
@@ -93,9 +114,10 @@ internal static class ProgramMeasurements
 
     private static double WarFrame() => Measured(WarRuns.Value, "panning").Longest;
 
-    private static double WarBatches() => Math.Max(Median(WarRuns.Value, @"range: .* (\d+) batches"), Median(WarRuns.Value, @"panning: .* (\d+) batches"));
+    private static double WarBatches() =>
+        Math.Max(Median(WarRuns.Value, @"range: .* (\d+) batches"), Median(WarRuns.Value, @"panning: .* (\d+) batches"));
 
-    private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Evenings).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
+    private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Runs).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
 
     private static (double Longest, double Waited) Evening(string measure) => Measured(FirstBattleRuns.Value, measure);
 
@@ -105,9 +127,16 @@ internal static class ProgramMeasurements
     private static (double Longest, double Waited) Measured(string[] runs, string measure) =>
         (Median(runs, $@"{measure}: longest frame ([\d.]+) ms"), Median(runs, $@"{measure}: .* ([\d.]+) s in all"));
 
-    /// <summary>The median of a number that each run has printed; the pattern begins with the measure's name and has the number as its group.</summary>
-    private static double Median(IEnumerable<string> runs, string pattern) =>
-        Measurements.Median(runs.Select(output => double.Parse(Regex.Match(output, "measured " + pattern).Groups[1].Value, CultureInfo.InvariantCulture)));
+    /// <summary>The median of a number that each run has printed.</summary>
+    /// <param name="runs">What the runs have printed.</param>
+    /// <param name="pattern">The measure's name and what follows it, with the number as the first group.</param>
+    private static double Median(IEnumerable<string> runs, string pattern)
+    {
+        return Measurements.Median(runs.Select(Number));
+
+        double Number(string output) =>
+            double.Parse(Regex.Match(output, "measured " + pattern).Groups[1].Value, CultureInfo.InvariantCulture);
+    }
 
     /// <summary>Plays a tour on a new player's folder.</summary>
     private static (string Output, double Seconds) Play(string tour, params string[] options)
@@ -125,13 +154,14 @@ internal static class ProgramMeasurements
 
     private static (string Output, double Seconds) Run(string[] arguments)
     {
-        long start = Stopwatch.GetTimestamp();
-        using Process process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        long begin = Stopwatch.GetTimestamp();
+        var start = new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true, RedirectStandardError = true };
+        using Process process = Process.Start(start)!;
         Task<string> faults = process.StandardError.ReadToEndAsync();
         string output = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
         return process.ExitCode == 0
-            ? (output, Stopwatch.GetElapsedTime(start).TotalSeconds)
+            ? (output, Stopwatch.GetElapsedTime(begin).TotalSeconds)
             : throw new InvalidOperationException($"{string.Join(' ', arguments)} failed: {faults.Result}");
     }
 }

@@ -26,9 +26,10 @@ internal static class RandomBench
         }
 
         int faults = players.Sum(static player => player.Findings.Faults.Count);
-        Console.WriteLine($"{(faults == 0 ? "ok  " : "OFF ")} {faults} faults in {players.Sum(static player => player.Findings.Acts.Count):N0} acts, with "
-            + $"{players.Sum(static player => player.ClockJumps)} jumps of the clock, {players.Sum(static player => player.Outages)} outages of the server and "
-            + $"{players.Sum(static player => player.Comparisons):N0} comparisons with it");
+        int Total(Func<RandomPlayer, int> count) => players.Sum(count);
+        Console.WriteLine($"{(faults == 0 ? "ok  " : "OFF ")} {faults} faults in {Total(static player => player.Findings.Acts.Count):N0} acts, with "
+            + $"{Total(static player => player.ClockJumps)} jumps of the clock, {Total(static player => player.Outages)} outages of the server "
+            + $"and {Total(static player => player.Comparisons):N0} comparisons with it");
 
         // Fewer players can't be expected to get everywhere.
         bool reachAll = seeds.Length > 1 && CheckScreens(players);
@@ -42,7 +43,8 @@ internal static class RandomBench
         var player = new RandomPlayer(game, seed, start.Liking);
         player.Play(Minutes);
         game.DisposeAsync().AsTask().Wait();
-        string line = $"seed {seed,2}, {start.Days,2} days, {start.Name,-24} {player.Findings.Acts.Count,5} acts {player.Reached.Count,4} screens {player.Findings.Faults.Count,2} faults";
+        string line = $"seed {seed,2}, {start.Days,2} days, {start.Name,-24} {player.Findings.Acts.Count,5} acts "
+            + $"{player.Reached.Count,4} screens {player.Findings.Faults.Count,2} faults";
         Console.WriteLine(string.Join("\n  ", [line, .. player.Findings.Faults]));
         return player;
     }
@@ -58,11 +60,13 @@ internal static class RandomBench
 
         Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
         (string[] live, string[] dormant) = ([.. all.Where(static screen => !DormantScreens.Has(screen))], [.. all.Where(DormantScreens.Has)]);
+        IEnumerable<string> unlisted = visits.Select(static visit => visit.Key).Union(DormantScreens.All).Except(all);
         return IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen)))
             & IsEmpty($"{dormant.Count(visits.Contains)} of {dormant.Length} dormant screens were reached", dormant.Where(visits.Contains))
-            & IsEmpty("every screen that was reached or is called dormant is on the game's list", visits.Select(static visit => visit.Key).Union(DormantScreens.All).Except(all));
+            & IsEmpty("every screen that was reached or is called dormant is on the game's list", unlisted);
     }
 
+    /// <summary>Prints the result of a check, which holds if there are no exceptions from it, and returns whether it holds.</summary>
     private static bool IsEmpty(string check, IEnumerable<string> exceptions)
     {
         string names = string.Join(", ", exceptions);

@@ -9,7 +9,7 @@ using Microsoft.AspNetCore.Http;
 
 namespace Bench;
 
-/// <summary>The local server, asked over the network as clients ask it.</summary>
+/// <summary>Measures the local server, which is asked over the network as by a client.</summary>
 internal static class ServerMeasurements
 {
     private const string BarePage = "/bare";
@@ -20,7 +20,9 @@ internal static class ServerMeasurements
         new("the whole player, against an endpoint that only sends", 3, "times", () => WholePlayer().GetAwaiter().GetResult()),
     ];
 
-    /// <summary>How many times as long as a bare endpoint with the same number of bytes it takes to ask for a full account, with a change before each call.</summary>
+    /// <summary>
+    /// The time for a request of a full account that has changed, as a multiple of the time for a bare endpoint that sends the same number of bytes.
+    /// </summary>
     private static async Task<double> WholePlayer()
     {
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
@@ -34,10 +36,11 @@ internal static class ServerMeasurements
             int player = server.Game.Do(0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
             server.Game.Do(player, FullAccount.Fill);
             string body = Wire.Write(new SendData { user_key = player });
-            using HttpResponseMessage answer = await client.PostAsync(new Uri(server.BaseAddress + "user/game"), new StringContent(body)).ConfigureAwait(false);
+            var page = new Uri(server.BaseAddress + "user/game");
+            using HttpResponseMessage answer = await client.PostAsync(page, new StringContent(body)).ConfigureAwait(false);
             bytes = new byte[answer.Content.Headers.ContentLength!.Value];
 
-            // In turns, so that both sides meet the same load on the machine and are equally warmed up.
+            // The two take turns, so that both meet the same load on the machine and are equally warmed up.
             List<double> whole = [], bare = [];
             while (whole.Count < Calls)
             {

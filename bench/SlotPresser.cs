@@ -11,7 +11,8 @@ internal static class SlotPresser
     {
         while (Tov_SceneController.InstanceOrNone is not { bWillEnd: true })
         {
-            if (Tov_SceneController.InstanceOrNone is { bStart: true, gameUI: HeroSlotsUI screen } && !Tov_UnitManager.Instance.skillCastManager.skillCasting)
+            if (Tov_SceneController.InstanceOrNone is { bStart: true, gameUI: HeroSlotsUI screen }
+                && !Tov_UnitManager.Instance.skillCastManager.skillCasting)
             {
                 Array.Find(screen.heroSlots, static slot => slot is { bActive: true, hero.waitSkill: true })?.ButtonEvent();
             }

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Bench;
 
-/// <summary>The platform without graphics.</summary>
+/// <summary>Measures the engine without graphics.</summary>
 internal static class StageMeasurements
 {
     public static readonly Measurement[] All =
@@ -17,7 +17,7 @@ internal static class StageMeasurements
         using Stage stage = BenchStage.Open();
         BenchStage.AddPuppets(stage, 200);
         stage.RunSeconds(1);
-        return Measurements.Median(20, 30, stage.RunFrame);
+        return Measurements.Median(repeats: 20, rounds: 30, stage.RunFrame);
     }
 
     private static double Colliders()
@@ -38,10 +38,10 @@ internal static class StageMeasurements
         }
 
         stage.RunSeconds(1);
-        return Measurements.Median(20, 60, stage.RunFrame);
+        return Measurements.Median(repeats: 20, rounds: 60, stage.RunFrame);
     }
 
-    /// <summary>Hears whom it meets, as arrows do.</summary>
+    /// <summary>Listens to collisions, as arrows do.</summary>
     private sealed class Listener : Component
     {
         private int met;

@@ -6,25 +6,29 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights each of the 250 floors ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other
-/// time, and one with a quarter more nine times in ten. No fight may stand still or log a fault. "towers --tune" finds the floors' tuning anew.
+/// Fights each of the 250 floors ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other time, and one with a
+/// quarter more nine times in ten. No fight may stand still or log a fault. With --tune it works out the floors' strength anew and writes it into the
+/// design's table.
 /// </summary>
 internal static class TowerBench
 {
     private const int Towers = 5, Floors = 50, FloorsInColumn = 10;
 
-    /// <summary>Game seconds after which nobody expects an end any more.</summary>
+    /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 300;
 
-    /// <summary>Three heroes of one element have this much more than their power says.</summary>
+    /// <summary>The factor by which a squad with three heroes of one element is stronger than its power says.</summary>
     private const float ElementBonus = 1.1f;
 
-    /// <summary>The tuning fights rounds of its own, so a measurement never meets the seeds that it has learnt from.</summary>
+    /// <summary>The rounds of the tuning. They have numbers of their own, so that a measurement never uses the same seeds.</summary>
     private const int FirstTuningRound = 1000, TuningRounds = 32;
 
-    /// <summary>The tuning lets a squad of the floor's strength win a little more than half, since it is even with this part of that strength.</summary>
+    /// <summary>
+    /// The part of a floor's strength with which a squad should win every other time. With the whole strength it then wins a little more often.
+    /// </summary>
     private const float EvenMight = 0.99f;
 
+    /// <summary>The squad's power as a part of the floor's strength, with the least and the most part of the fights that it should win.</summary>
     private static readonly (float Might, float LeastWon, float MostWon)[] Goals = [(1, 0.43f, 0.56f), (1.25f, 0.84f, 0.96f)];
 
     public static bool Run(string[] words)
@@ -41,17 +45,22 @@ internal static class TowerBench
 
     private static bool Measure((float Might, float LeastWon, float MostWon) goal, int rounds)
     {
-        Outcome[] fights = [.. OnEachFloor((tower, floor) => Enumerable.Range(0, rounds).Select(round => Fight(tower, floor, goal.Might, round)).ToArray()).SelectMany(static all => all)];
+        Outcome[] FightRounds(int tower, int floor) => [.. Enumerable.Range(0, rounds).Select(round => Fight(tower, floor, goal.Might, round))];
+        Outcome[] fights = [.. OnEachFloor(FightRounds).SelectMany(static ofFloor => ofFloor)];
         foreach (IGrouping<int, Outcome> tower in fights.GroupBy(static fight => fight.Tower))
         {
             IEnumerable<string> columns = tower.Chunk(FloorsInColumn * rounds).Select(static ten => $"{Won(ten),5:P0}");
             Console.WriteLine($"tower {tower.Key}, by ten floors: {string.Join(' ', columns)}  {tower.Average(static fight => fight.Seconds):0} s");
         }
 
-        string[] faults = [.. fights.SelectMany(static fight => fight.Faults.Select(fault => $"  tower {fight.Tower}, floor {fight.Floor}: {fault}"))];
+        string[] faults =
+        [
+            .. fights.SelectMany(static fight => fight.Faults.Select(fault => $"  tower {fight.Tower}, floor {fight.Floor}: {fault}")),
+        ];
         Array.ForEach(faults, Console.WriteLine);
         bool holds = faults.Length == 0 && Won(fights) >= goal.LeastWon && Won(fights) <= goal.MostWon;
-        Console.WriteLine($"{(holds ? "ok  " : "OFF ")} strength x{goal.Might:0.00}: {Won(fights):P1} of {fights.Length} won; the longest fight took {fights.Max(static fight => fight.Seconds):0} s");
+        Console.WriteLine($"{(holds ? "ok  " : "OFF ")} strength x{goal.Might:0.00}: {Won(fights):P1} of {fights.Length} won; "
+            + $"the longest fight took {fights.Max(static fight => fight.Seconds):0} s");
         return holds;
 
         static float Won(Outcome[] fights) => fights.Average(static fight => fight.Won ? 1f : 0);
@@ -72,7 +81,9 @@ internal static class TowerBench
         File.WriteAllText(file, string.Join('\n', lines) + '\n');
     }
 
-    /// <summary>The might that wins a floor every other time. The squad gets weaker after a victory and stronger after a defeat, in ever smaller steps.</summary>
+    /// <summary>
+    /// Finds the power that wins a floor every other time. The squad gets weaker after a victory and stronger after a defeat, in ever smaller steps.
+    /// </summary>
     private static float FindEvenMight(int tower, int floor)
     {
         float might = 1;
@@ -88,8 +99,12 @@ internal static class TowerBench
     private static T[] OnEachFloor<T>(Func<int, int, T> work) =>
         Jobs.Run(Enumerable.Range(0, Towers * Floors), i => work(i / Floors, (i % Floors) + 1));
 
-    /// <summary>The power that the design measures a floor by.</summary>
-    private static float Power(int tower, int floor) => 4500 * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
+    /// <summary>The power for which the design makes a floor. The element towers are a fifth easier than the normal one.</summary>
+    private static float Power(int tower, int floor)
+    {
+        const float FirstFloor = 4500, Growth = 0.16f, Bend = 1.2f, ElementTower = 0.8f;
+        return FirstFloor * MathF.Pow(1 + (Growth * (floor - 1)), Bend) * (tower == 0 ? 1 : ElementTower);
+    }
 
     private static Outcome Fight(int tower, int floor, float might, int round)
     {
@@ -120,10 +135,13 @@ internal static class TowerBench
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
-    /// <summary>Any five of the tower's element from rank B up.</summary>
+    /// <summary>Draws five heroes of the tower's element, all of rank B or better.</summary>
     private static int[] OfElement(int tower, Random dice)
     {
-        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(0).Where(row => row.worth >= 2 && Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower).Select(static row => row.id)];
+        const int RankB = 2;
+        int[] heroes = [.. Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes)
+            .Where(row => row.worth >= RankB && Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower)
+            .Select(static row => row.id)];
         dice.Shuffle(heroes);
         return heroes[..Squad.Size];
     }

@@ -6,22 +6,27 @@ namespace Tests;
 
 public sealed partial class DocumentTests
 {
-    /// <summary>Files move, and the documents should follow. Only the picnic, their example, isn't there.</summary>
+    /// <summary>Finds names in the documents that are out of date. Only the picnic needn't exist, since it is the documents' example.</summary>
     [Fact]
     public void The_documents_name_files_of_code_that_exist()
     {
         string root = Folders.FindRoot(AppContext.BaseDirectory);
+        string[] documents =
+        [
+            .. Directory.EnumerateFiles(Path.Combine(root, "docs"), "*.md", SearchOption.AllDirectories),
+            Path.Combine(root, "README.md"),
+        ];
         string[] code = [.. from folder in new[] { "src", "tests", "bench" }
                             from path in Directory.EnumerateFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories)
                             select path.Replace('\\', '/')];
-        string[] named = [.. from document in Directory.EnumerateFiles(Path.Combine(root, "docs"), "*.md", SearchOption.AllDirectories).Append(Path.Combine(root, "README.md"))
+        string[] named = [.. from document in documents
                              from Match match in CodeFile().Matches(File.ReadAllText(document))
                              select match.Groups[1].Value];
 
-        string[] missing = [.. named.Where(file => !file.Contains("Picnic", StringComparison.Ordinal) && !code.Any(path => path.EndsWith($"/{file}", StringComparison.Ordinal)))];
-
         Assert.NotEmpty(named);
-        Assert.Empty(missing);
+        Assert.Empty(named.Where(file => !file.Contains("Picnic", StringComparison.Ordinal) && !Exists(file)));
+
+        bool Exists(string file) => code.Any(path => path.EndsWith($"/{file}", StringComparison.Ordinal));
     }
 
     [GeneratedRegex(@"`([\w./]+\.cs)`")]

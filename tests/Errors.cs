@@ -10,7 +10,7 @@ using Xunit.v3;
 
 namespace Tests;
 
-/// <summary>Every error or exception that client or server log during a test fails that test, unless the test has announced it here.</summary>
+/// <summary>Makes a test fail when client or server log an error or an exception during it, unless the test has announced that here.</summary>
 public sealed class Errors : IDisposable
 {
     private static readonly ConcurrentDictionary<string, (string Test, LogWatch Watch)> Watches = new();
@@ -19,14 +19,19 @@ public sealed class Errors : IDisposable
         ? Watches.GetOrAdd(test.UniqueID, _ => (test.TestDisplayName, new LogWatch())).Watch
         : null;
 
-    /// <summary>The test is about to cause an error with each of these texts in it, and fails if one doesn't come.</summary>
+    /// <summary>Announces an error for each of these texts, which stands in its message. The test fails if one of them doesn't come.</summary>
     public static void Expect(params string[] texts) => Array.ForEach(texts, LogWatch.Current!.Expect);
 
-    /// <summary>For errors that come only in some cases of a test.</summary>
+    /// <summary>Announces errors that may come, but needn't.</summary>
     public static void Allow(params string[] texts) => Array.ForEach(texts, LogWatch.Current!.Allow);
 
-    /// <summary>What was logged while a test's class was disposed comes too late for that test, so it fails the run.</summary>
-    public void Dispose() => FailOn([.. Watches.Values.SelectMany(static entry => entry.Watch.TakeFaults().Select(fault => $"After {entry.Test}: {fault}"))]);
+    /// <summary>
+    /// Makes the whole run fail when something was logged after a test, while its class was disposed. That comes too late for the test itself.
+    /// </summary>
+    public void Dispose() => FailOn(
+    [
+        .. Watches.Values.SelectMany(static entry => entry.Watch.TakeFaults().Select(fault => $"After {entry.Test}: {fault}")),
+    ]);
 
     private static void FailOn(string[] faults) => Assert.True(faults.Length == 0, string.Join('\n', faults));
 

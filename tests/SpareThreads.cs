@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Tests;
 
-/// <summary>Tests hold their threads while they wait for servers of the same process, which need threads too: without spare ones requests run out of time.</summary>
+/// <summary>
+/// Gives the process more threads. Tests hold theirs while they wait for servers of the same process, which need threads too, and without spare ones
+/// requests would run out of time.
+/// </summary>
 internal static class SpareThreads
 {
     [ModuleInitializer]

@@ -4,11 +4,13 @@ using Hollin.TovRPG;
 namespace Bench.Campaign;
 
 /// <summary>
-/// Fights the campaign with the squads that players have by then: campaign [FROM-TO] [SEEDS] [--first SEED] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N].
-/// With --tune it looks for better values of the design's column "heroes" and writes them down.
+/// Fights stages of the campaign with the squads that players have when they come there:
+/// "bench -- campaign [FROM-TO] [SEEDS] [--first SEED] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N]".
+/// With --tune it looks for better values of the column "heroes" in the design's table of stages, and writes them there.
 /// </summary>
 internal static class CampaignBench
 {
+    /// <summary>The number of different squads that take turns in each stage.</summary>
     public const int Squads = 3;
 
     public static void Run(string[] words)
@@ -52,7 +54,8 @@ internal static class CampaignBench
                 Goal goal = Goal.At(stage.Key);
                 if (goal.IsMissed(won, seconds))
                 {
-                    off.Add(FormattableString.Invariant($"Stage {stage.Key}: won {won:0.00} in {seconds:0} s, should be {goal.Won:0.00} in {goal.Seconds:0} s"));
+                    off.Add(FormattableString.Invariant(
+                        $"Stage {stage.Key}: won {won:0.00} in {seconds:0} s, should be {goal.Won:0.00} in {goal.Seconds:0} s"));
                 }
             }
 
@@ -65,12 +68,15 @@ internal static class CampaignBench
         Console.WriteLine($"\n{string.Join('\n', off.Concat(faults))}");
         foreach (var side in all.SelectMany(static pair => pair.Result.Casts).GroupBy(static cast => cast.Side))
         {
-            var inVain = side.Where(static cast => !cast.Landed).CountBy(static cast => cast.Hero).OrderByDescending(static hero => hero.Value);
-            Console.WriteLine($"{side.Key}: {side.Count()} attack skills, {side.Count(static cast => !cast.Landed)} hit nobody {string.Join(", ", inVain.Select(static hero => $"{hero.Key}: {hero.Value}"))}");
+            Cast[] inVain = [.. side.Where(static cast => !cast.Landed)];
+            IEnumerable<string> byHero = inVain.CountBy(static cast => cast.Hero).OrderByDescending(static hero => hero.Value)
+                .Select(static hero => $"{hero.Key}: {hero.Value}");
+            Console.WriteLine($"{side.Key}: {side.Count()} attack skills, {inVain.Length} hit nobody {string.Join(", ", byHero)}");
         }
 
-        Console.WriteLine(FormattableString.Invariant(
-            $"{all.Sum(static pair => pair.Result.Seconds) / all.Sum(static pair => pair.Result.RealSeconds):0} times as fast as real time, at most {all.Max(static pair => pair.Result.Units)} units"));
+        double pace = all.Sum(static pair => pair.Result.Seconds) / all.Sum(static pair => pair.Result.RealSeconds);
+        int mostUnits = all.Max(static pair => pair.Result.Units);
+        Console.WriteLine(FormattableString.Invariant($"{pace:0} times as fast as real time, at most {mostUnits} units"));
     }
 
     private static (float Won, float Seconds) Means(IEnumerable<(CampaignFight Fight, FightResult Result)> fights) =>

@@ -4,40 +4,41 @@ using Stagecraft;
 
 namespace Bench.Campaign;
 
-/// <summary>How a stage went for one squad.</summary>
-/// <param name="Seconds">Game time from the squad's first step to the decision.</param>
-/// <param name="RealSeconds">How long the machine took for it.</param>
-/// <param name="Units">The most that stood on the field at a time.</param>
-/// <param name="Faults">Warnings and worse, and what a <see cref="UnitWatch"/> finds.</param>
+/// <summary>The result of one fight.</summary>
+/// <param name="Won">Whether the squad has won.</param>
+/// <param name="Seconds">The game seconds from the squad's first step to the decision.</param>
+/// <param name="RealSeconds">The seconds that the machine took for it.</param>
+/// <param name="Units">The most units that stood on the field at the same time.</param>
+/// <param name="Faults">The faults that a <see cref="BattleWatch"/> has noted.</param>
 internal sealed record FightResult(bool Won, float Seconds, double RealSeconds, int Units, IReadOnlyCollection<string> Faults)
 {
-    /// <summary>Attack skills of both sides.</summary>
+    /// <summary>The attack skills that both sides have cast.</summary>
     public IReadOnlyList<Cast> Casts { get; init; } = [];
 }
 
-/// <summary>One fight for a stage of the campaign, without graphics, with everybody casting as soon as they can.</summary>
-/// <param name="Stage">From 1.</param>
-/// <param name="Squad">Which of the stage's squads, from 0.</param>
-/// <param name="Seed">Of the random numbers.</param>
-/// <param name="Strength">Of the stage, which says how strong the squad is by then.</param>
+/// <summary>One fight for a stage of the campaign, without graphics. All heroes cast as soon as they can.</summary>
+/// <param name="Stage">The stage, counted from 1.</param>
+/// <param name="Squad">The squad among those of the stage, counted from 0.</param>
+/// <param name="Seed">The seed of the random numbers.</param>
+/// <param name="Strength">The stage's strength in the design's table, from which the squad's power is worked out.</param>
 internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Strength)
 {
-    /// <summary>Game seconds after which nobody expects an end any more.</summary>
+    /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 400;
 
-    /// <summary>Levels that the squad has more, or less, than expected.</summary>
+    /// <summary>The levels by which the squad is above what is expected, or below it if the number is negative.</summary>
     public int Levels { get; init; }
 
-    /// <summary>Factor on the squad's attack and health.</summary>
+    /// <summary>A factor on the squad's attack and health.</summary>
     public float Might { get; init; } = 1;
 
-    /// <summary>How many stand where the map has one enemy. The boss stays alone.</summary>
+    /// <summary>The number of enemies that stand where the map has one. The boss stays alone.</summary>
     public int Crowd { get; init; } = 1;
 
-    /// <summary>Factor on how strong the stage's captains and boss are beside its soldiers.</summary>
+    /// <summary>A factor on the strength of the stage's captains and boss.</summary>
     public float Heroes { get; init; } = 1;
 
-    /// <summary>The first stage is fought in the guide, with the three heroes of a new account just as they come.</summary>
+    /// <summary>Whether this is the first stage, which new players fight in the guide, with the three heroes that they are given.</summary>
     private bool IsNewcomer => Stage == 1;
 
     public FightResult Fight()
@@ -81,12 +82,13 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
             if (conductor.bWillEnd)
             {
                 bool won = all.PlayerHeroCount > 0;
-                return new FightResult(won, stage.Clock.Time - begin, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults) { Casts = casts.End() };
+                double realSeconds = Stopwatch.GetElapsedTime(real).TotalSeconds;
+                return new FightResult(won, stage.Clock.Time - begin, realSeconds, units, watch.Faults) { Casts = casts.End() };
             }
         }
 
         watch.Faults.Add("It finds no end.");
-        return new FightResult(false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
+        return new FightResult(Won: false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
     }
 
     private void AddCrowd(Tov_Map map)
@@ -103,7 +105,8 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Brings both sides to the strength that is asked for.</summary>
     private void SetStrength(CampaignKit kit)
     {
-        Tov_Soldier[] squad = Tov_UnitManager.Instance.GetUnits("P_Player") is { } nodes ? [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)] : [];
+        IEnumerable<Node> nodes = Tov_UnitManager.Instance.GetUnits("P_Player") ?? [];
+        Tov_Soldier[] squad = [.. nodes.Select(static node => node.Get<Tov_Soldier>()!)];
         float points = HeroPower.Of(squad);
         float wanted = Might * (IsNewcomer ? points : kit.Progress.Points * Strength * FactorOfLevels(squad, kit.Level));
         foreach (Tov_Soldier hero in squad)
@@ -118,7 +121,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         }
     }
 
-    /// <summary>How many times as strong a squad is with its additional <see cref="Levels"/>.</summary>
+    /// <summary>The factor by which its additional <see cref="Levels"/> make the squad stronger.</summary>
     private float FactorOfLevels(Tov_Soldier[] squad, int level)
     {
         return Points(level + Levels) / Points(level);

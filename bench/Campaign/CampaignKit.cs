@@ -2,22 +2,23 @@ using Hollin.TovRPG;
 
 namespace Bench.Campaign;
 
-/// <summary>Gives a squad the equipment and the lanterns of its day.</summary>
+/// <summary>Gives a squad the equipment and the lanterns that players have at a stage of the campaign.</summary>
 internal sealed class CampaignKit(Progress progress)
 {
+    /// <summary>The number of pieces that a hero wears.</summary>
     private const int Places = 4;
 
-    /// <summary>Kinds of equipment for each place.</summary>
+    /// <summary>The number of kinds of equipment for each place.</summary>
     private const int Kinds = 10;
 
-    /// <summary>Last levels of the bands that players reach.</summary>
+    /// <summary>The last levels of the grades that players reach.</summary>
     private static readonly int[] Bands = [10, 30, 60, 100, 150];
 
     public Progress Progress => progress;
 
     public int Level => Math.Max(1, (int)MathF.Round(progress.Level));
 
-    /// <summary>The grade that the level asks for.</summary>
+    /// <summary>The lowest grade that allows the level.</summary>
     public int Grade => Array.FindIndex(Bands, last => Level <= last);
 
     public void Fit(Tov_UserInfo player)
@@ -39,7 +40,7 @@ internal sealed class CampaignKit(Progress progress)
         }
     }
 
-    /// <summary>A piece that was raised to its end; its extra options rolled neither well nor badly.</summary>
+    /// <summary>Makes a piece at its highest level, whose extra options have the middle of their values.</summary>
     private static Tov_InvenEquipData Piece(int place, int grade, int kind, int key)
     {
         var piece = new Tov_InvenEquipData { invenKey = key, equipId = (10000 * (place + 1)) + (100 * grade) + kind + 1, element = -1, count = 1 };

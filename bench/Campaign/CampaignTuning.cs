@@ -9,25 +9,30 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     private const int Rounds = 5;
     private const int FightsInRound = 2 * CampaignBench.Squads;
 
-    /// <summary>How fast the odds fall as heroes grow, both as logarithms. Measured over the whole campaign with --heroes.</summary>
+    /// <summary>
+    /// How fast the odds of a victory fall as captains and bosses grow stronger, both as logarithms. It was measured over the whole campaign with
+    /// --heroes.
+    /// </summary>
     private const float OddsSlope = 9;
 
-    /// <summary>How far the right value is expected to lie from the present one before the first fight: a standard deviation of its logarithm.</summary>
+    /// <summary>
+    /// How far the right value is expected to lie from the present one before the first fight, as a standard deviation of its logarithm.
+    /// </summary>
     private const float ExpectedChange = 0.3f;
 
-    /// <summary>Values are tried in steps of this logarithm, so many of them to each side of the present value.</summary>
+    /// <summary>The distance between two values that are compared, as a logarithm.</summary>
     private const float SearchStep = 1 / 50f;
+
+    /// <summary>The number of values that are compared on each side of the present one.</summary>
     private const int SearchSteps = 60;
 
     /// <summary>The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
     private const int FirstSeed = 1000;
 
-    private const float LeastHeroes = 0.1f;
+    /// <summary>The limits of the values. Above the upper one fights take too long, but the end of a chapter may take longer.</summary>
+    private const float LeastHeroes = 0.1f, MostHeroes = 2.2f, MostHeroesAtEnd = 3;
 
-    /// <summary>Beyond this, fights take too long. The end of a chapter may take its time.</summary>
-    private const float MostHeroes = 2.2f;
-    private const float MostHeroesAtEnd = 3;
-
+    /// <summary>All fights so far, by stage.</summary>
     private readonly Dictionary<int, List<(float Heroes, bool Won, float Seconds)>> trials =
         stages.ToDictionary(static stage => stage, static _ => new List<(float, bool, float)>());
 
@@ -66,7 +71,9 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         return Math.Clamp(value, LeastHeroes, Goal.IsChaptersEnd(stage) ? MostHeroesAtEnd : MostHeroes);
     }
 
-    /// <summary>Where nobody loses, heroes still make a fight longer, by the root of their value.</summary>
+    /// <summary>
+    /// The value that brings a fight to the goal's length, for stages in which nobody should lose. A fight grows longer with the root of the value.
+    /// </summary>
     private float BySeconds(int stage)
     {
         var last = trials[stage].TakeLast(FightsInRound).ToList();
@@ -80,7 +87,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
         float present = MathF.Log(sheet.Heroes(stage));
         return MathF.Exp(Enumerable.Range(-SearchSteps, (2 * SearchSteps) + 1).Select(step => present + (step * SearchStep)).MaxBy(Likelihood));
 
-        // Value and result are logarithms.
+        // The value and the result are logarithms.
         float Likelihood(float value)
         {
             float away = (value - present) / ExpectedChange;

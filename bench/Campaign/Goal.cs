@@ -2,25 +2,31 @@ using Hollin.TovRPG;
 
 namespace Bench.Campaign;
 
-/// <summary>What a stage should be like for a squad that has what players have by then.</summary>
-/// <param name="Won">Part of the fights.</param>
-/// <param name="Seconds">Of game time.</param>
+/// <summary>How hard and how long a stage should be for the squads of players who come there.</summary>
+/// <param name="Won">The part of the fights that they should win.</param>
+/// <param name="Seconds">The game seconds that a fight should take.</param>
 internal readonly record struct Goal(float Won, float Seconds)
 {
     /// <summary>The last stage of the first two chapters, in which nobody should lose.</summary>
     private const int Opening = 2 * Tov_Data.StagesInChapter;
 
-    // Seconds of a fight: in the first stage, more with each stage after it, at most, and more for the boss at a chapter's end.
-    private const float FirstFight = 30, MoreEachStage = 2.5f, LongestFight = 75, MoreForBoss = 10;
+    /// <summary>The seconds of a fight in the first stage, and those by which fights grow longer with each stage.</summary>
+    private const float FirstFight = 30, MoreEachStage = 2.5f;
 
-    // How far a few fights may be off by chance: in the part that is won, and in seconds as a part of the goal's.
-    private const float LeewayOfWins = 0.15f, LeewayOfTime = 0.3f;
+    /// <summary>The most seconds to which fights grow, and those that a chapter's boss adds.</summary>
+    private const float LongestFight = 75, MoreForBoss = 10;
+
+    /// <summary>How far the part of the fights that is won may be off the goal by chance.</summary>
+    private const float LeewayOfWins = 0.15f;
+
+    /// <summary>How far the length of the fights may be off the goal by chance, as a part of the goal.</summary>
+    private const float LeewayOfTime = 0.3f;
 
     public static bool IsChaptersEnd(int stage) => stage % Tov_Data.StagesInChapter == 0;
 
     /// <summary>
-    /// Ordinary stages are hardly ever lost. About one fight in eight is lost against the captain in a chapter's middle, and one in four against the
-    /// boss at its end.
+    /// The goal of a stage. Ordinary stages are hardly ever lost. About one fight in eight is lost against the captain in a chapter's middle, and one
+    /// in four against the boss at its end.
     /// </summary>
     public static Goal At(int stage)
     {
@@ -36,7 +42,10 @@ internal readonly record struct Goal(float Won, float Seconds)
         return new Goal(won, IsChaptersEnd(stage) ? seconds + MoreForBoss : seconds);
     }
 
-    /// <summary>Whether it is missed by more than the chance in a few fights explains.</summary>
-    public bool IsMissed(float won, float seconds) =>
-        Math.Abs(won - Won) > LeewayOfWins || Math.Abs(seconds - Seconds) > Seconds * LeewayOfTime;
+    /// <summary>Whether the goal is missed by more than chance explains. Where nobody should lose, a single defeat misses it.</summary>
+    public bool IsMissed(float won, float seconds)
+    {
+        float leeway = Won == 1 ? 0 : LeewayOfWins;
+        return Math.Abs(won - Won) > leeway || Math.Abs(seconds - Seconds) > Seconds * LeewayOfTime;
+    }
 }

@@ -2,15 +2,15 @@ using Hollin.TovRPG;
 
 namespace Bench.Campaign;
 
-/// <summary>What a player has who comes to a stage with an hour a day: the measure of the whole campaign.</summary>
-/// <param name="Level">Of the heroes, from 1.</param>
-/// <param name="Equipment">The best grade that they wear, from 0.</param>
-/// <param name="Pieces">How many of a hero's four pieces have it; the others are a grade behind.</param>
-/// <param name="Lanterns">Level of the airship's lanterns.</param>
-/// <param name="Points">The squad's battle points for each point of the stage's strength.</param>
+/// <summary>How strong the heroes are of a player who plays an hour a day and comes to a stage. The whole campaign is balanced by it.</summary>
+/// <param name="Level">The heroes' level, counted from 1.</param>
+/// <param name="Equipment">The best grade of the equipment that they wear, counted from 0.</param>
+/// <param name="Pieces">The number of a hero's four pieces that have this grade. The others are a grade lower.</param>
+/// <param name="Lanterns">The level of the airship's lanterns.</param>
+/// <param name="Points">The squad's power for each point of the stage's strength.</param>
 internal sealed record Progress(float Level, int Equipment, int Pieces, float Lanterns, float Points)
 {
-    /// <summary>On the evenings on which the chapters' last stages fall.</summary>
+    /// <summary>The player's progress at the last stage of each chapter.</summary>
     private static readonly Progress[] Chapters =
     [
         new(9, 0, 2, 7, 1418),
@@ -30,7 +30,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
         new(135, 4, 4, 42, 697),
     ];
 
-    /// <summary>Heroes that players have by then, three squads for each part of the campaign.</summary>
+    /// <summary>The ids of heroes that players have by then, in three squads for each part of the campaign.</summary>
     private static readonly (int LastStage, int[][] Squads)[] Parts =
     [
         (24, [[2017, 1001, 3001, 2005, 1004], [1007, 4001, 2010, 1019, 3007], [2003, 1013, 1005, 4004, 3017]]),
@@ -39,6 +39,7 @@ internal sealed record Progress(float Level, int Equipment, int Pieces, float La
         (120, [[2017, 2011, 4003, 4010, 1016], [3006, 3012, 1012, 3016, 1008], [4012, 2014, 4016, 2016, 2008]]),
     ];
 
+    /// <summary>The ids of the heroes that a new player is given.</summary>
     public static int[] FirstHeroes => [1001, 3001, 2005];
 
     public static int[][] Squads(int stage) => Parts.First(part => stage <= part.LastStage).Squads;

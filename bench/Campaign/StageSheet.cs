@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Bench.Campaign;
 
-/// <summary>The design's table of stages, as far as the balance turns on it.</summary>
+/// <summary>Reads and writes the strengths in the design's table of stages.</summary>
 internal sealed partial class StageSheet
 {
     private readonly string file = BenchStage.DesignTable("stages");
@@ -15,13 +15,14 @@ internal sealed partial class StageSheet
 
     public float Strength(int stage) => Number(stage, "strength");
 
-    /// <summary>How strong captains and bosses are beside the soldiers.</summary>
+    /// <summary>The strength of a stage's captains and boss, as a multiple of that of its soldiers.</summary>
     public float Heroes(int stage) => Number(stage, "heroes");
 
     public void SetHeroes(int stage, float value)
     {
-        Group old = Row().Match(lines[stage]).Groups["heroes"];
-        lines[stage] = string.Create(CultureInfo.InvariantCulture, $"{lines[stage][..old.Index]}{value:0.##}{lines[stage][(old.Index + old.Length)..]}");
+        string line = lines[stage];
+        Group old = Row().Match(line).Groups["heroes"];
+        lines[stage] = string.Create(CultureInfo.InvariantCulture, $"{line[..old.Index]}{value:0.##}{line[(old.Index + old.Length)..]}");
     }
 
     public void Save() => File.WriteAllText(file, string.Join('\n', lines) + '\n');

@@ -2,24 +2,29 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>What the player thinks of its heroes: whom it raises, whom it sends into battle, and whom it can spare.</summary>
+/// <summary>Decides which heroes the player raises, which ones it sends into battle, and which ones it can spare.</summary>
 internal static class Company
 {
     public const int SquadSize = 5;
 
-    /// <summary>Squads are chosen from so many of the best heroes.</summary>
+    /// <summary>The number of the best heroes from whom a squad is chosen.</summary>
     private const int Shortlist = 10;
 
-    /// <summary>The experience that a hero will get in the next weeks. Beside it, the little that an early hero has been given counts for little.</summary>
+    /// <summary>
+    /// The experience that a hero is going to get in the next weeks. It makes the player forget the little that it has given to its first heroes.
+    /// </summary>
     private const double ComingExperience = 10_000;
 
     /// <summary>What each step of a hero's rarity and each overpower step add to the player's liking.</summary>
     private const double WorthStep = 0.13, OverpowerStep = 0.11;
 
-    /// <summary>Gold is put by for a promotion once no more than so many levels are missing.</summary>
+    /// <summary>The number of missing levels from which on gold is put by for a promotion.</summary>
     private const int LevelsBeforeSaving = 4;
 
-    /// <summary>How much stronger a squad is in which three heroes share an element.</summary>
+    /// <summary>The number of heroes of one element who make their squad stronger.</summary>
+    private const int Trio = 3;
+
+    /// <summary>The factor by which such heroes make their squad stronger.</summary>
     private const double SharedElementFactor = 1.1;
 
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
@@ -34,25 +39,32 @@ internal static class Company
     /// <summary>Those who are in no squad and aren't being raised.</summary>
     public static Tov_InvenHeroData[] Reserves => [.. All.Where(static hero => !hero.IsEquiped()).Except(Favourites).Except(Squad)];
 
-    /// <summary>Reserves who are needed neither for an expedition nor to overpower a favourite, the least first.</summary>
+    /// <summary>Reserves who are needed neither for an expedition nor to overpower a favourite. The least rare ones come first.</summary>
     public static Tov_InvenHeroData[] Spares
     {
         get
         {
             int[] copied = [.. Favourites.Select(static hero => hero.heroId)];
             int[] explorers = [.. Tov_UserInfo.Instance.exploreManager.exploreInfos.SelectMany(static expedition => expedition.slot)];
-            return [.. Reserves.Where(hero => HeroParting.MayLeave(hero) && !copied.Contains(hero.heroId) && !explorers.Contains(hero.invenKey)).OrderBy(static hero => hero.worth)];
+            return
+            [
+                .. Reserves.Where(hero => HeroParting.MayLeave(hero) && !copied.Contains(hero.heroId) && !explorers.Contains(hero.invenKey))
+                    .OrderBy(static hero => hero.worth),
+            ];
         }
     }
 
     /// <summary>Gold that is put by for the favourites' levels and for the promotions that are near.</summary>
     public static int Savings => Favourites.Sum(static hero =>
-        hero.Growth.LevelCost + (hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= LevelsBeforeSaving ? Promotion(hero).Gold : 0));
+    {
+        bool isPromotionNear = hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= LevelsBeforeSaving;
+        return hero.Growth.LevelCost + (isPromotionNear ? Promotion(hero).Gold : 0);
+    });
 
     /// <summary>Gold that may be spent on other things.</summary>
     public static int SpareGold => Tov_UserInfo.Instance.gold - Savings;
 
-    /// <summary>What a mission asks for may also be paid from the savings.</summary>
+    /// <summary>Gold that may be spent on a certain deed. If a mission asks for it, the savings may be spent too.</summary>
     public static int GoldFor(MissionEvent deed) => Wishes.Include(deed) ? Tov_UserInfo.Instance.gold : SpareGold;
 
     /// <summary>What the hero's next promotion costs.</summary>
@@ -63,20 +75,28 @@ internal static class Company
     }
 
     /// <summary>The stones that the favourites' next promotions need beyond those at hand. Negative if there are more than enough.</summary>
-    public static int MissingStones(Tov_Property stone) => Favourites.Where(hero => hero.Stone == stone).Sum(static hero => Promotion(hero).Stones) - Tov_UserInfo.Instance.Amount(stone);
+    public static int MissingStones(Tov_Property stone) =>
+        Favourites.Where(hero => hero.Stone == stone).Sum(static hero => Promotion(hero).Stones) - Tov_UserInfo.Instance.Amount(stone);
 
-    public static Tov_InvenHeroData[] Strongest(IEnumerable<Tov_InvenHeroData> heroes) => Best(heroes.Where(static hero => !hero.isExplore), static hero => hero.battlePoint);
+    /// <summary>The strongest squad among these heroes. Those who are on an expedition can't fight.</summary>
+    public static Tov_InvenHeroData[] Strongest(IEnumerable<Tov_InvenHeroData> heroes) =>
+        Best(heroes.Where(static hero => !hero.isExplore), static hero => hero.battlePoint);
 
-    public static bool Matches(this PlayerSquad squad, Tov_InvenHeroData[] heroes) => squad.Heroes.OfType<Tov_InvenHeroData>().ToHashSet().SetEquals(heroes);
+    public static bool Matches(this PlayerSquad squad, Tov_InvenHeroData[] heroes) =>
+        squad.Heroes.OfType<Tov_InvenHeroData>().ToHashSet().SetEquals(heroes);
 
     /// <summary>The best five different heroes, counting the bonus for three of one element.</summary>
     private static Tov_InvenHeroData[] Best(IEnumerable<Tov_InvenHeroData> heroes, Func<Tov_InvenHeroData, double> value)
     {
-        Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(value).ThenBy(static hero => hero.invenKey).DistinctBy(static hero => hero.heroId).Take(Shortlist)];
+        Tov_InvenHeroData[] best =
+        [
+            .. heroes.OrderByDescending(value).ThenBy(static hero => hero.invenKey).DistinctBy(static hero => hero.heroId).Take(Shortlist),
+        ];
 
-        // Tries a squad around up to three heroes of each element. No hero has the element -1, so that squad is simply the five best.
-        return Enumerable.Range(-1, 5)
-            .Select(element => best.Where(hero => hero.element == element).Take(3).Union(best).Take(SquadSize).ToArray())
+        // Tries a squad around up to three heroes of each element. No hero has the first element, so that squad is simply the five best.
+        int[] elements = [-1, 0, 1, 2, 3];
+        return elements
+            .Select(element => best.Where(hero => hero.element == element).Take(Trio).Union(best).Take(SquadSize).ToArray())
             .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? SharedElementFactor : 1))!;
     }
 }

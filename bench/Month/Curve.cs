@@ -3,10 +3,13 @@ namespace Bench.Month;
 /// <summary>How far a player with an hour a day is meant to be on each evening.</summary>
 internal static class Curve
 {
-    /// <summary>The part by which the stages won may differ from the curve.</summary>
+    /// <summary>The part by which the number of won stages may differ from the curve.</summary>
     private const double Tolerance = 0.2;
 
-    private static readonly (double Day, double Value)[] StagesWon = [(0, 0), (1, 19), (3, 35), (7, 58), (14, 75), (21, 90), (30, 100), (45, 114), (60, 120)];
+    private static readonly (double Day, double Value)[] StagesWon =
+    [
+        (0, 0), (1, 19), (3, 35), (7, 58), (14, 75), (21, 90), (30, 100), (45, 114), (60, 120),
+    ];
 
     private static readonly (double Day, double Value)[] SquadPower =
     [
@@ -20,9 +23,16 @@ internal static class Curve
 
     public static bool IsMet(int day, double stages) => Math.Abs(stages - Stages(day)) <= Tolerance * Stages(day);
 
+    /// <summary>The value on a day, on a straight line between the two points around it.</summary>
     private static double At((double Day, double Value)[] points, int day)
     {
         int next = Array.FindIndex(points, point => point.Day >= day);
-        return next < 0 ? points[^1].Value : double.Lerp(points[next - 1].Value, points[next].Value, (day - points[next - 1].Day) / (points[next].Day - points[next - 1].Day));
+        if (next < 0)
+        {
+            return points[^1].Value;
+        }
+
+        (double Day, double Value) before = points[next - 1], after = points[next];
+        return double.Lerp(before.Value, after.Value, (day - before.Day) / (after.Day - before.Day));
     }
 }

@@ -8,10 +8,12 @@ internal sealed class Diary
 {
     public List<DayRecord> Days { get; init; } = [];
 
-    /// <summary>The missions whose reward was taken at least once, as "list number".</summary>
+    /// <summary>
+    /// The missions whose reward was taken at least once. An entry is the number of the mission's list and its own, such as "2 13".
+    /// </summary>
     public HashSet<string> Missions { get; init; } = [];
 
-    /// <summary>What each habit took and brought on all days together, by its name.</summary>
+    /// <summary>The time and the battles of each habit on all days together, by its name.</summary>
     public Dictionary<string, HabitRecord> Habits { get; init; } = [];
 
     [JsonIgnore]
@@ -38,6 +40,7 @@ internal sealed class Diary
     private HabitRecord Of(string habit) => Habits.TryGetValue(habit, out HabitRecord? known) ? known : Habits[habit] = new();
 }
 
+/// <summary>The time and the battles of a habit on all days together.</summary>
 internal sealed class HabitRecord
 {
     public TimeSpan Time { get; set; }
@@ -47,40 +50,66 @@ internal sealed class HabitRecord
     public int Won { get; set; }
 }
 
+/// <summary>One day of the player. On days before the player began it is empty.</summary>
 internal sealed class DayRecord
 {
     public TimeSpan Played { get; set; }
 
     public int Battles { get; set; }
 
+    /// <summary>How far the player has come by the end of the day.</summary>
     public Standing? Evening { get; set; }
 
-    /// <summary>What each habit took and brought on this day, by its name.</summary>
+    /// <summary>The time and the battles of each habit on this day, by its name.</summary>
     public Dictionary<string, HabitDay> Habits { get; init; } = [];
 
     public HabitDay Of(string habit) => Habits.TryGetValue(habit, out HabitDay? known) ? known : Habits[habit] = new();
 }
 
-/// <summary>What a habit took and brought on one day.</summary>
+/// <summary>The time and the battles of a habit on one day.</summary>
 internal sealed class HabitDay
 {
     public double Minutes { get; set; }
 
     public List<BattleRecord> Battles { get; init; } = [];
 
-    /// <summary>What letters pay for the day's battles, in gold.</summary>
+    /// <summary>The worth in gold of what letters pay for the day's battles.</summary>
     public int Letters { get; set; }
 }
 
-/// <param name="Won">By the player.</param>
-/// <param name="Seconds">From the first touch to the menu afterwards.</param>
-/// <param name="Earned">In gold, as <see cref="Earnings"/> counts.</param>
-/// <param name="Opponent">Power as a part of the player's, or the difficulty from 1, in the modes that have it.</param>
+/// <summary>One battle of the player.</summary>
+/// <param name="Won">Whether the player has won.</param>
+/// <param name="Seconds">The seconds from the touch that began the battle to the menu afterwards.</param>
+/// <param name="Earned">The worth in gold of what it has brought, as <see cref="Earnings"/> counts it.</param>
+/// <param name="Opponent">In the arena the opponent's power as a part of the player's, in dungeons the difficulty from 1, and elsewhere 0.</param>
 internal sealed record BattleRecord(bool Won, double Seconds, long Earned, double Opponent);
 
-/// <summary>How far the player has come. Rarity and equipment are the squad's means, from 0 for D to 5 for S+; an empty slot counts as -1.</summary>
+/// <summary>How far the player has come.</summary>
+/// <param name="Stages">The number of won stages of the campaign.</param>
+/// <param name="Power">The squad's power.</param>
+/// <param name="HeroLevel">The mean level of the squad, counted from 1.</param>
+/// <param name="Rarity">The mean rarity of the squad, from 0 for D to 5 for S+.</param>
+/// <param name="Equipment">The mean grade of what the squad wears, from 0 for D to 5 for S+. An empty slot counts as -1.</param>
+/// <param name="Lantern">The highest level of the airship's lanterns.</param>
+/// <param name="Level">The player's own level.</param>
+/// <param name="Guide">The number of the guide mission.</param>
+/// <param name="Gold">The player's gold.</param>
+/// <param name="Elixir">The player's elixir.</param>
+/// <param name="Gems">The player's gems.</param>
+/// <param name="Stones">The player's stones for promotions, of all elements.</param>
 internal sealed record Standing(
-    int Stages, int Power, double HeroLevel, double Rarity, double Equipment, int Lantern, int Level, int Guide, int Gold, int Elixir, int Gems, int Stones)
+    int Stages,
+    int Power,
+    double HeroLevel,
+    double Rarity,
+    double Equipment,
+    int Lantern,
+    int Level,
+    int Guide,
+    int Gold,
+    int Elixir,
+    int Gems,
+    int Stones)
 {
     public static Standing Now()
     {

@@ -3,19 +3,22 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>Fights a battle of any mode: with automatic skills where the mode has them, and otherwise casting whatever is charged.</summary>
-/// <param name="hurries">Switches the higher speed on.</param>
+/// <summary>
+/// Fights a battle of any mode. Skills are cast automatically where the mode allows that, and otherwise as soon as they are charged.
+/// </summary>
+/// <param name="hands">The player's hands.</param>
+/// <param name="hurries">Whether to switch the higher speed on.</param>
 internal sealed class Fighter(Hands hands, bool hurries)
 {
-    /// <summary>Seconds between two looks at the battle.</summary>
+    /// <summary>The seconds between two looks at the battle.</summary>
     private const float Glance = 0.4f;
 
-    /// <summary>No battle lasts so many seconds.</summary>
+    /// <summary>The seconds after which something must be wrong with the battle.</summary>
     private const float Endless = 420;
 
     private static Tov_SceneController? Conductor => Tov_SceneController.InstanceOrNone;
 
-    /// <summary>The guide asks for skills that are cast by hand.</summary>
+    /// <summary>Whether skills may be cast automatically. A mission of the guide asks for skills that are cast by hand.</summary>
     private static bool MayCastAutomatically => !Wishes.Include(MissionEvent.SkillCast);
 
     /// <summary>Fights the battle that is beginning, leaves its result for the scene from which it came, and tells whether it was won.</summary>
@@ -39,10 +42,17 @@ internal sealed class Fighter(Hands hands, bool hurries)
         return LeaveResult(home);
     }
 
+    /// <summary>The buttons that the player wants to touch now, the most urgent one first.</summary>
     private IEnumerable<Node?> WorthTouching(Tov_SceneController conductor, Tov_GameUI screen)
     {
         yield return (screen as Tov_ScenarioUI)?.goButton.Node;
-        if (hurries && !(screen switch { DuelUI duel => duel.bSpeedUp, Tov_TopGameUI tower => tower.bSpeedUp, _ => conductor.AutoSpeed }))
+        bool isFast = screen switch
+        {
+            DuelUI duel => duel.bSpeedUp,
+            Tov_TopGameUI tower => tower.bSpeedUp,
+            _ => conductor.AutoSpeed,
+        };
+        if (hurries && !isFast)
         {
             yield return screen.Node.FindBelow("speed");
         }
@@ -58,13 +68,16 @@ internal sealed class Fighter(Hands hands, bool hurries)
         }
     }
 
+    /// <summary>Leaves the result for the scene from which the battle came, and tells whether it was won.</summary>
     private bool LeaveResult(Tov_GameManager.Scene home)
     {
         bool won = false;
         hands.Repeat("the way out of the battle", () => hands.Scene == home, () =>
         {
             hands.Pass(Glance);
-            Node? exit = hands.Stage.Find<Tov_ResultUI>()?.btnNext ?? hands.Stage.Find<Tov_GameOverUI>()?.Node.GetBelow<Button>()?.Node ?? hands.Find("exit");
+            Node? exit = hands.Stage.Find<Tov_ResultUI>()?.btnNext
+                ?? hands.Stage.Find<Tov_GameOverUI>()?.Node.GetBelow<Button>()?.Node
+                ?? hands.Find("exit");
             if (!hands.ReadOn() && hands.CanTouch(exit))
             {
                 won = hands.Stage.Find<Tov_ResultUI>() != null || hands.Find("won") != null;

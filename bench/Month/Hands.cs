@@ -6,27 +6,31 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>The only way in which the player acts. It waits for what it wants to touch, scrolls to it, and dismisses whatever comes in between.</summary>
+/// <summary>
+/// Touches the screen for the player, who acts in no other way. It waits for what the player wants to touch, scrolls to it, and closes whatever comes
+/// in between.
+/// </summary>
 internal sealed class Hands(GameRun game)
 {
-    /// <summary>Seconds between two looks at the screen.</summary>
+    /// <summary>The seconds between two looks at the screen.</summary>
     private const float Glance = 0.1f;
 
-    /// <summary>After so many seconds without getting on, the player has met a dead end.</summary>
+    /// <summary>The seconds after which waiting in vain counts as a dead end.</summary>
     private const float Patience = 30;
 
-    /// <summary>A screen gets so many seconds to slide in or to answer a touch.</summary>
+    /// <summary>The seconds that a screen may need to slide in or to answer a touch.</summary>
     private const float Settling = 0.6f;
 
+    /// <summary>The longest way of a single drag, in pixels.</summary>
     private const float LongestDrag = 240;
 
-    /// <summary>The last touches that a dead end tells of.</summary>
+    /// <summary>The number of last touches that are reported with a dead end.</summary>
     private const int RememberedTouches = 5;
 
-    /// <summary>A list that is held still for so many seconds doesn't glide on.</summary>
+    /// <summary>The seconds for which a list is held still after a drag, so that it doesn't glide on.</summary>
     private const float Holding = 0.2f;
 
-    /// <summary>Seconds that a person needs in a menu to find the next thing to touch.</summary>
+    /// <summary>The seconds that a person needs in a menu to find the next thing to touch.</summary>
     private const float Thinking = 0.4f;
 
     /// <summary>The buttons that dismiss announcements which are no popups, such as a promotion in the arena.</summary>
@@ -35,28 +39,41 @@ internal sealed class Hands(GameRun game)
 
     private readonly Queue<string> lastTouches = new();
 
-    /// <summary>A visit that is still going on then repeats something that has no effect.</summary>
+    /// <summary>The time by which every visit has ended, unless the player repeats something that has no effect.</summary>
     private readonly DateTime closingTime = game.Now + (3 * Visit.Length);
 
-    /// <summary>Gets every touch, for following the player's way.</summary>
+    /// <summary>Runs with every touch, so that one can follow what the player does.</summary>
     public Action<string>? Trace { get; init; }
 
     public Stage Stage => game.Stage;
 
     public Tov_GameManager.Scene Scene => game.Scene;
 
-    public Tov_Popup? TopPopup => Tov_MessageManager.InstanceOrNone?.popupFrame.FirstOrDefault(static frame => frame.Exists())?.popupObject?.Get<Tov_Popup>();
+    public Tov_Popup? TopPopup
+    {
+        get
+        {
+            Tov_PopupFrame? top = Tov_MessageManager.InstanceOrNone?.popupFrame.FirstOrDefault(static frame => frame.Exists());
+            return top?.popupObject?.Get<Tov_Popup>();
+        }
+    }
 
-    private static Tov_StoryUI? Story => Tov_TutorialManager.InstanceOrNone?.StoryUI is { IsDestroyed: false, Node.IsActive: true } story ? story : null;
+    /// <summary>The story or the guide that is talking, or null.</summary>
+    private static Tov_StoryUI? Story =>
+        Tov_TutorialManager.InstanceOrNone?.StoryUI is { IsDestroyed: false, Node.IsActive: true } story ? story : null;
 
-    /// <summary>The game is loading or waiting for its server.</summary>
-    private bool IsWaiting => BusySign.IsShown || (Stage.Clock.Scale > 0 && !game.IsNetworkIdle) || Stage.FindNode("loading") != null || Stage.FindNode("toWorld") != null;
+    /// <summary>Whether the game is loading or waiting for its server.</summary>
+    private bool IsWaiting => BusySign.IsShown
+        || (Stage.Clock.Scale > 0 && !game.IsNetworkIdle)
+        || Stage.FindNode("loading") != null
+        || Stage.FindNode("toWorld") != null;
 
     /// <summary>An active object by its name, path or text, as in a tour.</summary>
     public Node? Find(string target) => NodeFinder.Find(Stage, target);
 
     public bool CanTouch([NotNullWhen(true)] Node? node) => node is { IsDestroyed: false, IsActive: true } && NodeFinder.WhyNot(Stage, node) == null;
 
+    /// <summary>Lets the game run for some seconds.</summary>
     public void Pass(float seconds)
     {
         Stage.RunSeconds(seconds);
@@ -96,15 +113,26 @@ internal sealed class Hands(GameRun game)
     /// <summary>Taps the cell of a list that shows something.</summary>
     /// <param name="part">The name of a button inside the cell, if that is to be tapped.</param>
     public void TapCell<TCell>(CellList list, Func<TCell, bool> shows, string? part = null)
-        where TCell : Component =>
-        Tap($"a cell of {list.Node.Path}", () => list.Cells<TCell>().FirstOrDefault(shows)?.Node is not { } cell ? null : part == null ? cell : cell.FindBelow(part));
+        where TCell : Component
+    {
+        Tap($"a cell of {list.Node.Path}", FindCell);
+
+        Node? FindCell()
+        {
+            Node? cell = list.Cells<TCell>().FirstOrDefault(shows)?.Node;
+            return part == null ? cell : cell?.FindBelow(part);
+        }
+    }
 
     /// <summary>Taps something as soon as it is there, can be reached and stands still.</summary>
     public void Tap(string name, Func<Node?> find) => TapUntil(name, find, isDone: null);
 
     public void TapUntil(string target, Func<bool> isDone) => TapUntil(target, () => Find(target), isDone);
 
-    /// <summary>Taps until it has had its effect. Screens ignore touches while they celebrate.</summary>
+    /// <summary>Taps something until that has had its effect. Screens ignore touches while they play an animation.</summary>
+    /// <param name="name">The name of what is tapped, for the report of a dead end.</param>
+    /// <param name="find">Finds what is tapped.</param>
+    /// <param name="isDone">Whether the tap has had its effect. Without it a single tap is enough.</param>
     public void TapUntil(string name, Func<Node?> find, Func<bool>? isDone)
     {
         (bool tapped, Vector2? before, float waited) = (false, null, 0);
@@ -149,7 +177,7 @@ internal sealed class Hands(GameRun game)
         Settle();
     }
 
-    /// <summary>Touches the first of these that is within reach. False if none is.</summary>
+    /// <summary>Touches the first of these that can be touched. Returns false if there is none.</summary>
     public bool TouchFirst(params IEnumerable<Node?> nodes)
     {
         if (nodes.FirstOrDefault(CanTouch) is not { } first)
@@ -168,7 +196,7 @@ internal sealed class Hands(GameRun game)
         Pass(Thinking);
     }
 
-    /// <summary>Closes the uppermost popup, story or announcement. False if there is none.</summary>
+    /// <summary>Closes the uppermost popup, story or announcement. Returns false if there is none.</summary>
     public bool Dismiss()
     {
         if (ReadOn() || CloseAnnouncement())
@@ -185,10 +213,11 @@ internal sealed class Hands(GameRun game)
         return true;
     }
 
-    /// <summary>Skips a story, reads a guide's line or touches what it has circled. False if nobody is talking.</summary>
-    public bool ReadOn() => Story is { } story && TouchFirst(story.skipButton, story.dialogPanel.Node.FindBelow("page"), story.tutorialMask.maskCircle);
+    /// <summary>Skips a story, reads a guide's line or touches what the guide has circled. Returns false if nobody is talking.</summary>
+    public bool ReadOn() => Story is { } story
+        && TouchFirst(story.skipButton, story.dialogPanel.Node.FindBelow("page"), story.tutorialMask.maskCircle);
 
-    /// <summary>Lets a screen that has just opened introduce itself.</summary>
+    /// <summary>Reads the guide and closes the announcements with which a screen has opened.</summary>
     public void HearOut()
     {
         do
@@ -215,7 +244,12 @@ internal sealed class Hands(GameRun game)
         }
     }
 
-    private bool MakeWayTo(Node? node) => node is { IsActive: true } && node.GetAbove<Tov_Popup>() == TopPopup ? ReadOn() || CloseAnnouncement() : Dismiss();
+    /// <summary>Closes what lies over an object. A popup stays open if the object is in it.</summary>
+    private bool MakeWayTo(Node? node)
+    {
+        bool isInTopPopup = node is { IsActive: true } && node.GetAbove<Tov_Popup>() == TopPopup;
+        return isInTopPopup ? ReadOn() || CloseAnnouncement() : Dismiss();
+    }
 
     private bool CloseAnnouncement() => TouchFirst(Dismissals.Select(Find).Where(static button => button?.GetAbove<Tov_Popup>() == null));
 

@@ -2,12 +2,18 @@ using System.Globalization;
 
 namespace Bench.Month;
 
-/// <summary>Sensible players live through the game from an empty folder, an hour a day. Together they are measured against <see cref="Curve"/>, since one alone may have luck.</summary>
+/// <summary>
+/// Lets sensible players play the game for an hour a day, from an empty folder on. The mean of all players is compared with <see cref="Curve"/>,
+/// since one alone may have luck.
+/// </summary>
 internal static class MonthBench
 {
     private const int Days = 30, Players = 4;
 
-    /// <summary>month [DAYS] [SEED | FIRST-LAST] [OPTIONS], as docs/balance.md describes them. False after a fault or a dead end, or if an evening was off the curve.</summary>
+    /// <summary>
+    /// Runs "bench -- month [DAYS] [SEED | FIRST-LAST] [OPTIONS]", whose options docs/balance.md describes. Returns false after a fault or a dead
+    /// end, or if an evening was off the curve.
+    /// </summary>
     public static bool Run(string[] arguments)
     {
         string[] numbers = [.. arguments.TakeWhile(static word => !word.StartsWith('-'))];

@@ -12,19 +12,23 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
     private const int DaysToMake = 1;
 
     private readonly int first = FirstDay(options);
-    private readonly GameRun game = FirstDay(options) is > 1 and var day ? GameRun.Grown(day - 1, seed: seed, popups: true) : new() { ShowsDayPopups = true };
+    private readonly GameRun game = FirstDay(options) is > 1 and var day
+        ? GameRun.Grown(day - 1, seed: seed, popups: true)
+        : new() { ShowsDayPopups = true };
 
     public int Seed => seed;
 
     public Diary Diary { get; private set; } = new();
 
-    /// <summary>The missions whose reward it never took; see <see cref="MonthReport.Unfinished"/>.</summary>
+    /// <summary>The missions whose reward the player never took, as <see cref="MonthReport.Unfinished"/> gives them.</summary>
     public string[][] Unfinished { get; private set; } = [];
 
-    /// <summary>What ended the player's life early, and when.</summary>
+    /// <summary>The fault or the dead end that stopped the player, with its time, or null.</summary>
     public string? Fault { get; private set; }
 
-    /// <summary>The day on which the players begin, with an account that was made for it. On the first they begin with nothing.</summary>
+    /// <summary>
+    /// The day on which the players begin. On the first day they begin with nothing, and on others with an account that is made for the day.
+    /// </summary>
     public static int FirstDay(string[] options) =>
         options.SkipWhile(static word => word != "--from").ElementAtOrDefault(1) is { } day ? int.Parse(day, CultureInfo.InvariantCulture) : 1;
 
@@ -67,13 +71,13 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
         Diary.Days.Add(new DayRecord());
         foreach ((int number, int hour) in Visit.Hours.Index())
         {
-            // Client and server start anew for every visit, as the program does, and must not draw the same lots each time.
+            // Client and server start anew for every visit, as the program does. Each start needs other random numbers.
             game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
             game.Now = GameRun.Start.Date.AddDays(day - first + (first > 1 ? DaysToMake : 0)).AddHours(hour);
             game.StartServer();
             game.Restart("en");
-            var hands = new Hands(game) { Trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null };
-            Play(new Visit(game, Diary, day, number) { Hands = hands, IsKeen = options.Contains("--keen") });
+            Action<string>? trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null;
+            Play(new Visit(game, Diary, day, number) { Hands = new Hands(game) { Trace = trace }, IsKeen = options.Contains("--keen") });
             game.EndServer();
         }
 

@@ -2,44 +2,55 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>What the month prints.</summary>
+/// <summary>Prints what players have reached and done in a month.</summary>
 internal static class MonthReport
 {
+    /// <summary>The names of the lists of missions, in the order of their numbers.</summary>
     private static readonly string[] MissionLists = ["daily", "weekly", "continuing", "guide"];
 
-    public static void PrintHead() =>
-        PrintTable("Seed | Day | Stages | Power | Hero level | Rarity | Equipment | Lantern | Level | Guide | Gold | Elixir | Gems | Stones | Battles | Minutes");
+    public static void PrintHead() => PrintTable(
+        "Seed | Day | Stages | Power | Hero level | Rarity | Equipment | Lantern | Level | Guide "
+        + "| Gold | Elixir | Gems | Stones | Battles | Minutes");
 
     public static void PrintDay(int seed, int day, DayRecord record)
     {
         Standing now = record.Evening!;
         Console.WriteLine(
-            $"| {seed} | {day} | {now.Stages} | {now.Power:N0} | {now.HeroLevel:0} | {now.Rarity:0.0} | {now.Equipment:0.0} | {now.Lantern} | {now.Level} "
-            + $"| {now.Guide} | {now.Gold:N0} | {now.Elixir:N0} | {now.Gems:N0} | {now.Stones} | {record.Battles} | {record.Played.TotalMinutes:0} |");
+            $"| {seed} | {day} | {now.Stages} | {now.Power:N0} | {now.HeroLevel:0} | {now.Rarity:0.0} | {now.Equipment:0.0} "
+            + $"| {now.Lantern} | {now.Level} | {now.Guide} | {now.Gold:N0} | {now.Elixir:N0} | {now.Gems:N0} | {now.Stones} "
+            + $"| {record.Battles} | {record.Played.TotalMinutes:0} |");
     }
 
-    /// <summary>What a player does with its time, as the mean of them all.</summary>
+    /// <summary>Begins a table of the report.</summary>
+    /// <param name="columns">The names of the columns, with a line between them.</param>
+    public static void PrintTable(string columns) =>
+        Console.WriteLine($"\n| {columns} |\n|{string.Concat(columns.Split('|').Select(static _ => "---|"))}");
+
+    /// <summary>Prints how much time the players spend on each habit, as the mean of all of them.</summary>
     public static void PrintHabits(Diary[] players)
     {
         int days = players.Sum(static player => player.Days.Count);
         PrintTable("Habit | Minutes a day | Battles a day | Won");
-        foreach (IGrouping<string, HabitRecord> habit in players.SelectMany(static player => player.Habits).GroupBy(static habit => habit.Key, static habit => habit.Value)
-            .OrderByDescending(static habit => habit.Sum(static record => record.Time.TotalMinutes)))
+        static double Minutes(IEnumerable<HabitRecord> habit) => habit.Sum(static record => record.Time.TotalMinutes);
+        foreach (IGrouping<string, HabitRecord> habit in players.SelectMany(static player => player.Habits)
+            .GroupBy(static habit => habit.Key, static habit => habit.Value)
+            .OrderByDescending(Minutes))
         {
             double battles = habit.Sum(static record => record.Battles);
             string won = battles > 0 ? $"{habit.Sum(static record => record.Won) / battles:0 %}" : "";
-            Console.WriteLine($"| {habit.Key} | {habit.Sum(static record => record.Time.TotalMinutes) / days:0.0} | {battles / days:0.0} | {won} |");
+            Console.WriteLine($"| {habit.Key} | {Minutes(habit) / days:0.0} | {battles / days:0.0} | {won} |");
         }
     }
 
-    /// <summary>For each list the missions whose reward was never taken. Needs a running game, whose tables name them.</summary>
+    /// <summary>For each list the missions whose reward was never taken. It needs a running game, since their names stand in its tables.</summary>
     public static string[][] Unfinished(Diary diary) =>
     [
         .. MissionLists.Index().Select(list => Missions(list.Index).Where(row => !diary.HasFinished(list.Index, row.id))
             .Select(static row => $"{row.id} ({Tov_Language.STR_Data(row.name)})").ToArray()),
     ];
 
-    /// <param name="players">What <see cref="Unfinished"/> gave for each.</param>
+    /// <summary>Prints the missions that none of the players has finished.</summary>
+    /// <param name="players">For each player what <see cref="Unfinished"/> gives.</param>
     public static void PrintUnfinishedMissions(string[][][] players)
     {
         Console.WriteLine();
@@ -47,13 +58,15 @@ internal static class MonthReport
         {
             string[] unfinished = [.. players.Select(player => player[list]).Aggregate(static (one, other) => [.. one.Intersect(other)])];
 
-            // Guide missions come one after the other.
-            string which = list == MissionSheet.Guide && unfinished.Length > 1 ? $"{unfinished[0]} and the {unfinished.Length - 1} after it" : string.Join(", ", unfinished);
+            // Guide missions come one after the other, so naming the first is enough.
+            string which = list == MissionSheet.Guide && unfinished.Length > 1
+                ? $"{unfinished[0]} and the {unfinished.Length - 1} after it"
+                : string.Join(", ", unfinished);
             Console.WriteLine(unfinished.Length == 0 ? $"All {kind} missions were finished." : $"Nobody finished of the {kind} missions: {which}.");
         }
     }
 
-    /// <summary>Compares the mean of all players with the curve. False if an evening was off it.</summary>
+    /// <summary>Compares the mean of all players with the curve. Returns false if an evening was off it.</summary>
     public static bool PrintMeans(Diary[] players)
     {
         PrintTable("Day | Stages, mean | Curve | Least | Most | Power, mean | Curve");
@@ -62,7 +75,8 @@ internal static class MonthReport
         {
             Standing[] evenings = [.. players.Select(player => player.Days[day - 1].Evening!)];
             double stages = evenings.Average(static evening => evening.Stages);
-            Console.WriteLine($"| {day} | {stages:0.0} | {Curve.Stages(day):0} | {evenings.Min(static evening => evening.Stages)} | {evenings.Max(static evening => evening.Stages)} "
+            (int least, int most) = (evenings.Min(static evening => evening.Stages), evenings.Max(static evening => evening.Stages));
+            Console.WriteLine($"| {day} | {stages:0.0} | {Curve.Stages(day):0} | {least} | {most} "
                 + $"| {evenings.Average(static evening => evening.Power):N0} | {Curve.Power(day):N0} |");
             if (!Curve.IsMet(day, stages))
             {
@@ -70,7 +84,9 @@ internal static class MonthReport
             }
         }
 
-        Console.WriteLine(off.Count == 0 ? "\nEvery evening was within a fifth of the curve." : $"\nMore than a fifth off the curve on the days {string.Join(", ", off)}.");
+        Console.WriteLine(off.Count == 0
+            ? "\nEvery evening was within a fifth of the curve."
+            : $"\nMore than a fifth off the curve on the days {string.Join(", ", off)}.");
         return off.Count == 0;
     }
 
@@ -81,7 +97,4 @@ internal static class MonthReport
             yield return row;
         }
     }
-
-    private static void PrintTable(string columns) =>
-        Console.WriteLine($"\n| {columns} |\n|{string.Concat(columns.Split('|').Select(static _ => "---|"))}");
 }

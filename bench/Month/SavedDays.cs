@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Bench.Month;
 
-/// <summary>A folder with the game's files and the diary of every evening, from which a month can go on.</summary>
+/// <summary>Keeps the game's files and the player's diary of every evening in a folder, so that a month can go on from there.</summary>
 internal sealed class SavedDays(string folder)
 {
     private const string DiaryFile = "diary.json";

@@ -3,7 +3,11 @@ using Playtest;
 
 namespace Bench.Month;
 
-/// <summary>One of the day's three sittings of twenty minutes, from the start of the program to its end.</summary>
+/// <summary>One of the three times a day at which the player plays for twenty minutes, from the start of the program to its end.</summary>
+/// <param name="game">The game that is played.</param>
+/// <param name="diary">The player's diary.</param>
+/// <param name="day">The day, counted from 1.</param>
+/// <param name="number">The number of the visit on its day, counted from 0.</param>
 internal sealed class Visit(GameRun game, Diary diary, int day, int number)
 {
     public static readonly TimeSpan Length = TimeSpan.FromMinutes(20);
@@ -11,14 +15,17 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     /// <summary>The hours at which the visits begin.</summary>
     public static readonly int[] Hours = [9, 14, 20];
 
-    /// <summary>A stage and the way home take about so long.</summary>
+    /// <summary>The time that a last stage and the way home take.</summary>
     private static readonly TimeSpan LastErrands = TimeSpan.FromMinutes(1.5);
 
     private readonly DateTime begun = game.Now;
 
     public required Hands Hands { get; init; }
 
-    /// <summary>The curve is meant for nine stages a visit, watched at normal speed. A keen player speeds them up and goes on until time or tickets run out.</summary>
+    /// <summary>
+    /// Whether the player speeds battles up and goes on with the campaign until time or tickets run out. Other players fight nine stages a visit at
+    /// normal speed, and the curve is meant for them.
+    /// </summary>
     public bool IsKeen { get; init; }
 
     public Ways Ways => new(Hands);
@@ -29,10 +36,10 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
 
     public bool IsEvening => number == Hours.Length - 1;
 
-    /// <summary>What an earlier visit of the day took too much or too little counts too.</summary>
+    /// <summary>Whether there is time for another battle. A visit ends earlier if the ones before it on the same day took too long.</summary>
     public bool HasTime => diary.Today.Played + (game.Now - begun) + LastErrands < Length * (number + 1);
 
-    /// <summary>The modes that have their time in this visit.</summary>
+    /// <summary>The habits that belong to this time of the day.</summary>
     private Habit[] Appointments => number switch
     {
         0 => [new Exploring(this), new SendingHearts(this), new VisitingGuild(this), new Climbing(this), new GoingToWar(this)],
@@ -40,16 +47,30 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
         _ => [new Exploring(this), new Quarrying(this), new Raiding(this), new GoingToWar(this)],
     };
 
-    /// <summary>Taking what has come and turning it into strength.</summary>
+    /// <summary>The habits that collect rewards and use them to make the heroes stronger.</summary>
     private Habit[] Chores =>
     [
-        new ClaimingMissions(this), new OpeningMail(this), new Drawing(this), new Overpowering(this), new RaisingHeroes(this), new PartingWithHeroes(this),
-        new Crafting(this), new Arming(this), new Forging(this), new LightingLanterns(this),
+        new ClaimingMissions(this),
+        new OpeningMail(this),
+        new Drawing(this),
+        new Overpowering(this),
+        new RaisingHeroes(this),
+        new PartingWithHeroes(this),
+        new Crafting(this),
+        new Arming(this),
+        new Forging(this),
+        new LightingLanterns(this),
     ];
 
-    /// <summary>The mode to which the guide mission leads.</summary>
-    private IEnumerable<Habit> Errand => new Habit[] { new Exploring(this), new Shopping(this), new Quarrying(this), new Duelling(this), new Climbing(this) }
-        .Where(static habit => habit.Place == Wishes.Guide?.place).Take(1);
+    /// <summary>The habit for the place to which the guide mission leads, if there is one.</summary>
+    private IEnumerable<Habit> Errand
+    {
+        get
+        {
+            Habit[] known = [new Exploring(this), new Shopping(this), new Quarrying(this), new Duelling(this), new Climbing(this)];
+            return known.Where(static habit => habit.Place == Wishes.Guide?.place).Take(1);
+        }
+    }
 
     public void Play()
     {

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>How the player gets from wherever it is to a menu.</summary>
+/// <summary>Leads the player from any screen to the one that it wants.</summary>
 internal sealed class Ways(Hands hands)
 {
     private static Tov_MenuUI? Menu => Tov_MainUI.InstanceOrNone?.curMenu;

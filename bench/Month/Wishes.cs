@@ -2,18 +2,20 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>What the open missions ask for. The player does some things only when a mission pays for them.</summary>
+/// <summary>Tells what the open missions ask for. The player does some things only if a mission pays for them.</summary>
 internal static class Wishes
 {
-    /// <summary>What the player would do too rarely for a daily or weekly mission.</summary>
+    /// <summary>The deeds that the player does for daily and weekly missions too. All others happen often enough by themselves.</summary>
     private static readonly MissionEvent[] Extras = [MissionEvent.HeroDrawn, MissionEvent.EquipmentCombined];
 
-    /// <summary>The guide mission, while it is still to be done.</summary>
-    public static MissionData.Param? Guide =>
-        Missions.guideMissionData is { isActive: true, rewardEnable: false } open ? Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, open.id) : null;
+    /// <summary>The guide mission, or null if it is done already.</summary>
+    public static MissionData.Param? Guide => Missions.guideMissionData is { isActive: true, rewardEnable: false } open
+        ? Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, open.id)
+        : null;
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
+    /// <summary>Whether a mission asks for a deed.</summary>
     public static bool Include(MissionEvent deed) =>
         (Guide is { goal: GuideGoal.Count } guide && guide.counted == deed)
         || (Extras.Contains(deed) && BattleMissions.Counting(deed).Any(static mission => mission.type != (int)MissionType.Continue));

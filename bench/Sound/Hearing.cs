@@ -2,24 +2,31 @@ using Stagecraft.Synth;
 
 namespace Bench.Sound;
 
-/// <summary>How loud a part of a recording is, and where it is silent.</summary>
-/// <param name="Loudness">In LUFS.</param>
-/// <param name="Peak">The highest true peak, between the samples too, in dB.</param>
-/// <param name="Late">Seconds until the first sound.</param>
-/// <param name="Gap">The longest silence after it, in seconds.</param>
+/// <summary>How loud a part of a recording is, and how long it is silent.</summary>
+/// <param name="Loudness">The loudness in LUFS.</param>
+/// <param name="Peak">The highest true peak in dB. It may lie between two samples.</param>
+/// <param name="Late">The seconds until the first sound.</param>
+/// <param name="Gap">The longest silence after the first sound, in seconds.</param>
 internal sealed record Hearing(double Loudness, double Peak, double Late, double Gap)
 {
-    /// <summary>A block of so many seconds is silent below this level, in dB.</summary>
+    /// <summary>The level in dB below which a block is silent, and the length of a block in seconds.</summary>
     private const double Silence = -55, Block = 0.05;
 
-    /// <summary>The wave is worked out at some points between two samples, from so many samples on each side, since peaks may lie there.</summary>
-    private const int Between = 4, Reach = 12;
+    /// <summary>The parts into which the time between two samples is divided to find a peak there.</summary>
+    private const int Between = 4;
+
+    /// <summary>The number of samples on each side from which the wave between two samples is worked out.</summary>
+    private const int Reach = 12;
 
     public static Hearing Of(Wave heard)
     {
         int size = (int)(Block * Pitch.Rate);
-        bool[] silent = [.. Enumerable.Range(0, heard.Length / size).Select(block => heard.Channels
-            .All(channel => Pitch.Decibel(Math.Sqrt(channel.AsSpan(block * size, size).ToArray().Average(static value => value * value))) < Silence))];
+        double Level(double[] channel, int block) =>
+            Pitch.Decibel(Math.Sqrt(channel.AsSpan(block * size, size).ToArray().Average(static value => value * value)));
+        bool[] silent =
+        [
+            .. Enumerable.Range(0, heard.Length / size).Select(block => heard.Channels.All(channel => Level(channel, block) < Silence)),
+        ];
         int first = Array.IndexOf(silent, false);
         (int gap, int longest) = (0, 0);
         foreach (bool isSilent in silent.Skip(Math.Max(0, first)))
@@ -28,10 +35,11 @@ internal sealed record Hearing(double Loudness, double Peak, double Late, double
             longest = Math.Max(longest, gap);
         }
 
-        return new Hearing(Meter.Loudness(heard), Pitch.Decibel(heard.Channels.Max(TruePeak)), (first < 0 ? silent.Length : first) * Block, longest * Block);
+        int late = first < 0 ? silent.Length : first;
+        return new Hearing(Meter.Loudness(heard), Pitch.Decibel(heard.Channels.Max(TruePeak)), late * Block, longest * Block);
     }
 
-    /// <summary>Looks between the samples only where they are loud enough to matter.</summary>
+    /// <summary>The highest value of the wave, also between the samples. It looks there only where they are loud enough to matter.</summary>
     private static double TruePeak(double[] channel)
     {
         double peak = channel.Max(Math.Abs);

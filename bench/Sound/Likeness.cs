@@ -3,15 +3,23 @@ using Stagecraft.Synth;
 
 namespace Bench.Sound;
 
-/// <summary>How much of two tunes' notes agree, whatever their key, tempo and instruments: from 0 to 1, the same tune.</summary>
+/// <summary>
+/// The notes of a tune's melody, to compare it with another tune whatever their keys, tempos and instruments are. Two tunes without a common note
+/// have a likeness of 0, and equal ones have 1.
+/// </summary>
 internal sealed class Likeness
 {
-    /// <summary>The bars that are compared: a battle is over before more of a tune is heard.</summary>
+    /// <summary>The number of bars that are compared. A battle is over before more of a tune is heard.</summary>
     private const int Bars = 24;
 
-    private const int Slots = 8; // in a bar
+    /// <summary>The number of moments in a bar at which notes are compared.</summary>
+    private const int Slots = 8;
 
-    private readonly double[] notes = new double[Bars * Slots * 12];
+    /// <summary>The number of notes in an octave.</summary>
+    private const int Octave = 12;
+
+    /// <summary>For each moment and each note of an octave above the tonic, whether it sounds. The whole has the length 1.</summary>
+    private readonly double[] notes = new double[Bars * Slots * Octave];
 
     public Likeness(TuneSource tune)
     {
@@ -22,7 +30,8 @@ internal sealed class Likeness
             int first = (int)Math.Round(note.At * Slots), last = Math.Max(first + 1, (int)Math.Round((note.At + note.Length) * Slots));
             for (int slot = first; slot < Math.Min(last, Bars * Slots); slot++)
             {
-                notes[(slot * 12) + ((((note.Midi - tonic) % 12) + 12) % 12)] = 1;
+                int aboveTonic = (((note.Midi - tonic) % Octave) + Octave) % Octave;
+                notes[(slot * Octave) + aboveTonic] = 1;
             }
         }
 
@@ -32,7 +41,7 @@ internal sealed class Likeness
 
     public double To(Likeness other) => notes.Zip(other.notes, static (a, b) => a * b).Sum();
 
-    /// <summary>A part with written steps, not one that follows the chords.</summary>
+    /// <summary>Whether a part has written notes somewhere. Other parts follow the chords.</summary>
     private static bool IsMelody(Score score, string part) =>
         score.Sections.Values.Any(section => section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 }

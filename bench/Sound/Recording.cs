@@ -5,10 +5,12 @@ using Stagecraft.Synth;
 
 namespace Bench.Sound;
 
-/// <summary>The game plays a tour, and OpenAL writes what a player would hear into a file. No sound card is needed.</summary>
+/// <summary>Records what a player would hear during a tour. OpenAL writes it into a file, so that no sound card is needed.</summary>
 internal sealed class Recording : IDisposable
 {
-    /// <summary>Two channels of 32 bits, so that what is too loud can still be measured.</summary>
+    /// <summary>
+    /// The bytes of a sample in both channels, and those of the file's header. Samples have 32 bits, so that too loud ones can be measured.
+    /// </summary>
     private const int Frame = 8, Header = 68;
 
     private readonly string folder = Directory.CreateTempSubdirectory("bench-sound").FullName;
@@ -38,7 +40,11 @@ internal sealed class Recording : IDisposable
             [wave]
             file = {recording.File}
             """);
-        var start = new ProcessStartInfo("dotnet", [program, "--headless", "--draw", "no-pixels", "--real-time", "--data", recording.folder, "--tour", script, .. options])
+        string[] arguments =
+        [
+            program, "--headless", "--draw", "no-pixels", "--real-time", "--data", recording.folder, "--tour", script, .. options,
+        ];
+        var start = new ProcessStartInfo("dotnet", arguments)
         {
             RedirectStandardOutput = true,
             RedirectStandardError = true,
@@ -48,7 +54,7 @@ internal sealed class Recording : IDisposable
         return recording;
     }
 
-    /// <summary>The parts in their order, with what was heard in them. Where the recording hadn't begun there was silence.</summary>
+    /// <summary>The parts in their order, with what was heard in them. The time before the recording began counts as silence.</summary>
     public IEnumerable<(string Name, Wave Heard)> Parts()
     {
         byte[] bytes = System.IO.File.ReadAllBytes(File);
@@ -91,7 +97,7 @@ internal sealed class Recording : IDisposable
             long now = Stopwatch.GetTimestamp();
             if (System.IO.File.Exists(File))
             {
-                // The file grows in step with the clock, now and then a block late.
+                // The file grows in step with the clock, but sometimes a block late. So the earliest beginning is the right one.
                 double written = (double)(new FileInfo(File).Length - Header) / Frame / Pitch.Rate;
                 begin = Math.Min(begin, now - (long)(written * Stopwatch.Frequency));
             }
@@ -105,7 +111,8 @@ internal sealed class Recording : IDisposable
         process.WaitForExit();
         if (process.ExitCode != 0)
         {
-            throw new InvalidOperationException(string.Create(CultureInfo.InvariantCulture, $"The tour ended with {process.ExitCode}: {faults.Result}"));
+            throw new InvalidOperationException(
+                string.Create(CultureInfo.InvariantCulture, $"The tour ended with {process.ExitCode}: {faults.Result}"));
         }
 
         marks.AddRange(times.Select(mark => (mark.Name, (double)(mark.Time - begin) / Stopwatch.Frequency)));

@@ -19,12 +19,13 @@ internal static class SoundBench
 
     private const int Lands = 15;
 
-    /// <summary>The player's tickets last to this land. Then five hours pass, in which he gets new ones.</summary>
+    /// <summary>The land in which the player's tickets run out. Then five hours pass, which bring new ones.</summary>
     private const int MoreTickets = 8;
 
+    /// <summary>The program's options for an account that has reached all lands.</summary>
     private static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
-    /// <summary>The levels at which a player fights his way through the lands.</summary>
+    /// <summary>The level of the heroes with which players come to each land.</summary>
     private static readonly int[] Levels = [9, 17, 25, 33, 40, 44, 53, 62, 69, 77, 84, 98, 108, 122, 135];
 
     public static bool Run(string[] words)
@@ -94,15 +95,18 @@ internal static class SoundBench
         double most = 0;
         foreach ((string name, SoundClip tune) in tunes)
         {
-            (string other, double likeness) = notes.Where(pair => pair.Key != name).Select(pair => (pair.Key, notes[name].To(pair.Value))).MaxBy(static pair => pair.Item2);
+            (string other, double likeness) = notes.Where(pair => pair.Key != name)
+                .Select(pair => (pair.Key, Likeness: notes[name].To(pair.Value)))
+                .MaxBy(static pair => pair.Likeness);
             most = Math.Max(most, likeness);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name,-8}{tune.Length,6:0}  {other} {likeness,-8:0.00}  {tune.Tune!.Score.Title}"));
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture, $"{name,-8}{tune.Length,6:0}  {other} {likeness,-8:0.00}  {tune.Tune!.Score.Title}"));
         }
 
         return most <= MostAlike;
     }
 
-    /// <summary>A tour for each scene that needs a game of its own. What stands between two measures is one part.</summary>
+    /// <summary>The tours, each with the program's options. A tour records a part of its own from each measure to the next.</summary>
     private static IEnumerable<(string Name, string[] Options, string Tour)> Scenes()
     {
         yield return ("title", ["--language", "en"], "wait \"Mini-game\" 20\nmeasure -\nsleep 12\nmeasure title\n");
@@ -220,13 +224,19 @@ internal static class SoundBench
         for (int land = 1; land <= Lands; land++)
         {
             string[] squad = [$"level={Levels[land - 1] * 3 / 2}", "grade=4", "--language", "en"];
-            yield return ($"boss {land}", ["--battle", $"stage={land * 8}", .. squad], $"wait alarm 120\nsleep 3\nmeasure -\nsleep 10\nmeasure boss-{land}\n");
+            yield return (
+                $"boss {land}",
+                ["--battle", $"stage={land * Tov_Data.StagesInChapter}", .. squad],
+                $"wait alarm 120\nsleep 3\nmeasure -\nsleep 10\nmeasure boss-{land}\n");
         }
 
-        yield return ("crowd", ["--battle", "stage=120", "level=135", "grade=4", "crowd=30", "--language", "en"], "wait readyGo 30\nmeasure -\nsleep 60\nmeasure crowd\n");
+        yield return (
+            "crowd",
+            ["--battle", "stage=120", "level=135", "grade=4", "crowd=30", "--language", "en"],
+            "wait readyGo 30\nmeasure -\nsleep 60\nmeasure crowd\n");
     }
 
-    /// <summary>A filter chooses its best hero by itself.</summary>
+    /// <summary>Fills a squad with a hero of each element and one more. Each filter selects its best hero by itself.</summary>
     private const string Squad = """
         tap fire
         tap slot0

@@ -12,7 +12,8 @@ public sealed class AirshipTests
     [Fact]
     public async Task Levels_cost_points_and_a_reset_gives_back_what_it_says()
     {
-        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = 13);
+        const int MissionToRaise = 13;
+        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = MissionToRaise);
         game.Play($"""
             tap reset
             {Toast("value_skill_stat_reset_empty")}

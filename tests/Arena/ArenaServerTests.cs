@@ -5,8 +5,11 @@ using Xunit;
 
 namespace Tests.Arena;
 
+/// <summary>The arena on the server alone.</summary>
 public sealed class ArenaServerTests : IDisposable
 {
+    private const int Tiers = 13;
+
     private readonly TestServer server = new(withContent: true);
     private int player;
 
@@ -17,12 +20,13 @@ public sealed class ArenaServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_day_of_fights_pays_by_the_rules_and_brings_new_opponents()
+    public void A_day_of_fights_pays_score_gold_and_fame_and_brings_new_opponents()
     {
         Join();
         Assert.Equal((10, 1, 201), (Info.ticket, Info.tier, Info.rank));
         Tov_NetPvpMatchUser.UserEnemyData first = Match().Answer.target_info!;
-        Assert.Equal((5, first.battle_point), (first.general_list.DistinctBy(static hero => hero.general_key).Count(), first.general_list.Sum(static hero => hero.battle_point)));
+        Assert.Equal(Squad.Size, first.general_list.DistinctBy(static hero => hero.general_key).Count());
+        Assert.Equal(first.battle_point, first.general_list.Sum(static hero => hero.battle_point));
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
@@ -32,7 +36,8 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Array.ForEach([0, 1, 0, 2], stars => Fight(stars));
         Assert.Equal(5, Record.DistinctBy(static fight => fight.def_user_key).Count());
-        Assert.Equal([1, Tov_NetErrorCode.DO_NOT_REWARD], new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetPvpTicketReward(), player).Result));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal((3 * 5) + (2 * 2) + 10, Info.pvp_point);
         Assert.Equal([20], Letters("letter_arena"));
     }
@@ -56,14 +61,14 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal((150, 10, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(unknown, player).Result);
 
-        // With gems, and pressed again at once.
+        // The fight is paid for with gems, and the button is pressed twice.
         int gems = server.Touch<ArenaTickets, int>(player, static (tickets, call) =>
         {
             tickets.Take(10, call);
             return call.Get<Bag>()[Tov_Property.Gem];
         });
         int[] left = [.. new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetPvpGameStart { data = { cash = 1 } }, player).Answer.cash_count)];
-        Assert.True(left[0] < gems);
+        Assert.InRange(left[0], 0, gems - 1);
         Assert.Equal(left[0], left[1]);
     }
 
@@ -100,10 +105,15 @@ public sealed class ArenaServerTests : IDisposable
         Tov_NetPvpInfo.ResultInfo info = Info;
         Tov_NetPvpInfo.SeasonNotice notice = info.season_notice!;
         Assert.Equal((445, 3, 222, 20), (notice.score, notice.tier, info.score, info.pvp_point));
-        (string, int)[] History() =>
-            [.. server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = notice.season_no } }, player).Answer.eleven.Select(static row => (row.nickname, row.score))];
+        (string, int)[] History() => [.. Champions(notice.season_no).Select(static row => (row.nickname, row.score))];
         (string Name, int Score)[] best = History();
-        Assert.Equal([(notice.rank1_name, notice.rank1_score), (notice.rank2_name, notice.rank2_score), (notice.rank3_name, notice.rank3_score)], best[..3]);
+        (string, int)[] announced =
+        [
+            (notice.rank1_name, notice.rank1_score),
+            (notice.rank2_name, notice.rank2_score),
+            (notice.rank3_name, notice.rank3_score),
+        ];
+        Assert.Equal(announced, best[..3]);
         Assert.Equal(best.OrderByDescending(static row => row.Score), best);
 
         // A season without a fight halves the score too, but pays nothing.
@@ -116,9 +126,10 @@ public sealed class ArenaServerTests : IDisposable
 
         // By now some of the champions have moved away, but their squads are still known.
         server.Now += TimeSpan.FromDays(14);
-        Assert.All(
-            server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = notice.season_no } }, player).Answer.eleven,
-            row => Assert.Equal(Squad.Size, server.Ask(new Tov_NetPvpInfoSearch { data = { target = row.user_key } }, player).Answer.target_info!.general_list.Length));
+        Assert.All(Champions(notice.season_no), row => Assert.Equal(Squad.Size, HeroesOf(row.user_key)));
+
+        int HeroesOf(int champion) =>
+            server.Ask(new Tov_NetPvpInfoSearch { data = { target = champion } }, player).Answer.target_info!.general_list.Length;
     }
 
     [Fact]
@@ -127,7 +138,7 @@ public sealed class ArenaServerTests : IDisposable
         Join(score: 1500);
         server.Now = ArenaSeasons.End(server.Now).AddHours(-3);
         int rank = Info.rank;
-        string[] best = [.. server.Ask(new Tov_NetPvpRankingList { data = { tier = 13 } }, player).Answer.rank_list.Take(3).Select(static row => row.nickname)];
+        string[] best = [.. Ranking(Tiers).Take(3).Select(static row => row.nickname)];
         server.Now += TimeSpan.FromDays(20);
         Tov_NetPvpInfo.SeasonNotice notice = Info.season_notice!;
         Assert.Equal([$"{rank}", .. best], [$"{notice.rank}", notice.rank1_name, notice.rank2_name, notice.rank3_name]);
@@ -139,15 +150,16 @@ public sealed class ArenaServerTests : IDisposable
         Join(score: 3000);
         server.Now += TimeSpan.FromDays(14);
         int season = Info.season_no - 1;
-        Assert.Equal(player, server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = season } }, player).Answer.eleven[0].user_key);
-        Assert.Equal(1, Assert.Single(server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList, static trophy => trophy.trophy_type == 0).rank);
+        Assert.Equal(player, Champions(season)[0].user_key);
+        UserTrophyData[] trophies = server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList;
+        Assert.Equal(1, Assert.Single(trophies, static trophy => trophy.trophy_type == 0).rank);
     }
 
     [Fact]
     public void Residents_fill_every_tier_and_have_the_power_that_lists_claim()
     {
         Join();
-        Assert.All(Enumerable.Range(1, 13), tier => Assert.InRange(server.Ask(new Tov_NetPvpRankingList { data = { tier = tier } }, player).Answer.rank_list.Length, 3, 35));
+        Assert.All(Enumerable.Range(1, Tiers), tier => Assert.InRange(Ranking(tier).Length, 3, 35));
         float[] parts = server.Touch<ArenaBook, float[]>(player, static (_, call) =>
             [.. Town.Of(call).residents.Select(resident => (float)SquadProfile.Of(resident, call).Power / resident.Curve(call).power)]);
 
@@ -166,12 +178,21 @@ public sealed class ArenaServerTests : IDisposable
         int target = Match().Answer.target_info!.user_key;
         server.Ask(new Tov_NetPvpGameStart(), player);
         server.Now += TimeSpan.FromSeconds(5);
-        int code = server.Touch<Hollin.TovRPG.Server.Battle, int>(player, static (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, battle.time));
+        int code = server.Touch<Hollin.TovRPG.Server.Battle, int>(
+            player, static (battle, _) => VictoryProof.Of(battle.level, battle.heroesOwned, battle.time));
         return new() { data = { star = stars, code = code, target = target } };
     }
 
     private Tov_NetPvpGameEnd.ResultInfo Fight(int stars) => server.Ask(Start(stars), player).Answer;
 
-    private int[] Letters(string title) =>
-        server.Touch<Mailbox, int[]>(player, (mail, _) => [.. mail.letters.Where(letter => letter.title == title).Select(static letter => letter.gifts[0].Count)]);
+    private Tov_NetPvpRankingList.UserBattleRankingData[] Ranking(int tier) =>
+        server.Ask(new Tov_NetPvpRankingList { data = { tier = tier } }, player).Answer.rank_list;
+
+    /// <summary>The best players of a past season.</summary>
+    private Tov_NetPvpSeasonRanking.RankerData[] Champions(int season) =>
+        server.Ask(new Tov_NetPvpSeasonRanking { data = { season_idx = season } }, player).Answer.eleven;
+
+    /// <summary>The numbers of the first gifts in all letters with a title.</summary>
+    private int[] Letters(string title) => server.Touch<Mailbox, int[]>(player, (mail, _) =>
+        [.. mail.letters.Where(letter => letter.title == title).Select(static letter => letter.gifts[0].Count)]);
 }

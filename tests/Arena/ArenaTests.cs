@@ -105,7 +105,8 @@ public sealed class ArenaTests
 
         game.Reload();
         game.Play($"{Enter}\n{StartFight}\nsleep 2");
-        Assert.Equal([11001, 12001], Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER).Select(static soldier => soldier.unit.id));
+        Tov_Soldier[] soldiers = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER);
+        Assert.Equal([11001, 12001], soldiers.Select(static soldier => soldier.unit.id));
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
         game.Play($"""
             tap pause
@@ -136,7 +137,8 @@ public sealed class ArenaTests
         float[] Attacks()
         {
             game.Play(StartFight);
-            float[] attacks = [.. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).Select(static hero => hero.originalStatus.attack)];
+            Tov_Soldier[] heroes = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
+            float[] attacks = [.. heroes.Select(static hero => hero.originalStatus.attack)];
             Assert.Equal(Squad.Size, attacks.Length);
             game.Play($"""
                 sleep 2

@@ -4,6 +4,7 @@ using Xunit;
 
 namespace Tests.Arena;
 
+/// <summary>Duels without lobby and server. Upgrades are given in the order of <see cref="ArenaUpgrade"/>.</summary>
 public sealed class DuelTests
 {
     private static readonly int[] Mixed = [1001, 2005, 3001, 4001, 1004];
@@ -46,7 +47,7 @@ public sealed class DuelTests
     [Fact]
     public void Every_upgrade_acts_on_the_side_that_has_it()
     {
-        // Without the second leader, whose skills would blur the other numbers.
+        // All upgrades but the second leader, whose skills would change the other numbers too.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [2, 1, 2, 10, 4, 12, 0, 0, 0, 10, 10, 0] }))
         {
             Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
@@ -63,7 +64,7 @@ public sealed class DuelTests
             Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
         }
 
-        // Those of the last tier have nearly all there is.
+        // Opponents of the last tier have nearly all upgrades.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Tier = 13 }))
         {
             Assert.Single(Soldiers(Tov_SideLayer.Player));
@@ -73,7 +74,8 @@ public sealed class DuelTests
 
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] }))
         {
-            Assert.Equal((4, 2), (Tov_UnitManager.Instance.playerBuffManager.buffList.Count, Tov_UnitManager.Instance.enemyBuffManager.buffList.Count));
+            Assert.Equal(4, Tov_UnitManager.Instance.playerBuffManager.buffList.Count);
+            Assert.Equal(2, Tov_UnitManager.Instance.enemyBuffManager.buffList.Count);
         }
     }
 
@@ -87,13 +89,19 @@ public sealed class DuelTests
     {
         using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
         stage.RunSeconds(1.6f);
-        Tov_Soldier[] fallen = [.. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), .. Soldiers(Tov_SideLayer.Player), .. Heroes(Tov_SideLayer.Player)[..lost]];
+        Tov_Soldier[] fallen =
+        [
+            .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy),
+            .. Soldiers(Tov_SideLayer.Player),
+            .. Heroes(Tov_SideLayer.Player)[..lost],
+        ];
         Array.ForEach(fallen, static unit => unit.GetDamage(1e9f));
         stage.RunSeconds(2);
         Assert.Equal((stars, stars > 0), (Tov_SceneController.Instance.resultInfo.star, Tov_SceneController.Instance.resultInfo.clear));
     }
 
-    private static Tov_Soldier_Hero[] Heroes(Tov_SideLayer side) => [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Cast<Tov_Soldier_Hero>()];
+    private static Tov_Soldier_Hero[] Heroes(Tov_SideLayer side) =>
+        [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Cast<Tov_Soldier_Hero>()];
 
     private static Tov_Soldier[] Soldiers(Tov_SideLayer side) => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.SOLDIER);
 

@@ -76,6 +76,7 @@ public sealed class CollectionTests
     [Fact]
     public async Task Every_skill_plays_and_ends_without_a_battle()
     {
+        const int LeastFrames = 150, MostFrames = 12 * 60;
         await using GameRun game = EquipGame.Open(place: "heroes");
         game.Play(ToHeroBook + "tap watchSkill");
         Tov_CollectionHeroSkillView view = ((Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!).backPanel.skillView!;
@@ -86,9 +87,9 @@ public sealed class CollectionTests
         {
             Node skill = view.soldier!.skillMan!.ActiveSkill()!.Node;
             int atRest = Sprites(skill), most = 0;
-            for (int frame = 0; !view.buttonPanel.ActiveSelf || frame < 150; frame++)
+            for (int frame = 0; !view.buttonPanel.ActiveSelf || frame < LeastFrames; frame++)
             {
-                Assert.True(frame < 12 * 60, $"The skill of {view.heroName.Value} doesn't end.");
+                Assert.True(frame < MostFrames, $"The skill of {view.heroName.Value} doesn't end.");
                 game.Stage.RunFrame();
                 most = Math.Max(most, Sprites(skill));
             }
@@ -111,5 +112,8 @@ public sealed class CollectionTests
     }
 
     private static void AssertMailed(GameRun game, Tov_Property item, int count) => game.Change(call =>
-        Assert.Equal([new Gift(item, count)], call.Get<Mailbox>().letters.Where(static letter => letter.title == "letter_book").SelectMany(static letter => letter.gifts)));
+    {
+        IEnumerable<Letter> fromBooks = call.Get<Mailbox>().letters.Where(static letter => letter.title == "letter_book");
+        Assert.Equal([new Gift(item, count)], fromBooks.SelectMany(static letter => letter.gifts));
+    });
 }

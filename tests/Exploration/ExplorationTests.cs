@@ -239,10 +239,17 @@ public sealed class ExplorationTests
         Assert.Equal(3, server.Load(player).UserGeneral.Sum(static hero => hero.is_explore));
         server.Now += TimeSpan.FromHours(8);
         Assert.Equal([Refused, Good, Refused], new[] { CallBack(), Fetch(), Fetch() });
-        Assert.Equal([(1, 3700), (101, 101), (118, 3)], server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01)).Order());
+        IEnumerable<(int Item, int Count)> gifts =
+            server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01));
+        Assert.Equal(
+            [((int)Tov_Property.GoldCoin, 3700), ((int)Tov_Property.Upgrade_1, 101), ((int)Tov_Property.Equip_Material_0, 3)],
+            gifts.Order());
 
-        int Save(int chapter, int third) =>
-            server.Ask(new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = third } }, player).Result;
+        int Save(int chapter, int third)
+        {
+            var request = new Tov_NetExploreSlotSet { data = { chapter_no = chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = third } };
+            return server.Ask(request, player).Result;
+        }
 
         int Send() => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 3 } }, player).Result;
 
@@ -258,7 +265,7 @@ public sealed class ExplorationTests
     private static Expedition Choose(int chapter, int[] heroes, Call call) =>
         call.Get<Expeditions>().Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero).key)], call);
 
-    /// <summary>A new account that has cleared so many stages, in the menu and past its welcome.</summary>
+    /// <summary>Opens the menu with a new account that has cleared some stages, and closes the welcome.</summary>
     private static GameRun Open(int stages, Action<Call> prepare)
     {
         GameRun game = GameRun.Grown(0, call =>

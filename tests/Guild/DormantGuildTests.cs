@@ -6,7 +6,7 @@ using static Tests.Guilds.GuildScreenTests;
 
 namespace Tests.Guilds;
 
-/// <summary>The two views without a way in that talk to the server.</summary>
+/// <summary>The two views that no screen opens, but that send requests to the server.</summary>
 public sealed class DormantGuildTests
 {
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

@@ -113,7 +113,11 @@ public sealed class GuildScreenTests
     [Fact]
     public async Task Asking_to_join_a_guild_whose_invitation_was_declined_joins_it()
     {
-        await using GameRun game = GameRun.Grown(7, static call => GuildHall.Of(call).Invite(call.UserKey, GuildHall.Of(call).guilds.Find(static guild => guild.name == "Curtain")!, call));
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            var hall = GuildHall.Of(call);
+            hall.Invite(call.UserKey, hall.guilds.Find(static guild => guild.name == "Curtain")!, call);
+        });
         game.Play($"""
             {ToHub}
             tap home
@@ -142,7 +146,8 @@ public sealed class GuildScreenTests
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"{Enter("hallDoor")}\nwait clash");
         Tov_BattleGuild before = Player.guildManager.battleManager.battleInfo.enemyGuild;
-        game.Change(call => GuildHall.GuildOf(call)!.Require(call.UserKey).AddRaid((before.shield + (before.hp / 2)) * 100));
+        int toHalfHealth = before.shield + (before.hp / 2);
+        game.Change(call => GuildHall.GuildOf(call)!.Require(call.UserKey).AddRaid(toHalfHealth * Tov_RaidManager.ScorePerPoint));
         game.Reload();
         game.Play($"{ToHub}\ntap hallDoor\nwait contestNews");
         ContestSide theirs = game.Stage.Find<Tov_GuildBattlePresentUI>()!.theirs;

@@ -30,29 +30,34 @@ public sealed class GuildServerTests : IDisposable
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
         Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, server.Load(master).User!.money_count));
 
-        Assert.Equal(1, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
         Assert.Null(Info(guest).guild);
         Assert.Equal([guest], server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static applicant => applicant.user_key));
         Assert.Equal(Tov_NetErrorCode.OUT_OF_GUILD, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, guest).Result);
-        Assert.Equal(1, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master).Result);
-        Assert.Equal([10], server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg.Select(static message => message.msg_type));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master).Result);
+        Assert.Equal((int)GuildMessage.Joined, Assert.Single(server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg).msg_type);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
 
         Assert.Equal(Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
-        Assert.Equal(1, server.Ask(new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = 0 } }, master).Result);
+        var handOver = new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = GuildGrade.Master } };
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(handOver, master).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
-        Assert.Equal(1, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
         Assert.Equal(GuildErrorCode.MustWait, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master).Result);
-        Assert.Equal([500, 502, 505, 503], server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => line.type));
+        Assert.Equal(
+            [GuildNews.Founded, GuildNews.Joined, GuildNews.NewMaster, GuildNews.Left],
+            server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => (GuildNews)line.type));
         server.Now += TimeSpan.FromDays(2);
-        Assert.True(server.Ask(new Tov_NetGuildMemberWait(), guest).Answer.standby_list.Length > 0);
+        Assert.NotEmpty(server.Ask(new Tov_NetGuildMemberWait(), guest).Answer.standby_list);
     }
 
     [Fact]
     public void Coins_buy_what_the_guilds_level_allows()
     {
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
-        Assert.Equal([(22, 22), (0, 0)], new[] { 0, 0 }.Select(_ => server.Ask(new Tov_NetGuildRewardDaily(), master).Answer is { } coins ? (coins.add_money, coins.now_money) : default));
+        Tov_NetGuildRewardDaily.ResultInfo coins = server.Ask(new Tov_NetGuildRewardDaily(), master).Answer;
+        Assert.Equal((22, 22), (coins.add_money, coins.now_money));
+        Assert.Equal(0, server.Ask(new Tov_NetGuildRewardDaily(), master).Answer.add_money);
         Assert.Equal(22, Info(master).guild!.exp);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(2).Result);
         server.Touch(master, static (Bag bag, Call _) =>
@@ -62,45 +67,55 @@ public sealed class GuildServerTests : IDisposable
         });
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(2).Answer.limit_cnt));
         Assert.Equal(GuildErrorCode.LevelTooLow, Buy(4).Result);
-        Assert.Equal((1300, 280), server.Load(master) is { } state ? (state.UserItem.Single(static item => item.item_key == 101).item_count, state.User!.guild_money) : default);
+        var state = server.Load(master);
+        Assert.Equal(1300, state.UserItem.Single(static item => item.item_key == (int)Tov_Property.Upgrade_1).item_count);
+        Assert.Equal(280, state.User!.guild_money);
         Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);
         Assert.Equal(1, server.Load(master).UserCharacter!.guild_buff_tid);
 
-        (int Result, Tov_NetGuildShopPurchaseItem.ResultInfo Answer) Buy(int place) => server.Ask(new Tov_NetGuildShopPurchaseItem { data = { tid = place } }, master);
+        (int Result, Tov_NetGuildShopPurchaseItem.ResultInfo Answer) Buy(int place) =>
+            server.Ask(new Tov_NetGuildShopPurchaseItem { data = { tid = place } }, master);
 
-        (int Result, Tov_NetGuildShopPurchaseBuff.ResultInfo Answer) Buff(int place) => server.Ask(new Tov_NetGuildShopPurchaseBuff { data = { tid = place } }, master);
+        (int Result, Tov_NetGuildShopPurchaseBuff.ResultInfo Answer) Buff(int place) =>
+            server.Ask(new Tov_NetGuildShopPurchaseBuff { data = { tid = place } }, master);
     }
 
     [Fact]
-    public void A_raid_pays_its_step_and_its_season()
+    public void A_raid_pays_by_its_score_and_its_season_pays_once()
     {
         server.Touch(guest, static (Bag _, Call call) => call.JoinGuild());
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), guest).Result);
-        int master = server.JoinGrown(7, static call => call.JoinGuild());
-        int time = server.Ask(new Tov_NetGuildRaidStart(), master).Answer.time;
-        server.Now += TimeSpan.FromMinutes(3);
-        var end = new Tov_NetGuildRaidEnd { data = { score = int.MaxValue, code = CheckValue(master, time) } };
-        Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, master).Answer;
+        int raider = server.JoinGrown(7, static call => call.JoinGuild());
+        Tov_NetGuildRaidEnd end = Fight(int.MaxValue);
+        Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, raider).Answer;
         Assert.InRange(raid.score, 1000, 1_000_000);
-        Assert.Equal((2, 23, 101), (raid.ticket, raid.reward_type1, raid.reward_type2));
-        Assert.Equal(raid.score, server.Ask(end, master).Answer.score);
-        Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
+        Assert.Equal(2, raid.ticket);
+        Assert.Equal(((int)Tov_Property.GuildPoint, (int)Tov_Property.Upgrade_1), (raid.reward_type1, raid.reward_type2));
+        Assert.Equal(raid.score, server.Ask(end, raider).Answer.score);
+        Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
 
-        time = server.Ask(new Tov_NetGuildRaidStart(), master).Answer.time;
-        server.Now += TimeSpan.FromMinutes(3);
-        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(new Tov_NetGuildRaidEnd { data = { score = 10_000, code = CheckValue(master, time) } }, master).Answer;
+        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(Fight(10_000), raider).Answer;
         Assert.Equal((14, 200, raid.score), (small.reward_cnt1, small.reward_cnt2, small.best_score));
 
         // The lobby's load finds that the week is over. A refusal after it must not bring the old week back.
         server.Now += TimeSpan.FromDays(7);
-        server.Load(master);
-        Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, master).Result);
-        Assert.Equal((1, raid.score + small.score), Info(master) is { } info ? (info.reward, info.raid_season_reward!.score) : default);
-        Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), master).Answer.my_score);
-        server.Ask(new Tov_NetGuildSeasonReward(), master);
-        Assert.Equal(0, Info(master).reward);
-        Assert.Single(server.Touch(master, static (Mailbox mail, Call _) => mail.letters), static letter => letter.title == "letter_raid");
+        server.Load(raider);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, raider).Result);
+        Tov_NetGuildInfo.ResultInfo info = Info(raider);
+        Assert.Equal((1, raid.score + small.score), (info.reward, info.raid_season_reward!.score));
+        Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
+        server.Ask(new Tov_NetGuildSeasonReward(), raider);
+        Assert.Equal(0, Info(raider).reward);
+        Assert.Single(server.Touch(raider, static (Mailbox mail, Call _) => mail.letters), static letter => letter.title == "letter_raid");
+
+        // Fights a raid and gives its report.
+        Tov_NetGuildRaidEnd Fight(int score)
+        {
+            int time = server.Ask(new Tov_NetGuildRaidStart(), raider).Answer.time;
+            server.Now += TimeSpan.FromMinutes(3);
+            return new() { data = { score = score, code = CheckValue(raider, time) } };
+        }
     }
 
     [Fact]
@@ -110,7 +125,7 @@ public sealed class GuildServerTests : IDisposable
         int Left() => server.Touch(raider, static (RaidTickets tickets, Call call) => tickets.Left(call));
         void LogIn() => server.Ask(new Tov_NetUserCheck(false) { data = new() { zp_key = "Sorrel7" } });
 
-        // The window closed on it.
+        // The program ended during the raid, which costs nothing.
         server.Ask(new Tov_NetGuildRaidStart(), raider);
         Assert.Equal(2, Left());
         LogIn();

@@ -61,7 +61,7 @@ public sealed class RaidBattleTests
 
         (int score, int fallen) = (Conductor.resultInfo.getScore, ((Tov_RaidScene)Conductor.gameScene!).killBoss);
         Assert.Equal((0f, score, fallen), (Screen.battleTime, Screen.totalDamage, Screen.awakenCount));
-        Assert.True(fallen >= 3);
+        Assert.InRange(fallen, 3, 100);
         Assert.Equal([9005, 9006, 9005, 9006], bosses.Take(4).Select(static boss => boss.unit.id));
 
         game.Play($"""
@@ -103,7 +103,8 @@ public sealed class RaidBattleTests
     [Fact]
     public async Task A_raid_that_outlasts_its_season_is_the_first_of_the_next()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Find(call.UserKey)!.AddRaid(900_000), start: new DateTime(2027, 1, 10, 23, 50, 0));
+        var lastMinutes = new DateTime(2027, 1, 10, 23, 50, 0);
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Find(call.UserKey)!.AddRaid(900_000), start: lastMinutes);
         game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto");
         game.Now = game.Now.Date.AddDays(1);
         game.Play("wait raidResult 200\nwait newRecord\nsleep 1");
@@ -119,7 +120,7 @@ public sealed class RaidBattleTests
     [Theory]
     [InlineData(4999, "tooWeak")]
     [InlineData(5000, "startRaid")]
-    public async Task The_start_needs_power(int power, string shown)
+    public async Task A_squad_below_the_least_power_cannot_start(int power, string shown)
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play(GuildScreenTests.Enter("raidDoor"));
@@ -129,7 +130,9 @@ public sealed class RaidBattleTests
         game.Play($"wait {shown} 0.1");
     }
 
-    /// <summary>The steps of the rewards and the residents' scores follow the same curve, so a player neither leads every ranking nor trails it.</summary>
+    /// <summary>
+    /// Rewards and the residents' scores follow the same curve as players, who therefore are neither first nor last in every ranking.
+    /// </summary>
     [Theory]
     [InlineData(3, 100)]
     [InlineData(50, 5000)]
@@ -142,7 +145,11 @@ public sealed class RaidBattleTests
             tap auto
             wait raidResult 200
             """);
-        Assert.InRange(Conductor.resultInfo.getScore / 100, points / 2, points * 2);
-        game.Change(call => Assert.InRange(GuildRaid.UsualScore(call.Table<Neighbour>().At(days).power) / 100, points * 0.9, points * 1.1));
+        Assert.InRange(Conductor.resultInfo.getScore / Tov_RaidManager.ScorePerPoint, points / 2, points * 2);
+        game.Change(call =>
+        {
+            var residentsPoints = GuildRaid.UsualScore(call.Table<Neighbour>().At(days).power) / Tov_RaidManager.ScorePerPoint;
+            Assert.InRange(residentsPoints, points * 0.9, points * 1.1);
+        });
     }
 }

@@ -5,7 +5,7 @@ using Xunit;
 
 namespace Tests.Guilds;
 
-/// <summary>What the residents do in guilds while time passes.</summary>
+/// <summary>The guilds of the residents, and what happens in them while time passes.</summary>
 public sealed class ResidentGuildTests : IDisposable
 {
     private readonly TestServer server = new(withContent: true);
@@ -24,7 +24,7 @@ public sealed class ResidentGuildTests : IDisposable
             Assert.InRange(server.Ask(new Tov_NetGuildInfo(), member).Answer.member_list.Length, 5, Tov_GuildManager.MaxMemberCount);
             Assert.Contains(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.open > 0);
 
-            UserGuildData[] ranking = [.. Enumerable.Range(1, 3).SelectMany(page => server.Ask(new Tov_NetGuildRanking { data = { page = page } }, member).Answer.rank_list)];
+            UserGuildData[] ranking = [.. Enumerable.Range(1, 3).SelectMany(Page)];
             Assert.InRange(ranking.Length, 10, 25);
             Assert.Equal(Enumerable.Range(1, ranking.Length), ranking.Select(static guild => guild.rank));
             AssertFalls(ranking.Select(static guild => guild.total_score));
@@ -40,12 +40,17 @@ public sealed class ResidentGuildTests : IDisposable
                 Assert.True(contest.competition_status == ContestStatus.Running, $"no opponent on day {day}");
             }
 
-            Assert.True(server.Touch(member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.GuildOf(call)!, WarClock.Now(call), call) != null));
+            bool hasEnemy = server.Touch(
+                member, static (GuildHall _, Call call) => WarMatching.Match(GuildHall.GuildOf(call)!, WarClock.Now(call), call) != null);
+            Assert.True(hasEnemy, $"no enemy for a war on day {day}");
         }
 
         Assert.Contains((int)GuildMessage.Buff, news);
         int recommended = server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list[0].guild_key;
-        Assert.All(server.Ask(new Tov_NetGuildSearchKey { data = { guild_key = recommended } }, newcomer).Answer.member_list, static mate => Assert.InRange(mate.lv, 1, 30));
+        UserGuildMemberData[] mates = server.Ask(new Tov_NetGuildSearchKey { data = { guild_key = recommended } }, newcomer).Answer.member_list;
+        Assert.All(mates, static mate => Assert.InRange(mate.lv, 1, 30));
+
+        UserGuildData[] Page(int page) => server.Ask(new Tov_NetGuildRanking { data = { page = page } }, member).Answer.rank_list;
     }
 
     [Fact]
@@ -61,14 +66,16 @@ public sealed class ResidentGuildTests : IDisposable
         server.Now += TimeSpan.FromMinutes(35);
         Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
         Assert.Equal((rank, rank <= 10 ? 30 : 15), (reward.rank, reward.cnt1));
-        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } }, player).Result);
+        var oldMatches = new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } };
+        Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(oldMatches, player).Result);
         Assert.Equal(ContestStatus.Over, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
         Tov_NetGuildBattleReward.ResultInfo result = server.Ask(new Tov_NetGuildBattleReward(), player).Answer;
         Assert.Equal((sunday.my_guild_match.guild_key_a, "Sorrel7"), (result.my_guild_match!.winner_guild_key, result.mvp_name_a));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildBattleReward(), player).Result);
         Assert.Equal(ContestStatus.Running, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
         Assert.Equal(2, server.Touch(player, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
-        Assert.Contains(server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg, static message => message.msg_type == (int)GuildMessage.Appointed);
+        var news = server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg;
+        Assert.Contains(news, static message => message.msg_type == (int)GuildMessage.Appointed);
     }
 
     [Fact]
@@ -102,7 +109,8 @@ public sealed class ResidentGuildTests : IDisposable
         HashSet<int> removed = [];
         for (int day = 0; day < 5; day++, server.Now += TimeSpan.FromDays(1))
         {
-            int[] mates = [.. server.Ask(new Tov_NetGuildMemberList(), master).Answer.member_list.Select(static row => row.user_key).Where(key => key != master)];
+            UserGuildMemberData[] members = server.Ask(new Tov_NetGuildMemberList(), master).Answer.member_list;
+            int[] mates = [.. members.Select(static row => row.user_key).Where(key => key != master)];
             Assert.NotEmpty(mates);
             foreach (int mate in mates)
             {

@@ -48,8 +48,10 @@ public sealed class WarMapTests
         }
 
         Vector2[] path = [new(6, 5), new(6, 6), new(6, 7)];
-        Assert.Equal(["route-start 0", "route-bend 0 y", "route-straight -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(5, 5), 0).Select(Shape));
-        Assert.Equal(["route-start -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(6, 6), 2).Select(Shape));
+        Assert.Equal(
+            ["route-start 0", "route-bend 0 y", "route-straight -90", "route-end -90"],
+            map.GetRoute(path, map.cellManager.Cell(5, 5), index: 0).Select(Shape));
+        Assert.Equal(["route-start -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(6, 6), index: 2).Select(Shape));
         Assert.Equal(1599, map.cellManager.CellAt(new Vector2(19.9f, -19.9f))!.index);
         Assert.Null(map.cellManager.CellAt(new Vector2(-20.1f, 0)));
 

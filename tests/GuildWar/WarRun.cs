@@ -10,7 +10,7 @@ internal static class WarRun
     public const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
     public const string ToSquad = "tap myShip\ntap attack\ntap enemyCell\ntap fight\n";
 
-    /// <summary>On the map at the start of the war; see <see cref="WarGifts.JoinWar"/>.</summary>
+    /// <summary>Opens the map at the start of the war, in which the player has the ships of <see cref="WarGifts.JoinWar"/>.</summary>
     public static GameRun AtSea(Action<War, Ship, Ship>? change = null)
     {
         var game = GameRun.Grown(7, call =>

@@ -51,7 +51,7 @@ public sealed class WarScreenTests
             """);
         Assert.Null(NodeFinder.Find(game.Stage, "Popup_GuildWarReady"));
         Assert.Equal((true, Player.level), (State.myInfo!.isReady, State.myInfo.level));
-        Assert.True(State.ourGuild.battlePoint > 0);
+        Assert.NotEqual(0, State.ourGuild.battlePoint);
         game.AssertMatchesServer();
     }
 
@@ -152,7 +152,8 @@ public sealed class WarScreenTests
         {
             await using GameRun game = WarRun.AtSea((_, mine, enemy) => (mine.cards, enemy.defeats, enemy.fallen) = ([.. cards], defeats, [2, 4]));
             game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30");
-            Tov_Soldier_Hero[] Side(string group) => [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
+            Tov_Soldier_Hero[] Side(string group) =>
+                [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
             Assert.Equal(3, Side("P_Enemy").Length);
             return (Side("P_Player")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.health);
         }
@@ -320,7 +321,8 @@ public sealed class WarScreenTests
         while (game.Stage.FindNode("chatMark") != null);
 
         game.ChangeWar((war, mine, enemy) => war.Note(Tov_GuildWarLog.ActionType.battle_win, mine, game.Now, other: enemy));
-        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith("Sorrel7 beat", StringComparison.Ordinal)));
+        game.Stage.RunUntilReally(static () =>
+            Tov_ChatSystem.Instance.Messages.Exists(static line => line.msg.StartsWith("Sorrel7 beat", StringComparison.Ordinal)));
         game.Play("""
             wait chatMark
             tap toggleChat

@@ -3,6 +3,7 @@ using Hollin.TovRPG.Server;
 using Tests.Server;
 using Xunit;
 using Field = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.ResultInfo;
+using WarShortcut = Hollin.TovRPG.WarShortcut;
 
 namespace Tests.GuildWar;
 
@@ -46,10 +47,11 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (Mine.pos_x, Mine.action_state));
 
         // The second of each kind finds nothing left to do.
-        Assert.Equal([10, 0, 0, 30, 0], new[] { 1, 1, 2, 3, 3 }.Select(type => Shortcut(type).need_money));
+        WarShortcut[] bought = [WarShortcut.Move, WarShortcut.Move, WarShortcut.Repair, WarShortcut.Fuel, WarShortcut.Fuel];
+        Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => Shortcut(kind).need_money));
         server.Touch(player, (Fuel fuel, Call _) => fuel.count = 1);
         Assert.Equal(WarMove.NoFuel, Move(ship.pos_x + 2, ship.pos_y).Result);
-        Assert.Equal(45, Shortcut(3).need_money);
+        Assert.Equal(45, Shortcut(WarShortcut.Fuel).need_money);
     }
 
     [Fact]
@@ -66,7 +68,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1)), 165), (Mine.action_state, Mine.action_end_dt, field.match!.my_score));
         Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
         Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
-        Assert.Equal(20, Shortcut(2).need_money);
+        Assert.Equal(20, Shortcut(WarShortcut.Repair).need_money);
         Assert.Equal((50, 0, 1), Fight(field.enemy_list[2].user_key, star: 2));
 
         // A victory needs its check value, so felling everybody without one is a defeat that leaves the last hero standing.
@@ -74,7 +76,7 @@ public sealed class WarServerTests : IDisposable
         server.Now += TimeSpan.FromSeconds(10);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = 1 } }, player).Result);
         Assert.Equal((40, 0, 0), Report(star: 0, 5, 4, 3, 2, 1));
-        Shortcut(2);
+        Shortcut(WarShortcut.Repair);
 
         // A battle that is left by ending the program is lost.
         Assert.Equal(1, Attack(Alongside(3)));
@@ -89,7 +91,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(1, Attack(Alongside(0)));
         server.Now += TimeSpan.FromMinutes(3);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
-        Assert.True(Report(star: 3).Points > 0);
+        Assert.NotEqual(0, Report(star: 3).Points);
 
         server.Now = Monday.AddDays(4).AddHours(-3);
         server.Ask(new Tov_UserGame(), player);
@@ -176,7 +178,10 @@ public sealed class WarServerTests : IDisposable
             bool won = result.match!.winner_guild_key == result.match.my_guild_key;
             wins[isActive ? 1 : 0] += won ? 1 : 0;
             Assert.True(result is { my_kill_cnt: > 0, enemy_kill_cnt: > 0 });
-            Assert.Equal(!isActive ? 0 : (won ? 3 : 2) + (result.mvp_user_key == player ? 1 : 0), Letters);
+
+            // Whoever fights gets three letters for a victory or two for a defeat, and the best player gets one more.
+            int expected = (won ? 3 : 2) + (result.mvp_user_key == player ? 1 : 0);
+            Assert.Equal(isActive ? expected : 0, Letters);
         }
 
         Assert.True(crowded.Average() < 0.2, $"Late in the war, {crowded.Average():P0} of the enemy's ships lie right beside another.");
@@ -188,7 +193,10 @@ public sealed class WarServerTests : IDisposable
     {
         int key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
         int[] heroes = server.Touch(key, (SquadBook squads, Call _) => squads.Of(SquadNumber.Campaign1).ToArray());
-        server.Ask(new Tov_NetSlotSetup { data = { group_no = SquadNumber.GuildWar, slot_1 = heroes[0], slot_2 = heroes[1], slot_3 = heroes[2], slot_4 = heroes[3], slot_5 = heroes[4] } }, key);
+        var squad = new Tov_NetSlotSetup { data = { group_no = SquadNumber.GuildWar } };
+        (squad.data.slot_1, squad.data.slot_2, squad.data.slot_3) = (heroes[0], heroes[1], heroes[2]);
+        (squad.data.slot_4, squad.data.slot_5) = (heroes[3], heroes[4]);
+        server.Ask(squad, key);
         server.Touch(key, (Captain _, Call call) => JoinAnyGuild(call, 0));
         server.Ask(new Tov_NetGuildWarMatchInfo(), key);
         return key;
@@ -207,7 +215,10 @@ public sealed class WarServerTests : IDisposable
         return true;
     }
 
-    /// <summary>Ten minutes on the map: an active player sails to the nearest enemy and fights, as far as the fuel goes, and loses every fourth battle.</summary>
+    /// <summary>
+    /// Opens the map for some minutes. An active player sails to the nearest enemy and fights as long as there is fuel, and loses every fourth
+    /// battle.
+    /// </summary>
     private void Visit(bool isActive)
     {
         for (int step = 0, battles = 0; step < 8; step++, server.Now += TimeSpan.FromMinutes(1))
@@ -219,7 +230,9 @@ public sealed class WarServerTests : IDisposable
             Assert.DoesNotContain(cells, cell => chart.IsLand(cell.X, cell.Y));
             Tov_NetGuildWarFieldInfo.PlayerData me = field.player_list.Single(ship => ship.user_key == player);
             var here = new Cell(me.pos_x, me.pos_y);
-            Tov_NetGuildWarFieldInfo.EnemyData? enemy = field.enemy_list.Where(static ship => ship.state == 0).MinBy(ship => here.DistanceTo(new Cell(ship.pos_x, ship.pos_y)));
+            Tov_NetGuildWarFieldInfo.EnemyData? enemy = field.enemy_list
+                .Where(static ship => ship.state == (int)Tov_GuildWarUser.WarState.stand)
+                .MinBy(ship => here.DistanceTo(new Cell(ship.pos_x, ship.pos_y)));
             if (!isActive || me.action_state != 0 || enemy == null)
             {
                 return;
@@ -232,8 +245,13 @@ public sealed class WarServerTests : IDisposable
                 continue;
             }
 
-            Cell goal = Enumerable.Range(0, 49).Select(i => new Cell(here.X + (i % 7) - 3, here.Y + (i / 7) - 3))
-                .Where(cell => cell.IsAtSea && !cells.Contains(cell) && chart.IsClear(here.X, here.Y, cell.X, cell.Y)).MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
+            // A move reaches three cells in each direction.
+            IEnumerable<Cell> inReach =
+                from y in Enumerable.Range(here.Y - 3, 7)
+                from x in Enumerable.Range(here.X - 3, 7)
+                select new Cell(x, y);
+            Cell goal = inReach.Where(cell => cell.IsAtSea && !cells.Contains(cell) && chart.IsClear(here.X, here.Y, cell.X, cell.Y))
+                .MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
             if (Move(goal.X, goal.Y).Result != 1)
             {
                 return;
@@ -246,7 +264,8 @@ public sealed class WarServerTests : IDisposable
     private (int Result, Tov_NetGuildWarMove2.ResultInfo Answer) Move(int x, int y) =>
         server.Ask(new Tov_NetGuildWarMove2 { data = { target_x = x, target_y = y } }, player);
 
-    private Tov_NetGuildWarReduceItem.ResultInfo Shortcut(int type) => server.Ask(new Tov_NetGuildWarReduceItem { data = { type = type } }, player).Answer;
+    private Tov_NetGuildWarReduceItem.ResultInfo Shortcut(WarShortcut kind) =>
+        server.Ask(new Tov_NetGuildWarReduceItem { data = { type = (int)kind + 1 } }, player).Answer;
 
     private int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, player).Result;
 
@@ -260,7 +279,8 @@ public sealed class WarServerTests : IDisposable
     private (int Points, int Bonus, int Streak) Report(int star, params int[] felled)
     {
         int code = server.Touch(player, static (Hollin.TovRPG.Server.Battle battle, Call _) => VictoryProof.Of(battle.level, battle.heroesOwned, 0));
-        Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } }, player).Answer;
+        var report = new Tov_NetGuildWarBattleEnd { data = { star = star, code = code, die_slot_list = felled } };
+        Tov_NetGuildWarBattleEnd.ResultInfo end = server.Ask(report, player).Answer;
         return (end.add_point, end.win_point, end.hit_cnt);
     }
 
@@ -269,7 +289,12 @@ public sealed class WarServerTests : IDisposable
     {
         (War war, Ship mine) = call.MyWar();
         Ship enemy = war.theirs.ships[index];
-        war.Ships().Where(ship => ship == mine || ship == enemy || ship.target == enemy.key || ship.target == mine.key).ToList().ForEach(ship => ship.Stop(call.Now, 30));
+        int[] fighters = [mine.key, enemy.key];
+        foreach (Ship ship in war.Ships().Where(ship => fighters.Contains(ship.key) || fighters.Contains(ship.target)).ToArray())
+        {
+            ship.Stop(call.Now, 30);
+        }
+
         mine.cell = new Sea(war, call).FreeNear(enemy.cell);
         return enemy.key;
     });

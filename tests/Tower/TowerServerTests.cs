@@ -5,6 +5,7 @@ using Xunit;
 
 namespace Tests.Tower;
 
+/// <summary>The towers on the server alone.</summary>
 public sealed class TowerServerTests : IDisposable
 {
     private readonly TestServer server = new(withContent: true);
@@ -16,12 +17,14 @@ public sealed class TowerServerTests : IDisposable
     {
         server.Now = new DateTime(2026, 12, 21);
         int player = server.JoinGrown(7, static call => call.JoinTower(tower: 1));
+        // In each week either the towers of fire and water are open, or the other two.
         foreach (int ember in (int[])[0, 1, 0, 1])
         {
             Tov_NetTopList.ResultInfo list = server.Ask(new Tov_NetTopList(), player).Answer;
             Assert.Equal((ember, 1 - ember, ember, 1 - ember), (list.fire, list.light, list.water, list.dark));
             Assert.Equal((1, 0), (list.open_fire, list.open_light));
-            Assert.Equal(ember == 1 ? Tov_NetErrorCode.SUCCESS : Tov_NetErrorCode.TOWER_CLOSED, server.Ask(new Tov_NetTopGameStart { data = { type = 0 } }, player).Result);
+            int started = server.Ask(new Tov_NetTopGameStart { data = { type = 0 } }, player).Result;
+            Assert.Equal(ember == 1 ? Tov_NetErrorCode.SUCCESS : Tov_NetErrorCode.TOWER_CLOSED, started);
             server.Now += TimeSpan.FromDays(7);
         }
     }

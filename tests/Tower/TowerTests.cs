@@ -24,8 +24,11 @@ public sealed class TowerTests
 
     private static Tov_Soldier[] Enemies => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
 
-    private static (int Elixir, int Gold, int Stones, int Gems) Purse =>
-        (Player.Amount(Tov_Property.Upgrade_1), Player.Amount(Tov_Property.GoldCoin), Player.Amount((Tov_Property)107), Player.Amount(Tov_Property.Gem));
+    private static (int Elixir, int Gold, int Stones, int Gems) Purse => (
+        Player.Amount(Tov_Property.Upgrade_1),
+        Player.Amount(Tov_Property.GoldCoin),
+        Player.Amount(Tov_Property.Promotion_2),
+        Player.Amount(Tov_Property.Gem));
 
     [Fact]
     public async Task A_victory_pays_and_moves_the_list_once_and_the_third_play_asks_for_gems()
@@ -103,7 +106,7 @@ public sealed class TowerTests
             call.JoinTower(floors: 9);
             call.JoinGuild();
         });
-        int points = Player.Amount((Tov_Property)24);
+        int points = Player.Amount(AirshipRules.Points);
         game.Play($"{Enter}\ntap climb\n{InFight}");
         Tov_InGameUI_HeroSlot slot = game.Stage.Find<Tov_TopGameUI>()!.heroSlots[0];
         slot.SetCoolCurTime(1);
@@ -133,7 +136,7 @@ public sealed class TowerTests
             """);
         Assert.Equal(1, game.Stage.Clock.Scale);
         game.Play($"tap exit\n{InMenu}");
-        Assert.Equal(points + 10, Player.Amount((Tov_Property)24));
+        Assert.Equal(points + 10, Player.Amount(AirshipRules.Points));
         Assert.Equal(5, HeroesBeaten(game));
         game.Play($"tap climb\n{InFight}");
         Assert.Equal((Tov_GameScene.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
@@ -168,7 +171,8 @@ public sealed class TowerTests
             sleep 1
             """);
         int[] saved = PlayerSquad.Tower(2).Keys;
-        Assert.Equal([1], game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>().Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
+        IEnumerable<Tov_HeroIcon_F> listed = game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>();
+        Assert.Equal([1], listed.Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
         game.Play("tap slot0\ntap slot1\ntap back");
         Assert.Equal(saved, PlayerSquad.Tower(2).Keys);
         game.AssertMatchesServer();

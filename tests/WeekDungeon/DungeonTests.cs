@@ -29,7 +29,15 @@ public sealed class DungeonTests
     public async Task The_menu_shows_each_day_refuses_what_cannot_start_and_follows_the_clock()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<DungeonTickets>().Take(5, call));
-        game.Play(Enter + "expect bossName Lv.15\nexpect reward +4\nexpect start/price -1\ntap hard\nexpect bossName Lv.56\nexpect reward +12\nexpect start/price -2");
+        game.Play(Enter + """
+            expect bossName Lv.15
+            expect reward +4
+            expect start/price -1
+            tap hard
+            expect bossName Lv.56
+            expect reward +12
+            expect start/price -2
+            """);
         Assert.Equal([1, 4], Listed);
         game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
         game.Play($"""
@@ -123,7 +131,9 @@ public sealed class DungeonTests
             """);
         Assert.True(IsPlaying(SoundId.ResultWon));
         Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
-        Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
+        IEnumerable<(int List, int Number, int Count)> counted =
+            Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt));
+        Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], counted);
 
         game.Play("tap won/exit\n" + BackInMenu + "expect tickets 5\nexpect ticketTime 3h 59m");
         Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));

@@ -36,7 +36,9 @@ internal sealed class Arming(Visit visit) : Habit(visit)
     private static Tov_InvenEquipData? Better(Tov_InvenHeroData hero, int slot)
     {
         // A grade is worth eight levels. The hero's own element decides between pieces that are nearly equal.
-        double Value(Tov_InvenEquipData? piece) => piece == null ? 0 : piece.grade + 1 + (piece.level / 8.0) + (piece.element == hero.element ? 0.3 : 0);
+        const double LevelsForGrade = 8, OwnElement = 0.3;
+        double Value(Tov_InvenEquipData? piece) =>
+            piece == null ? 0 : piece.grade + 1 + (piece.level / LevelsForGrade) + (piece.element == hero.element ? OwnElement : 0);
         Tov_InvenEquipData? best = Player.equipInven.GetItems()
             .Where(piece => piece.type == slot && !piece.isEquiped && (piece.privateHero <= 0 || piece.privateHero == hero.heroId)).MaxBy(Value);
         return Value(best) > Value(Player.equipInven.GetItem(hero.equipInvenKey[slot])) ? best : null;

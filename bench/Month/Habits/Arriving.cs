@@ -2,7 +2,10 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>From the title into the lobby. The first time this means the terms, the opening, the first battle, a name and the main guide.</summary>
+/// <summary>
+/// Goes from the title into the lobby. The first time, the player agrees to the terms, watches the opening, fights the first battle, chooses a name
+/// and follows the main guide.
+/// </summary>
 internal sealed class Arriving(Visit visit) : Habit(visit)
 {
     public override void Follow()
@@ -28,7 +31,10 @@ internal sealed class Arriving(Visit visit) : Habit(visit)
     {
         while (Hands.Find("inputName") == null)
         {
-            Hands.Repeat("the opening to go on", () => Hands.ReadOn() || Hands.TouchFirst(Hands.Find("takeBow")) || Hands.Find("inputName") != null, static () => { });
+            Hands.Repeat(
+                "the opening to go on",
+                () => Hands.ReadOn() || Hands.TouchFirst(Hands.Find("takeBow")) || Hands.Find("inputName") != null,
+                static () => { });
             Hands.Pass(1);
         }
     }

@@ -3,31 +3,41 @@ using Stagecraft;
 
 namespace Bench.Month;
 
-/// <summary>Goes on with the campaign until a stage has beaten it twice in one visit, and then repeats the latest one that it has won with ease.</summary>
+/// <summary>
+/// Goes on with the campaign until the player has lost a stage twice in one visit, and then repeats the latest stage that the player has won with
+/// ease.
+/// </summary>
 internal sealed class Campaigning(Visit visit) : Habit(visit)
 {
+    /// <summary>The number of defeats after which a stage is left alone for the rest of the visit.</summary>
     private const int Tries = 2;
 
-    /// <summary>With so many stars at most one hero has fallen.</summary>
+    /// <summary>The least stars of an easy victory. With them at most one hero has fallen.</summary>
     private const int EasyStars = 2;
 
-    /// <summary>After so many battles the player goes home to spend what they brought.</summary>
+    /// <summary>The number of battles after which the player goes home to spend what they have brought.</summary>
     private const int BattlesInARow = 9;
 
+    /// <summary>The numbers of defeats in this visit, by stage.</summary>
     private readonly Dictionary<int, int> defeats = [];
 
-    /// <summary>False when the tickets or the visit's time have run out.</summary>
+    /// <summary>Whether there are still time and tickets for another battle.</summary>
     public bool CanGoOn => Visit.HasTime && Player.ticket >= Data.GetScenarioData(NextStage / Tov_Data.StagesInChapter, NextStage)!.ticket;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The stage that the player fights next, counted from 0.</summary>
     private int NextStage
     {
         get
         {
             Tov_ScenarioInfo campaign = Player.scenarioManager.scenarioInfos;
-            return campaign.openStage < campaign.maxStageNum && defeats.GetValueOrDefault(campaign.openStage) < Tries
-                ? campaign.openStage
-                : Math.Max(0, Array.FindLastIndex(campaign.stageInfos, stage => stage.clearStar >= EasyStars && !defeats.ContainsKey(stage.stageNumber)));
+            if (campaign.openStage < campaign.maxStageNum && defeats.GetValueOrDefault(campaign.openStage) < Tries)
+            {
+                return campaign.openStage;
+            }
+
+            int easy = Array.FindLastIndex(
+                campaign.stageInfos, stage => stage.clearStar >= EasyStars && !defeats.ContainsKey(stage.stageNumber));
+            return Math.Max(0, easy);
         }
     }
 

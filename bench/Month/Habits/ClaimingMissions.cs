@@ -12,7 +12,10 @@ internal sealed class ClaimingMissions(Visit visit) : Habit(visit)
         while (Missions.guideMissionData is { rewardEnable: true } done)
         {
             Tov_GuideMissionPanel panel = Ways.ToLobby().guideMissionPanel;
-            Hands.TapUntil("the guide mission's reward", () => Hands.Find("guideMission/done/go"), () => Missions.guideMissionData != done || done.isGetReward);
+            Hands.TapUntil(
+                "the guide mission's reward",
+                () => Hands.Find("guideMission/done/go"),
+                () => Missions.guideMissionData != done || done.isGetReward);
             Visit.Diary.CountMission(done);
 
             // The next mission comes after the flourish, and may be done already.

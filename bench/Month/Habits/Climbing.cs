@@ -2,13 +2,16 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Uses the day's free plays in the Tower of Plays, and in an element tower until that tower's first mission is done. A defeat ends a tower for the day.</summary>
+/// <summary>
+/// Uses the day's free plays in the Tower of Plays, and in an element tower until that tower's first mission is done. After a defeat the player
+/// leaves the tower alone for the day.
+/// </summary>
 internal sealed class Climbing(Visit visit) : Habit(visit)
 {
     /// <summary>The continuing mission that counts the floors of the Tower of Plays. Those of the element towers follow it.</summary>
     private const int FloorsMission = 13;
 
-    /// <summary>A weaker squad has no hope in an element tower.</summary>
+    /// <summary>The least power with which a squad tries an element tower.</summary>
     private const int LeastPower = 6_000;
 
     /// <summary>The number of the Tower of Plays. The element towers follow it.</summary>
@@ -29,9 +32,12 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
         }
     }
 
-    private static Tov_InvenHeroData[] SquadFor(int tower) => Company.Strongest(Company.All.Where(hero => tower == TowerOfPlays || hero.element == tower - 1));
+    private static Tov_InvenHeroData[] SquadFor(int tower) =>
+        Company.Strongest(Company.All.Where(hero => tower == TowerOfPlays || hero.element == tower - 1));
 
-    private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad && SquadRules.Power(squad) >= LeastPower
+    /// <summary>Whether the player has a strong squad for an element tower, whose first mission isn't done yet.</summary>
+    private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad
+        && SquadRules.Power(squad) >= LeastPower
         && Player.missionManager.GetMissionData(MissionSheet.Continuing, FloorsMission + tower - 1) is { level: 0 };
 
     private void Climb(int tower)

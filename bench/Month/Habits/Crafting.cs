@@ -5,10 +5,10 @@ namespace Bench.Month;
 /// <summary>Makes equipment of the best grade that scraps and spare gold allow.</summary>
 internal sealed class Crafting(Visit visit) : Habit(visit)
 {
-    /// <summary>More than this at a time would be a chore.</summary>
+    /// <summary>The most pieces that the player makes at a time, since more would bore a person.</summary>
     private const int MostPieces = 4;
 
-    /// <summary>Equipment of the highest grade can't be made.</summary>
+    /// <summary>The number of grades of which equipment can be made. The highest one isn't among them.</summary>
     private const int CraftedGrades = 5;
 
     public override void Follow()

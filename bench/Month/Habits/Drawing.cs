@@ -2,12 +2,15 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Spends gems on heroes alone: eleven whenever it can, and single ones for missions. It never pays money.</summary>
+/// <summary>Spends all gems on heroes: it draws eleven whenever it can, and single ones for missions. It never pays money.</summary>
 internal sealed class Drawing(Visit visit) : Habit(visit)
 {
+    /// <summary>The two offers, by their places in the shop.</summary>
     private const int Eleven = 0, One = 1;
 
-    /// <summary>Eleven heroes at once are cheaper, so a single one is drawn only when a mission asks for it.</summary>
+    /// <summary>
+    /// The offer that the player takes next, or null. Eleven heroes at once are cheaper, so a single one is drawn only if a mission asks for it.
+    /// </summary>
     private static int? NextOffer
     {
         get
@@ -38,6 +41,9 @@ internal sealed class Drawing(Visit visit) : Habit(visit)
         }
     }
 
-    private static bool CanDraw(int offer) =>
-        Data.GetShopData((int)Tov_ShopType.Gotcha)[offer] is var row && Player.cash >= row.cost && Player.heroInven.Count + row.count <= Player.heroInven.MaxCount;
+    private static bool CanDraw(int offer)
+    {
+        ShopData.Param row = Data.GetShopData((int)Tov_ShopType.Gotcha)[offer];
+        return Player.cash >= row.cost && Player.heroInven.Count + row.count <= Player.heroInven.MaxCount;
+    }
 }

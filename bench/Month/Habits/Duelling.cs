@@ -2,7 +2,9 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Fights the day's five fights in the arena against whoever comes first, takes their reward and spends its fame on the cheapest upgrades.</summary>
+/// <summary>
+/// Fights the day's five fights in the arena against the first opponent whom the game offers, takes their reward and buys the cheapest upgrades.
+/// </summary>
 internal sealed class Duelling(Visit visit) : Habit(visit)
 {
     private const int SeasonDays = 14;
@@ -13,11 +15,14 @@ internal sealed class Duelling(Visit visit) : Habit(visit)
 
     private static Tov_PvpManager Arena => Player.pvpManager;
 
+    /// <summary>Whether the day's reward or the guide asks for another fight.</summary>
+    private static bool WantsToFight => Arena.ticketEventCount < Tov_PvpManager.FightsForReward || Wishes.Guide?.place == GuidePlace.Arena;
+
     public override void Follow()
     {
         Tov_PvpFormationPage page = Ways.FromWorld<Tov_PvpFormationPage>("arena");
         Ways.Arrange(page.editor, Company.Squad);
-        while (Arena.matchCount > 0 && Visit.HasTime && (Arena.ticketEventCount < Tov_PvpManager.FightsForReward || Wishes.Guide?.place == Place))
+        while (Arena.matchCount > 0 && Visit.HasTime && WantsToFight)
         {
             Tov_PvpMatchPage match = Ways.Open<Tov_PvpMatchPage>("find");
             Hands.Await("an opponent", () => match.otherInfo != null);

@@ -2,9 +2,12 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Fetches the expeditions that are back. In the evening it sends three long ones into the farthest lands for which it has reserves.</summary>
+/// <summary>
+/// Collects the rewards of expeditions. In the evening the player sends three long ones into the farthest lands for which it has heroes.
+/// </summary>
 internal sealed class Exploring(Visit visit) : Habit(visit)
 {
+    /// <summary>The number of heroes who go on an expedition.</summary>
     private const int Party = 3;
 
     public override GuidePlace Place => GuidePlace.Exploration;
@@ -34,20 +37,20 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
 
     private void Send(ExploreData.Param trip, string length)
     {
+        bool MayGo(Tov_InvenHeroData hero) =>
+            !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
+
         // First come those who stand ready for this land, then those who stand ready for none.
-        Tov_InvenHeroData[] party =
-        [
-            .. Company.Reserves.Where(hero => !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade))
-                .OrderBy(hero => PlaceOf(hero) is not { } place ? 1 : place.chapter == trip.chapter ? 0 : 2).DistinctBy(static hero => hero.heroId).Take(Party),
-        ];
-        if (party.Length < Party || Player.scenarioManager.CurOpenStage < ExpeditionRules.OpeningStage(trip.chapter) || Player.ticket < trip.ticket
-            || Expeditions.exploreCount >= Tov_ExploreManager.maxCount || Expeditions.GetInfo(trip.chapter) is { IsOut: true })
+        int Effort(Tov_InvenHeroData hero) => PlaceOf(hero) is not { } place ? 1 : place.chapter == trip.chapter ? 0 : 2;
+        Tov_InvenHeroData[] party = [.. Company.Reserves.Where(MayGo).OrderBy(Effort).DistinctBy(static hero => hero.heroId).Take(Party)];
+        if (party.Length < Party || !CanSend(trip))
         {
             return;
         }
 
         // A hero who stands ready for another land has to be taken out there first.
-        foreach (Tov_ExploreInfo other in party.Select(PlaceOf).OfType<Tov_ExploreInfo>().Where(place => place.chapter != trip.chapter).Distinct().ToArray())
+        IEnumerable<Tov_ExploreInfo> places = party.Select(PlaceOf).OfType<Tov_ExploreInfo>();
+        foreach (Tov_ExploreInfo other in places.Where(place => place.chapter != trip.chapter).Distinct().ToArray())
         {
             Arrange(other.chapter, []);
         }
@@ -61,7 +64,15 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
         Hands.Settle();
     }
 
-    private static Tov_ExploreInfo? PlaceOf(Tov_InvenHeroData hero) => Expeditions.exploreInfos.Find(expedition => expedition.slot.Contains(hero.invenKey));
+    private static bool CanSend(ExploreData.Param trip) =>
+        Player.scenarioManager.CurOpenStage >= ExpeditionRules.OpeningStage(trip.chapter)
+        && Player.ticket >= trip.ticket
+        && Expeditions.exploreCount < Tov_ExploreManager.maxCount
+        && Expeditions.GetInfo(trip.chapter) is not { IsOut: true };
+
+    /// <summary>The expedition for which a hero stands ready, or null.</summary>
+    private static Tov_ExploreInfo? PlaceOf(Tov_InvenHeroData hero) =>
+        Expeditions.exploreInfos.Find(expedition => expedition.slot.Contains(hero.invenKey));
 
     private void Arrange(int chapter, Tov_InvenHeroData[] party)
     {

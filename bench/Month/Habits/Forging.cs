@@ -2,19 +2,23 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Uses up the equipment that nobody wears: it combines five of a grade into a better piece, and feeds lesser pieces to those that are worn.</summary>
+/// <summary>
+/// Uses the equipment that nobody wears: five pieces of a grade are combined into a better one, and others serve to upgrade pieces that are worn.
+/// </summary>
 internal sealed class Forging(Visit visit) : Habit(visit)
 {
+    /// <summary>The most upgrades at a time, since more would bore a person.</summary>
     private const int MostUpgrades = 4;
 
-    /// <summary>So many pieces of one grade are combined into a better one.</summary>
+    /// <summary>The number of pieces of one grade that are combined into a better one.</summary>
     private const int PiecesToCombine = 5;
 
-    /// <summary>Pieces of the highest grade are never given away.</summary>
+    /// <summary>The highest grade of the pieces that the player gives away. Those of the next grade are the best in the game.</summary>
     private const int BestSpareGrade = 4;
 
-    private static IEnumerable<Tov_InvenEquipData> Spares =>
-        Player.equipInven.GetItems().Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= BestSpareGrade }).OrderBy(static piece => piece.grade);
+    private static IEnumerable<Tov_InvenEquipData> Spares => Player.equipInven.GetItems()
+        .Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= BestSpareGrade })
+        .OrderBy(static piece => piece.grade);
 
     public override void Follow()
     {
@@ -48,8 +52,13 @@ internal sealed class Forging(Visit visit) : Habit(visit)
             TreasureUp.Param prices = Data.GetTreasureUp(piece.grade)!;
             List<Tov_InvenEquipData> materials = [];
             int missing = prices.levelPoint[piece.level];
-            foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare != piece && spare.type == piece.type && spare.grade <= piece.grade).TakeWhile(_ => missing > 0))
+            foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare != piece && spare.type == piece.type && spare.grade <= piece.grade))
             {
+                if (missing <= 0)
+                {
+                    break;
+                }
+
                 materials.Add(spare);
                 missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];
             }

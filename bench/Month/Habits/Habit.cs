@@ -2,7 +2,9 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>One thing that the player does again and again. It may read the client's state to decide, and acts only through <see cref="Hands"/>.</summary>
+/// <summary>
+/// One thing that the player does again and again. It may read the client's state to decide, but it acts only through <see cref="Hands"/>.
+/// </summary>
 internal abstract class Habit(Visit visit)
 {
     /// <summary>A guide mission that leads to this place makes the player follow the habit outside its usual time.</summary>
@@ -15,7 +17,7 @@ internal abstract class Habit(Visit visit)
 
     protected static Tov_Data Data => Tov_Data.Instance;
 
-    /// <summary>How hard the next battle is; see <see cref="BattleRecord"/>.</summary>
+    /// <summary>How hard the next battle is, as <see cref="BattleRecord.Opponent"/> counts it.</summary>
     protected double Opponent { get; set; }
 
     protected Visit Visit => visit;
@@ -24,6 +26,7 @@ internal abstract class Habit(Visit visit)
 
     protected Ways Ways => visit.Ways;
 
+    /// <summary>Does it once.</summary>
     public abstract void Follow();
 
     /// <summary>Fights the battle that a button begins, and tells whether it was won.</summary>
@@ -43,7 +46,8 @@ internal abstract class Habit(Visit visit)
     {
         DateTime begun = Hands.Stage.Clock.Now;
         bool won = new Fighter(Hands, visit.IsKeen).Fight(home);
-        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, (Hands.Stage.Clock.Now - begun).TotalSeconds, Earnings.Now() - ownedBefore, Opponent));
+        double seconds = (Hands.Stage.Clock.Now - begun).TotalSeconds;
+        visit.Diary.CountBattle(GetType().Name, new BattleRecord(won, seconds, Earnings.Now() - ownedBefore, Opponent));
         return won;
     }
 }

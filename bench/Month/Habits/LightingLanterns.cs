@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Spends the airship's points where they help the most favourites for the least.</summary>
+/// <summary>Spends the airship's points on the element whose next level costs least for each favourite whom it helps.</summary>
 internal sealed class LightingLanterns(Visit visit) : Habit(visit)
 {
     private static int BestElement =>

@@ -5,7 +5,7 @@ namespace Bench.Month;
 /// <summary>Takes every gift and opens every box. Tickets stay in their letters until there is room for them.</summary>
 internal sealed class OpeningMail(Visit visit) : Habit(visit)
 {
-    /// <summary>Places for equipment that must be free before a box is opened.</summary>
+    /// <summary>The number of free places for equipment that the player wants before it opens a box.</summary>
     private const int RoomForBox = 11;
 
     public override void Follow()

@@ -2,10 +2,12 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Merges copies into the favourites, with stones that no promotion is waiting for. For the guide any pair and any stones will do.</summary>
+/// <summary>
+/// Merges copies of the favourites into them, with stones that no promotion needs soon. If the guide asks for it, any pair and any stones will do.
+/// </summary>
 internal sealed class Overpowering(Visit visit) : Habit(visit)
 {
-    /// <summary>A promotion waits for its stones once no more than so many levels are missing.</summary>
+    /// <summary>The number of missing levels from which on stones are put by for a promotion.</summary>
     private const int LevelsBeforePromotion = 10;
 
     public override void Follow()
@@ -31,7 +33,8 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
                 where Tov_HeroOverpowerUI.IsMaterial(copy, hero) && copy.level <= hero.level
                 select ((Tov_InvenHeroData, Tov_InvenHeroData)?)(hero, copy)).FirstOrDefault();
 
-        int PutBy(Tov_Property stone) =>
-            favourites.Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion).Sum(static hero => Company.Promotion(hero).Stones);
+        int PutBy(Tov_Property stone) => favourites
+            .Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion)
+            .Sum(static hero => Company.Promotion(hero).Stones);
     }
 }

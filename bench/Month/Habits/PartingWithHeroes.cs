@@ -2,13 +2,15 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Combines spare heroes five at a time. It retires those who bring elixir back, and others when the guide asks or room is short.</summary>
+/// <summary>
+/// Combines spare heroes five at a time. It retires those who bring elixir back, and others if the guide asks for it or room is short.
+/// </summary>
 internal sealed class PartingWithHeroes(Visit visit) : Habit(visit)
 {
-    /// <summary>Free places that a draw of eleven and a box need.</summary>
+    /// <summary>The number of free places for heroes that a draw of eleven and a box need.</summary>
     private const int Room = 12;
 
-    /// <summary>So many heroes of one rarity are combined into a rarer one.</summary>
+    /// <summary>The number of heroes of one rarity who are combined into a rarer one.</summary>
     private const int HeroesToCombine = 5;
 
     /// <summary>From this grade on a hero who retires brings back elixir.</summary>

@@ -2,7 +2,9 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Spends the day's dungeon tickets on the stones that it lacks most, at the hardest level whose boss is no higher than its heroes.</summary>
+/// <summary>
+/// Spends the day's dungeon tickets on the stones that the player lacks most, on the hardest level whose boss isn't above the player's heroes.
+/// </summary>
 internal sealed class Quarrying(Visit visit) : Habit(visit)
 {
     public override GuidePlace Place => GuidePlace.WeekDungeon;
@@ -21,7 +23,9 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
                 Hands.TapUntil("done", () => !menu.formationPage.Node.ActiveSelf);
             }
 
-            Tov_WDGamePanel quarry = menu.gamePanels.Where(static panel => panel.Node.ActiveSelf).MaxBy(static panel => Company.MissingStones(Stone(panel)))!;
+            Tov_WDGamePanel quarry = menu.gamePanels
+                .Where(static panel => panel.Node.ActiveSelf)
+                .MaxBy(static panel => Company.MissingStones(Stone(panel)))!;
             int difficulty = Math.Min(hardest, Difficulty(quarry));
             Hands.TapUntil(quarry.Node.Path, () => quarry.Node, () => quarry.bSelect);
             Hands.TapUntil("the difficulty", () => menu.difficutyButtons[difficulty].Node, () => menu.difficulty == difficulty);
@@ -38,11 +42,16 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
 
     private static Tov_Property Stone(Tov_WDGamePanel quarry) => (Tov_Property)Data.GetWeekDungeonInfoData(quarry.dungeonId)!.reward[0];
 
-    /// <summary>The levels that take one ticket bring the most stones for it, so the player stays there while stones hold a promotion up.</summary>
+    /// <summary>
+    /// The difficulty for a dungeon, counted from 0. Those that cost one ticket bring the most stones for it, so the player chooses among them while
+    /// a promotion waits for stones.
+    /// </summary>
     private static int Difficulty(Tov_WDGamePanel quarry)
     {
         double level = Company.Squad.Average(static hero => hero.level + 1);
-        bool isHeldUp = Company.Favourites.Any(hero => hero.Stone == Stone(quarry) && hero.Growth.CanBePromoted && Player.Amount(hero.Stone) < Company.Promotion(hero).Stones);
+        bool WaitsForStones(Tov_InvenHeroData hero) =>
+            hero.Growth.CanBePromoted && Player.Amount(hero.Stone) < Company.Promotion(hero).Stones;
+        bool isHeldUp = Company.Favourites.Any(hero => hero.Stone == Stone(quarry) && WaitsForStones(hero));
         int tickets = isHeldUp ? 1 : Player.weekDungeonManager.battleCount;
         return Data.GetWeekDungeonInfoData(quarry.dungeonId)!.bossLevel.Index()
             .LastOrDefault(boss => boss.Item <= level && Tov_WeekDungeonManager.TicketPrice(boss.Index) <= tickets).Index;

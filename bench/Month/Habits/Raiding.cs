@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Fights one raid a day, once its squad is strong enough to be let in.</summary>
+/// <summary>Fights one raid a day, as soon as the squad is strong enough for it.</summary>
 internal sealed class Raiding(Visit visit) : GuildHabit(visit)
 {
     public override void Follow()

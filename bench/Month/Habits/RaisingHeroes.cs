@@ -2,9 +2,12 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Gives all elixir to the favourites, the lowest first, and promotes them when they reach their cap.</summary>
+/// <summary>
+/// Gives all elixir to the favourites, those of the lowest level first, and promotes them when they have reached their highest level.
+/// </summary>
 internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
 {
+    /// <summary>The experience that the player can buy, of which each point costs one elixir and one gold.</summary>
     private static int Budget => Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold);
 
     public override void Follow()
@@ -17,7 +20,7 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
             }
         }
 
-        // The guide's promotions don't wait for the favourites: the cheapest reserve will do.
+        // If the guide asks for a promotion, the reserve who is nearest to one gets it.
         if (Wishes.Guide is { goal: GuideGoal.Count, counted: MissionEvent.HeroPromoted }
             && Company.Reserves.Where(static hero => hero.grade == 0).MinBy(static hero => hero.Growth.ExpToCap) is { } reserve
             && reserve.Growth.ExpToCap <= Budget)
@@ -29,7 +32,9 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
     private static bool CanPromote(Tov_InvenHeroData hero) =>
         hero.Growth.CanBePromoted && Company.Promotion(hero) is var price && Player.Amount(hero.Stone) >= price.Stones && Player.gold >= price.Gold;
 
-    /// <summary>The levels that the elixir at hand brings if it always goes to the lowest hero. One who can be promoted is about to be.</summary>
+    /// <summary>
+    /// The levels to which the elixir at hand raises the heroes if it always goes to the lowest one. Heroes who can be promoted count as promoted.
+    /// </summary>
     private static (Tov_InvenHeroData Hero, int Level)[] AffordableLevels(Tov_InvenHeroData[] heroes)
     {
         HeroGrowth[] plan = [.. heroes.Select(static hero => CanPromote(hero) ? hero.Growth with { Grade = hero.grade + 1 } : hero.Growth)];

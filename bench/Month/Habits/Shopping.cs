@@ -2,10 +2,13 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Buys the day's elixir with spare gold, pouches of scraps when gold is plentiful or the guide wants equipment made, and whatever hearts and mileage pay for.</summary>
+/// <summary>
+/// Buys the day's elixir with spare gold, and everything that costs hearts or mileage. It buys pouches of scraps if there is plenty of gold or the
+/// guide wants equipment to be made.
+/// </summary>
 internal sealed class Shopping(Visit visit) : Habit(visit)
 {
-    /// <summary>Gold is plentiful when it would buy so many pouches.</summary>
+    /// <summary>There is plenty of gold if it would pay for so many pouches.</summary>
     private const int PlentyOfPouches = 3;
 
     public override GuidePlace Place => GuidePlace.ItemShop;
@@ -14,7 +17,8 @@ internal sealed class Shopping(Visit visit) : Habit(visit)
     {
         Ways.FromLobby<Tov_ShopMenuUI>("shop");
         Tov_ShopPanel_Item shelf = Ways.Open<Tov_ShopPanel_Item>("toItems");
-        foreach ((ShopData.Param goods, Tov_ItemShopItem card) in Data.GetShopData((int)Tov_ShopType.ItemShop).Zip(shelf.shopItems.Cells<Tov_ItemShopItem>()))
+        IEnumerable<Tov_ItemShopItem> cards = shelf.shopItems.Cells<Tov_ItemShopItem>();
+        foreach ((ShopData.Param goods, Tov_ItemShopItem card) in Data.GetShopData((int)Tov_ShopType.ItemShop).Zip(cards))
         {
             while (!card.soldOut.ActiveSelf && Wants(goods))
             {

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Asks by how many levels an element is to be raised: one, unless the player moves the slider. It stays open until the server has agreed.</summary>
+/// <summary>
+/// Asks by how many levels an element is to be raised: one, unless the player moves the slider. The popup stays open until the server has agreed.
+/// </summary>
 public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
 {
     public Picture elementImg;
@@ -69,7 +71,9 @@ public sealed class Tov_Popup_SkyShipLvUp2 : Tov_Popup
         string name = AirshipLantern.Name(element);
         elementImg.Sprite = AirshipLantern.Picture(element);
         eleText.Value = name + Tov_Language.STR("element_upgrade_fin");
-        infoText.Value = string.Join('\n', steps.GroupBy(static step => step.option, static step => step.value).Select(gain => GainLine(gain.Key, gain.Sum())));
+        infoText.Value = string.Join('\n', steps
+            .GroupBy(static step => step.option, static step => step.value)
+            .Select(gain => GainLine(gain.Key, gain.Sum())));
         elementLvText.Value = $"{name} {Format.Level(steps[^1].level)}";
 
         string GainLine(int option, float gain) => Tov_Language.STR(
@@ -84,14 +88,16 @@ public sealed class Tov_Popup_FlyShipPointReset : Tov_Popup
 {
     public Text resetPoint, resetGem;
 
-    /// <summary>The points that come back, and the gems that it costs.</summary>
+    /// <summary>The points that the player gets back, and the price in gems, which is 0 for the first reset.</summary>
     [State]
     public int refund, price;
 
     public override void SetPopup()
     {
         resetPoint.Value = Tov_Language.STR("value_skill_stat_reset", Format.Number(refund));
-        resetGem.Value = price == 0 ? Tov_Language.STR("value_skill_stat_reset_free") : Tov_Language.STR("value_skill_stat_reset_pay", Format.Number(price));
+        resetGem.Value = price == 0
+            ? Tov_Language.STR("value_skill_stat_reset_free")
+            : Tov_Language.STR("value_skill_stat_reset_pay", Format.Number(price));
     }
 
     protected override void PressOk() => actionOk?.Invoke();

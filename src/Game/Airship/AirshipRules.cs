@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What the airship's page and the server agree on. Elements count from 0 and their levels from 1.</summary>
+/// <summary>The rules of the airship that client and server share. Elements count from 0 and their levels from 1.</summary>
 public static class AirshipRules
 {
     public const int TopLevel = 100;
@@ -10,7 +10,7 @@ public static class AirshipRules
     /// <summary>The <c>option</c> of a level that raises attack; the others raise health.</summary>
     public const int AttackOption = 1;
 
-    /// <summary>The levels that were bought to bring an element to this one.</summary>
+    /// <summary>The levels that a player has to buy to bring an element to the given one. The first level is free.</summary>
     public static IEnumerable<FlyShipSkillData.Param> Bought(Tov_Data data, int element, int level) =>
         Enumerable.Range(2, Math.Max(0, level - 1)).Select(step => data.GetFlyShipSkillData(element, step)!);
 
@@ -18,11 +18,25 @@ public static class AirshipRules
     public static List<FlyShipSkillData.Param> Affordable(int element)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        IEnumerable<FlyShipSkillData.Param> missing = Bought(Tov_Data.Instance, element, TopLevel).Skip(player.skillPoint[element] - 1);
         int pointsLeft = player.Amount(Points);
-        return [.. missing.TakeWhile(step => (pointsLeft -= step.point) >= 0)];
+        List<FlyShipSkillData.Param> affordable = [];
+        foreach (FlyShipSkillData.Param step in Bought(Tov_Data.Instance, element, TopLevel).Skip(player.skillPoint[element] - 1))
+        {
+            pointsLeft -= step.point;
+            if (pointsLeft < 0)
+            {
+                break;
+            }
+
+            affordable.Add(step);
+        }
+
+        return affordable;
     }
 
-    /// <summary>What a reset gives back.</summary>
-    public static int PointsSpent(Tov_Data data, int[] levels) => levels.SelectMany((level, element) => Bought(data, element, level)).Sum(static step => step.point);
+    /// <summary>The points that the elements' levels have cost. A reset gives them back.</summary>
+    /// <param name="data">The tables.</param>
+    /// <param name="levels">The level of each element.</param>
+    public static int PointsSpent(Tov_Data data, int[] levels) =>
+        levels.SelectMany((level, element) => Bought(data, element, level)).Sum(static step => step.point);
 }

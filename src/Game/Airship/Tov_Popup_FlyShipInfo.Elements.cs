@@ -12,9 +12,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
     private Tov_Popup_FlyShipPointReset? pointResetPopup;
 
-    /// <summary>The element that is being raised, and the levels that it is to gain.</summary>
+    /// <summary>The element that is being raised.</summary>
     private int element;
 
+    /// <summary>The levels that the player has chosen for the element. When the rise ends, only those stay that the server has granted.</summary>
     private List<FlyShipSkillData.Param> gained = [];
 
     public void SetSkillPoint()
@@ -25,7 +26,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
             lantern.Show(i);
         }
 
-        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.AffordableSkills > 0);
+        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.RaisableElements > 0);
     }
 
     public void SelectElementUp(int element)
@@ -41,7 +42,8 @@ public sealed partial class Tov_Popup_FlyShipInfo
         else
         {
             this.element = element;
-            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup => (popup.element, popup.steps, popup.actionOk) = (element, AirshipRules.Affordable(element), OKElementupPopup));
+            skyShipLvUpPopup = Popups.Open<Tov_Popup_SkyShipLvUp>(popup =>
+                (popup.element, popup.steps, popup.actionOk) = (element, AirshipRules.Affordable(element), OKElementupPopup));
         }
     }
 
@@ -53,7 +55,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Closes the notice about the levels that were gained. Nothing calls it at present.</summary>
     public void CancelElementupPopup2() => skyShipLvUpPopup2?.Close();
 
     public void OnSkillReset()
@@ -70,7 +72,8 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
         else
         {
-            pointResetPopup = Popups.Open<Tov_Popup_FlyShipPointReset>(popup => (popup.refund, popup.price, popup.actionOk) = (refund, price, RequestPointReset));
+            pointResetPopup = Popups.Open<Tov_Popup_FlyShipPointReset>(popup =>
+                (popup.refund, popup.price, popup.actionOk) = (refund, price, RequestPointReset));
         }
     }
 

@@ -1,14 +1,16 @@
 namespace Hollin.TovRPG;
 
-/// <summary>How far a fight in the arena changes the score, apart from its stars. Server and client both work it out here.</summary>
+/// <summary>
+/// Works out by how much a fight in the arena changes the score. The points for its stars come on top. Client and server both use it.
+/// </summary>
 public static class ArenaStake
 {
     /// <summary>For every so many points between the two scores, a fight brings or costs one point more or less.</summary>
     private const int ScoreStep = 20;
 
     /// <summary>
-    /// What the fight adds to the player's score; a defeat takes points away. A win against a higher score brings more, and a defeat by one costs less.
-    /// A win brings at least half and at most one and a half times what the table says, and a defeat costs one third to five thirds of it.
+    /// What the fight adds to the player's score, which is negative after a defeat. A win against a higher score brings more, and a defeat by one
+    /// costs less. A win brings at least half and at most one and a half times what the table says. A defeat costs one third to five thirds of it.
     /// </summary>
     /// <param name="row">The table's row for this search.</param>
     /// <param name="own">The player's score.</param>

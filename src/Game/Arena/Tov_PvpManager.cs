@@ -3,8 +3,11 @@ namespace Hollin.TovRPG;
 /// <summary>The player's standing in one of the two arenas.</summary>
 public sealed class Tov_PvpManager
 {
-    /// <summary>The number of fights that earns the day's reward, and two values of <see cref="ticketEventStatus"/>.</summary>
-    public const int FightsForReward = 5, RewardReady = 1, RewardCollected = 2;
+    /// <summary>The number of fights that earns the day's reward.</summary>
+    public const int FightsForReward = 5;
+
+    /// <summary>The values of <see cref="ticketEventStatus"/>.</summary>
+    public const int RewardNotEarned = 0, RewardReady = 1, RewardCollected = 2;
 
     /// <summary>What the day's reward brings.</summary>
     public const int RewardGems = 20, RewardFame = 10;
@@ -14,12 +17,15 @@ public sealed class Tov_PvpManager
 
     private const int Upgrades = 12;
 
+    private const int MostTickets = 10;
+
+    /// <summary>The number of the running season, counted from 1.</summary>
     public int seasonNum;
 
     /// <summary>The tickets that the player has.</summary>
     public int matchCount;
 
-    public int maxMatchCount = 10;
+    public int maxMatchCount = MostTickets;
 
     /// <summary>The gems that the present fight has cost, or 0 when it took a ticket.</summary>
     public int gemsPaid;
@@ -27,18 +33,19 @@ public sealed class Tov_PvpManager
     /// <summary>The number of searches that the player has paid for. The price of the next one depends on it.</summary>
     public int researchCount;
 
+    /// <summary>Nothing uses it at present.</summary>
     public int searchKey;
 
     /// <summary>Whether the player hasn't yet seen how the last season ended.</summary>
     public bool isSeasonReward;
 
-    /// <summary>1 for the arena, 0 for the limit battle.</summary>
+    /// <summary>1 for the arena, 0 for the limit battle. The arena's tables have a sheet for each.</summary>
     public int selectMode;
 
     /// <summary>The fights that the player has fought towards the day's reward.</summary>
     public int ticketEventCount;
 
-    /// <summary>The state of the day's reward: 0 not earned yet, 1 ready, anything else collected.</summary>
+    /// <summary>The state of the day's reward. It is -1 until the server has told it.</summary>
     public int ticketEventStatus = -1;
 
     /// <summary>The player's fame, which pays for upgrades.</summary>
@@ -56,14 +63,24 @@ public sealed class Tov_PvpManager
     /// <summary>The time at which the next ticket comes.</summary>
     public DateTime TicketTime;
 
+    public bool IsLimitBattle => selectMode < 1;
+
     /// <summary>The price of the next search in gold. It rises with each search up to the table's last row.</summary>
     public int SearchPrice => SearchRow.search;
 
     /// <summary>The price in gems of a fight without a ticket.</summary>
     public int GemPrice => Prices[0].gem;
 
-    /// <summary>How far the score falls with a defeat by the opponent.</summary>
-    public int FallByDefeat => Math.Min(pvpInfo.battlePoint, -ArenaStake.Of(SearchRow, pvpInfo.battlePoint, matchPlayer?.battlePoint ?? pvpInfo.battlePoint, won: false));
+    /// <summary>The points that the player loses with a defeat by the present opponent. The score never falls below 0.</summary>
+    public int FallByDefeat
+    {
+        get
+        {
+            int score = pvpInfo.battlePoint;
+            int change = ArenaStake.Of(SearchRow, score, matchPlayer?.battlePoint ?? score, won: false);
+            return Math.Min(score, -change);
+        }
+    }
 
     private PvpInfoData.Param SearchRow => Prices[Math.Clamp(researchCount, 0, Prices.Length - 1)];
 
@@ -78,7 +95,7 @@ public sealed class Tov_PvpManager
     /// <summary>Works out what the upgrades give at their levels. The limit battle has none and gives everybody the same.</summary>
     public void SetData()
     {
-        if (selectMode < 1)
+        if (IsLimitBattle)
         {
             pvpInfo.leaderSlot = 1;
             pvpInfo.soldierCount = [3, 3, 3];
@@ -98,7 +115,7 @@ public sealed class Tov_PvpManager
     /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give.</summary>
     public void SetSolder()
     {
-        if (selectMode >= 1)
+        if (!IsLimitBattle)
         {
             pvpInfo.leaderSlot = Value(ArenaUpgrade.Leaders);
             pvpInfo.soldierCount = [Value(ArenaUpgrade.Swordsmen), Value(ArenaUpgrade.Spearmen), Value(ArenaUpgrade.Archers)];
@@ -126,7 +143,7 @@ public sealed class Tov_PvpManager
         pvpInfo.powerScore = answer.battle_point;
         seasonNum = answer.season_no;
         matchCount = answer.ticket;
-        maxMatchCount = 10;
+        maxMatchCount = MostTickets;
         researchCount = answer.re_find_cnt;
         isSeasonReward = answer.season_notice != null;
         seasonNotice = answer.season_notice;
@@ -139,7 +156,7 @@ public sealed class Tov_PvpManager
     /// <summary>The request for an opponent. Unless it is paid for, the server names the one whom it has named before.</summary>
     public Tov_NetPvpMatchUser MatchRequest(bool paid = false)
     {
-        Tov_NetPvpMatchUser request = selectMode > 0 ? new Tov_NetPvpMatchUser() : new Tov_NetPvp2MatchUser();
+        Tov_NetPvpMatchUser request = IsLimitBattle ? new Tov_NetPvp2MatchUser() : new Tov_NetPvpMatchUser();
         request.data = new() { season_no = seasonNum, pay_find = paid ? 1 : 0 };
         return request;
     }
@@ -150,6 +167,7 @@ public sealed class Tov_PvpManager
     private int Value(ArenaUpgrade upgrade) => (int)upgradeInfo.Of(upgrade)[0];
 }
 
+/// <summary>The player's score in an arena, and the sizes of the squad and its troop.</summary>
 public sealed class Tov_PvpInfo
 {
     /// <summary>The tier, counted from 1.</summary>
@@ -163,8 +181,9 @@ public sealed class Tov_PvpInfo
     /// <summary>The squad's power.</summary>
     public int powerScore;
 
+    /// <summary>The number of heroes, counted from the first, whose leader skills count.</summary>
     public int leaderSlot;
 
-    /// <summary>The numbers of swordsmen, spearmen and rangers.</summary>
+    /// <summary>The numbers of swordsmen, spearmen and archers.</summary>
     public int[] soldierCount = new int[3];
 }

@@ -17,14 +17,18 @@ public enum ArenaUpgrade
     Leaders = 12,
 }
 
-/// <summary>One upgrade of the arena's formation.</summary>
+/// <summary>One upgrade of the arena's formation: its level, and what that gives.</summary>
 public sealed class Tov_PvpUpgradeInfo
 {
     /// <summary>The upgrade's id, counted from 1; see <see cref="ArenaUpgrade"/>.</summary>
     public int id;
 
+    /// <summary>The upgrade's level, which is 0 before the first purchase.</summary>
     public int level;
+
     public int maxLevel;
+
+    /// <summary>What the upgrade gives at its present level. Only a drill has three values; the others use the first.</summary>
     public float[] value = new float[3];
 
     /// <summary>The table's row for the value that the next level raises.</summary>

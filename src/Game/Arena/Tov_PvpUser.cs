@@ -5,12 +5,17 @@ public sealed class Tov_PvpUser
 {
     public int userKey;
     public int rank;
+
+    /// <summary>Nothing sets it at present.</summary>
     public int seasonRank;
+
+    /// <summary>The tier, counted from 1.</summary>
     public int tier;
 
     /// <summary>The player's score in the arena.</summary>
     public int battlePoint;
 
+    /// <summary>The stars that tell how strong the squad is beside the player's.</summary>
     public int star;
     public string nickName = "";
     public string guildName = "";
@@ -24,6 +29,7 @@ public sealed class Tov_PvpUser
     /// <summary>What those heroes wear.</summary>
     public Tov_InvenEquipData[] equipDatas = [];
 
+    /// <summary>The number of heroes whose leader skills count.</summary>
     public int leaderSlotCount;
 
     /// <summary>The guild's buff: 1 is health, 3 attack, and the others don't count in the arena.</summary>
@@ -56,8 +62,16 @@ public sealed class Tov_PvpUser
     }
 
     /// <summary>Makes a player from a row of the ranking, which tells nothing of the squad.</summary>
-    public static Tov_PvpUser From(Tov_NetPvpRankingList.UserBattleRankingData row) =>
-        new() { userKey = row.user_key, rank = row.rank, tier = row.tier_tid, star = row.star, battlePoint = row.score, nickName = row.nickname, guildName = row.guild };
+    public static Tov_PvpUser From(Tov_NetPvpRankingList.UserBattleRankingData row) => new()
+    {
+        userKey = row.user_key,
+        rank = row.rank,
+        tier = row.tier_tid,
+        star = row.star,
+        battlePoint = row.score,
+        nickName = row.nickname,
+        guildName = row.guild,
+    };
 
     public void SetSquad(OtherSquad squad) => (heroDatas, equipDatas, element) = (squad.Heroes, squad.Equipment, squad.Element);
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The opponent of an arena battle as a player of its own. It goes with the battle's scene.</summary>
+/// <summary>The state of an arena battle's opponent, in the form of the player's own. It is gone when the battle's scene ends.</summary>
 public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 {
     private const int Slots = 6;
@@ -65,6 +65,6 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 
     public void UnSetPvPHero(int slot) => pvpHeroSlot.SetSlot(slot, -1);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Whether the opponent has no hero. Nothing calls it at present.</summary>
     public bool IsEmptyPvPHero() => pvpHeroSlot.EmptyAllSlot();
 }

@@ -33,7 +33,8 @@ public sealed class Tov_HeroCollecionItem : BookCell
 
     protected override void ShowIcon(bool isGrey)
     {
-        heroIcon.SetIcon(heroId, 0, 0, 0, bookInfo.worth, Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1);
+        int element = Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1;
+        heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, bookInfo.worth, element);
         heroIcon.heroIcon.IsGrey = isGrey;
         heroIcon.levelNum.Node.SetActive(!isGrey);
     }
@@ -47,7 +48,7 @@ public sealed class Tov_EquipCollectionItem : BookCell
 
     protected override void ShowIcon(bool isGrey)
     {
-        equipIcon.SetIcon(equipId, bookInfo.worth, 0, -1);
+        equipIcon.SetIcon(equipId, bookInfo.worth, level: 0, element: -1);
         equipIcon.equipIcon.IsGrey = isGrey;
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a collection tells about its selected entry.</summary>
+/// <summary>Shows a collection's selected entry: its story and its reward. Each collection adds what it knows of a hero or a piece.</summary>
 public abstract class BookPage : Component
 {
     /// <summary>The entry's story.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What both collections share: tabs over a list of all there is to collect, the selected entry beside it, and its reward.</summary>
+/// <summary>The menu of a collection: tabs above a list of all there is to collect, and beside it the selected entry with its reward.</summary>
 public abstract class CollectionBookUI : Tov_MenuUI
 {
     public CellList colllectionItems;
@@ -15,6 +15,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     [State]
     public bool loadCollection;
 
+    /// <summary>The entries of the open tab, in the order of the list.</summary>
     private Tov_BookInfo[] listed = [];
 
     /// <summary>The number of rewards that are waiting.</summary>

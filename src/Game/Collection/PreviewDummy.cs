@@ -14,7 +14,13 @@ public sealed class PreviewDummy : Component
     /// <summary>Seconds of flight that pass in each frame. They are more than a frame lasts, so the soldier falls quicker than in a battle.</summary>
     private const float Step = Clock.FixedStep * 2.5f;
 
-    private const float SpeedKept = 0.5f, LongestBounce = 1.56f;
+    /// <summary>The part of its speed that the soldier keeps when it hits the ground.</summary>
+    private const float SpeedKept = 0.5f;
+
+    /// <summary>The seconds after which the soldier stands again, even if it still bounces.</summary>
+    private const float LongestBounce = 1.56f;
+
+    /// <summary>The most degrees by which a lying soldier is turned to either side.</summary>
     private const int MostTilt = 30;
 
     public Tov_Soldier soldier;
@@ -59,7 +65,7 @@ public sealed class PreviewDummy : Component
 
     protected override void OnStarted() => PutOnShow(soldier);
 
-    /// <summary>The shadow stays on the floor, whatever the clips do with it.</summary>
+    /// <summary>Keeps the shadow on the floor, since the clips move it with the body.</summary>
     protected override void OnLateUpdate()
     {
         if (soldier.anim.Node.Find("unit/character_shadow") is { } shadow)

@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>How far the player is with an entry of a collection.</summary>
 public enum BookState
 {
     Missing,
@@ -11,7 +12,7 @@ public enum BookState
     Claimed,
 }
 
-/// <summary>One entry of a book: not collected, collected with its reward waiting, or done.</summary>
+/// <summary>One entry of a book: a hero or a piece of equipment, with the reward for having had it.</summary>
 public sealed class Tov_BookInfo
 {
     /// <summary>The server's number of the entry, with which its reward is claimed.</summary>
@@ -21,11 +22,22 @@ public sealed class Tov_BookInfo
     public int bookId;
 
     public string name = "";
+
+    /// <summary>The rarity, counted from 0.</summary>
     public int worth;
+
+    /// <summary>The reward's <see cref="Tov_Property"/>.</summary>
     public int rewardType;
+
     public int rewardCount;
+
+    /// <summary>Whether the player has ever had the hero or the piece.</summary>
     public bool isComplete;
+
+    /// <summary>Whether the reward has been claimed.</summary>
     public bool isGetReward;
+
+    /// <summary>The key of the entry's story.</summary>
     public string explain = "";
 
     public BookState State => (isComplete, isGetReward) switch
@@ -57,7 +69,10 @@ public abstract class Tov_CollectionBookManager
 
     public Tov_BookInfo? GetBookInfo(int id) => collections.Find(book => book.bookId == id);
 
-    /// <summary>Takes over what the server says of a collected entry. A reward of 0 is still waiting.</summary>
+    /// <summary>Takes over what the server says of a collected entry.</summary>
+    /// <param name="id">The id of the hero or the piece.</param>
+    /// <param name="index">The server's number of the entry.</param>
+    /// <param name="reward">0 while the reward waits, and above 0 once it has been claimed.</param>
     protected void Merge(int id, int index, int reward)
     {
         if (GetBookInfo(id) is { } entry)
@@ -67,10 +82,10 @@ public abstract class Tov_CollectionBookManager
         }
     }
 
-    /// <summary>All entries of a book, the rarest first, none collected.</summary>
-    protected void SetCollection(int type) => collections =
+    /// <summary>Fills the book with all entries of a sheet of the table. The rarest come first, and none is collected.</summary>
+    protected void SetCollection(int sheet) => collections =
     [
-        .. from row in Tov_Data.Instance.GetCollectionBookData(type)
+        .. from row in Tov_Data.Instance.GetCollectionBookData(sheet)
            orderby row.worth descending, row.id
            select new Tov_BookInfo
            {
@@ -86,14 +101,16 @@ public abstract class Tov_CollectionBookManager
 
 public sealed class Tov_HeroCollection : Tov_CollectionBookManager
 {
-    public override void SetCollection() => SetCollection(0);
+    public override void SetCollection() => SetCollection(CollectionBookData.Heroes);
 
-    public void Merge(Tov_NetHeroCollectionList.ResultInfo answer) => Array.ForEach(answer.UserGeneralBook, row => Merge(row.general_key, row.idx, row.reward));
+    public void Merge(Tov_NetHeroCollectionList.ResultInfo answer) =>
+        Array.ForEach(answer.UserGeneralBook, row => Merge(row.general_key, row.idx, row.reward));
 }
 
 public sealed class Tov_EquipCollection : Tov_CollectionBookManager
 {
-    public override void SetCollection() => SetCollection(1);
+    public override void SetCollection() => SetCollection(CollectionBookData.Equipment);
 
-    public void Merge(Tov_NetEquipCollectionList.ResultInfo answer) => Array.ForEach(answer.UserEquipBook, row => Merge(row.equip_tid, row.idx, row.reward));
+    public void Merge(Tov_NetEquipCollectionList.ResultInfo answer) =>
+        Array.ForEach(answer.UserEquipBook, row => Merge(row.equip_tid, row.idx, row.reward));
 }

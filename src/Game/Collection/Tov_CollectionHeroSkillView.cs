@@ -4,7 +4,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero casts its active skill at a row of dummies. It stands in the world like a battle, but has no conductor, and nobody is hurt.</summary>
+/// <summary>
+/// Shows how a hero casts its active skill at a row of dummies. It stands in the world like a battle, but has no conductor, and nobody is hurt.
+/// </summary>
 public sealed class Tov_CollectionHeroSkillView : Component
 {
     /// <summary>Seconds for which a hero stands before it casts.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero as the tables have it: at level 1, without equipment and old friends' gifts.</summary>
+/// <summary>Shows a hero's numbers and skills at level 1, without equipment or bonuses from other heroes.</summary>
 public sealed class Tov_CollectionHeroStat : BookPage
 {
     public Text heroName;
@@ -24,7 +24,7 @@ public sealed class Tov_CollectionHeroStat : BookPage
         heroName.Value = HeroPortrait.Name(heroId);
         heroWorth.Sprite = HeroBadges.Rank(row.worth - 1);
         element.Sprite = HeroBadges.Element(row.nation - 1);
-        heroIcon.SetIcon(heroId, 0, 0, 0, row.worth - 1, row.nation - 1);
+        heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, row.worth - 1, row.nation - 1);
         stats.ShowBase(heroId);
         SetConnection(heroId);
         SetHeroSkill(heroId);

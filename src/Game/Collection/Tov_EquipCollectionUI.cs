@@ -19,17 +19,18 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
 
     protected override BookPage Page => equipStat;
 
-    /// <summary>Takes the selection away after a press beside the cells. The page still shows the last entry.</summary>
+    /// <summary>Clears the selection after a press beside the cells. The page still shows the last entry.</summary>
     public void Deselect() => colllectionItems.Select(-1);
 
     protected override void RequestCollectionList() => AskList(new Tov_NetEquipCollectionList(), Player.equipCollection.Merge);
 
-    protected override void RequestCollectionReward(Tov_BookInfo entry) => AskReward(new Tov_NetEquipCollectionReward { data = new() { idx = entry.index } }, entry);
+    protected override void RequestCollectionReward(Tov_BookInfo entry) =>
+        AskReward(new Tov_NetEquipCollectionReward { data = new() { idx = entry.index } }, entry);
 
     protected override bool IsOnTab(Tov_BookInfo entry) => Tov_Data.Instance.GetTreasureData(entry.bookId)?.type == (int)curTap + 1;
 }
 
-/// <summary>A piece as the table has it: without a level, an element or the values of its extra options.</summary>
+/// <summary>Shows a piece as the table has it, which is without a level, an element or the values of its extra options.</summary>
 public sealed class Tov_CollectionEquipStat : BookPage
 {
     public EquipDetails details;

@@ -71,9 +71,11 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
 
     protected override void RequestCollectionList() => AskList(new Tov_NetHeroCollectionList(), Player.heroCollection.Merge);
 
-    protected override void RequestCollectionReward(Tov_BookInfo entry) => AskReward(new Tov_NetHeroCollectionReward { data = new() { idx = entry.index } }, entry);
+    protected override void RequestCollectionReward(Tov_BookInfo entry) =>
+        AskReward(new Tov_NetHeroCollectionReward { data = new() { idx = entry.index } }, entry);
 
-    protected override bool IsOnTab(Tov_BookInfo entry) => curTap == SortTap.Total || Tov_Data.Instance.GetHeroParam(entry.bookId)?.nation == (int)curTap;
+    protected override bool IsOnTab(Tov_BookInfo entry) =>
+        curTap == SortTap.Total || Tov_Data.Instance.GetHeroParam(entry.bookId)?.nation == (int)curTap;
 
     protected override void ShowEntry(Tov_BookInfo entry)
     {

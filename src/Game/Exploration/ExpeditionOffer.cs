@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One length of a chapter's expedition: its time, what it brings and what it costs. Its template is <c>menuui/explore-offer</c>.</summary>
+/// <summary>
+/// One length to choose for a chapter's expedition, with its time, its rewards and its price. Its template is <c>menuui/explore-offer</c>.
+/// </summary>
 public sealed class ExpeditionOffer : Component
 {
     public Text remainTime;

@@ -22,7 +22,11 @@ public sealed class Tov_Expl_IngPanel : Component
 
     private readonly List<Node> figures = [];
     private Tov_ExploreInfo? expedition;
+
+    /// <summary>The minutes that each leg of the road takes.</summary>
     private int[] legMinutes = [];
+
+    /// <summary>The number of finished legs that the boxes show, or -1 before they have shown any.</summary>
     private int shownLegs;
 
     public void SetInfo(Tov_ExploreInfo info, ExploreData.Param row)
@@ -63,7 +67,8 @@ public sealed class Tov_Expl_IngPanel : Component
         figures.Clear();
         foreach ((Node place, Tov_InvenHeroData? hero) in heroPos.Zip(info.Heroes))
         {
-            if (hero != null && Tov_AssetLoader.Instance.InstantiateFromFile("hero", hero.heroId.ToString(CultureInfo.InvariantCulture), place) is { } figure)
+            string? template = hero?.heroId.ToString(CultureInfo.InvariantCulture);
+            if (template != null && Tov_AssetLoader.Instance.InstantiateFromFile("hero", template, place) is { } figure)
             {
                 figures.Add(figure);
             }

@@ -22,7 +22,9 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
-        exploreData = Tov_Data.Instance.GetExploreData(0).GroupBy(static row => row.chapter).ToDictionary(static rows => rows.Key, static rows => rows.ToArray());
+        exploreData = Tov_Data.Instance.GetExploreData(mode: 0)
+            .GroupBy(static row => row.chapter)
+            .ToDictionary(static rows => rows.Key, static rows => rows.ToArray());
         contentsUnlock.SetActive(false);
         CountExplore();
         GetScenarioInfo();
@@ -70,8 +72,12 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
 
     public void CloseContentsUnlock() => contentsUnlock.SetActive(false);
 
-    public void CountExplore() =>
-        squadCount.Value = Tov_Language.STR("value_map_expolation_count", Format.Fraction(Player.exploreManager.exploreCount, Tov_ExploreManager.maxCount));
+    /// <summary>Shows how many expeditions are out.</summary>
+    public void CountExplore()
+    {
+        string count = Format.Fraction(Player.exploreManager.exploreCount, Tov_ExploreManager.maxCount);
+        squadCount.Value = Tov_Language.STR("value_map_expolation_count", count);
+    }
 
     public void OnBtnBack() => BackButton();
 }

@@ -3,12 +3,16 @@ namespace Hollin.TovRPG;
 /// <summary>The expedition of one chapter. It keeps its heroes while it is at home.</summary>
 public sealed class Tov_ExploreInfo
 {
+    /// <summary>The server's key of the expedition, which requests name.</summary>
     public int idx;
+
+    /// <summary>The chapter, counted from 1.</summary>
     public int chapter;
 
-    /// <summary>The number of the chapter's expedition, counted from 1.</summary>
+    /// <summary>The chosen length, by its place in the chapter's list, counted from 1. It is 0 before the first start.</summary>
     public int type;
 
+    /// <summary>The sheet of the table. Only the first one is used, so it is always 0.</summary>
     public int mode;
 
     /// <summary>The keys of the heroes. A number below 1 is an empty place.</summary>
@@ -17,7 +21,10 @@ public sealed class Tov_ExploreInfo
     /// <summary>The expedition's state: 0 at home, 1 away, 2 back with a reward.</summary>
     public int status;
 
+    /// <summary>The time at which the heroes come back.</summary>
     public DateTime endTime;
+
+    /// <summary>What each leg of the road brings.</summary>
     public Reward[] rewards = new Reward[3];
 
     /// <summary>Whether the expedition is away, or back with a reward that hasn't been collected.</summary>

@@ -8,7 +8,9 @@ public sealed class Tov_ExploreManager
     /// <summary>The highest number of expeditions at the same time.</summary>
     public const int maxCount = 3;
 
-    /// <summary>The number of the first chapter's reminder. Those of the other chapters follow, and reminders for tickets have lower numbers.</summary>
+    /// <summary>
+    /// With the chapter added, this is the number by which the device knows a chapter's reminder. Reminders for tickets have lower numbers.
+    /// </summary>
     private const int AlarmBase = 100;
 
     public List<Tov_ExploreInfo> exploreInfos = [];

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Chooses the three heroes of a chapter's expedition. OK saves them, even if a place is empty; any other way out discards the changes.</summary>
+/// <summary>
+/// Lets the player choose the three heroes of a chapter's expedition. OK saves them, even if a place is empty. Any other way out discards the
+/// changes.
+/// </summary>
 public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 {
     private const int Places = 3, Nobody = -1;

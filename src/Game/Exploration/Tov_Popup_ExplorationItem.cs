@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>One chapter in the menu of expeditions. Despite its name it is a row and no popup. It starts, collects and calls back.</summary>
+/// <summary>
+/// One chapter in the menu of expeditions. Despite its name it is a row and no popup. From here the player sends the chapter's expedition, calls it
+/// back and collects its reward.
+/// </summary>
 public sealed class Tov_Popup_ExplorationItem : Component
 {
     /// <summary>The panel of a chapter whose expedition is at home, and that of one whose expedition is out. One of them shows.</summary>
@@ -52,7 +55,10 @@ public sealed class Tov_Popup_ExplorationItem : Component
         }
         else
         {
-            this.Ask(new Tov_NetExploreStart { data = new() { explore_key = info.idx, type = typeIndex + 1 } }, apply: TakeStart, show: _ => ResultExplore());
+            this.Ask(
+                new Tov_NetExploreStart { data = new() { explore_key = info.idx, type = typeIndex + 1 } },
+                apply: TakeStart,
+                show: _ => ResultExplore());
         }
     }
 

@@ -10,7 +10,9 @@ public sealed class Tov_Popup_ExploreReward : Tov_Popup
     [State]
     public Tov_ExploreInfo exploreInfo;
 
-    private IEnumerable<(RewardCell Cell, Tov_ExploreInfo.Reward Reward)> Finds => rewardObject.Zip(exploreInfo.rewards).Where(static find => find.Second.type != 0);
+    /// <summary>The rewards that aren't empty, each with its cell.</summary>
+    private IEnumerable<(RewardCell Cell, Tov_ExploreInfo.Reward Reward)> Finds =>
+        rewardObject.Zip(exploreInfo.rewards).Where(static find => find.Second.type != 0);
 
     public override void SetPopup()
     {

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>How every guild screen shows a guild's banner, name, score and times.</summary>
 public static class GuildLook
 {
-    /// <summary>How many pictures of each kind there are. They are numbered from 0.</summary>
+    /// <summary>The number of pictures of each kind. They count from 0.</summary>
     public const int Flags = 30, Emblems = 20;
 
     /// <summary>The colours of the level beside a name and of the time that is left. Both stand on a dark background.</summary>
@@ -20,10 +20,11 @@ public static class GuildLook
 
     public static void ShowBanner(Picture flag, Picture emblem, Tov_GuildInfo guild) => ShowBanner(flag, emblem, guild.flag, guild.emblem);
 
-    public static string NameAndLevel(string name, int level, string colour = LevelColour) => $"{Text.Escape(name)} <color={colour}>{Format.Level(level)}</color>";
+    public static string NameAndLevel(string name, int level, string colour = LevelColour) =>
+        $"{Text.Escape(name)} <color={colour}>{Format.Level(level)}</color>";
 
     public static string MemberCount(int members) => Format.Fraction(members, Tov_GuildManager.MaxMemberCount);
 
-    /// <summary>Scores travel in hundredths and are shown in whole points.</summary>
+    /// <summary>Writes a raid's score in whole points. Everywhere else it is kept in hundredths.</summary>
     public static string Score(int hundredths) => Format.Number(hundredths / Tov_RaidManager.ScorePerPoint);
 }

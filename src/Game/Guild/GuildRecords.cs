@@ -18,16 +18,24 @@ public sealed class Tov_GuildInfo
     /// <summary>The guild's level, counted from 1.</summary>
     public int level;
 
+    /// <summary>All points that members have brought the guild. Its level depends on them.</summary>
     public int guildPoint;
+
+    /// <summary>The power of all members' squads together.</summary>
     public int battlePoint;
 
     /// <summary>The raid's score in hundredths of a point.</summary>
     public int guildScore;
 
+    /// <summary>The master's player key.</summary>
     public int masterUser;
     public int memberCount = 1;
     public int maxMemberCount;
+
+    /// <summary>The guild's place among all guilds, counted from 1.</summary>
     public int ranking;
+
+    /// <summary>Whether the guild can take part in wars.</summary>
     public bool isGuildWar;
     public DateTime createDate;
 
@@ -48,7 +56,7 @@ public sealed class Tov_GuildInfo
     };
 }
 
-/// <summary>Places in a guild.</summary>
+/// <summary>The grades of a guild's members. A lower number stands above a higher one.</summary>
 public static class GuildGrade
 {
     public const int Master = 0;
@@ -70,19 +78,25 @@ public enum GuildMessage
     PrisonerReleased = 30,
 }
 
+/// <summary>A member of a guild, or a player who wants to become one.</summary>
 public sealed class Tov_GuildMember
 {
     public int userKey;
+
+    /// <summary>The number of the member's portrait.</summary>
     public int profile;
     public string nickName = "";
 
     /// <summary>The member's level, counted from 0.</summary>
     public int level;
 
-    /// <summary>The member's place in the guild, a <see cref="GuildGrade"/>.</summary>
+    /// <summary>The member's <see cref="GuildGrade"/>.</summary>
     public int guildGrade;
 
+    /// <summary>The points that the member has brought the guild.</summary>
     public int guildPoint;
+
+    /// <summary>The power of the member's squad.</summary>
     public int battlePoint;
 
     /// <summary>The raid's score in hundredths of a point.</summary>
@@ -97,6 +111,7 @@ public sealed class Tov_GuildMember
 
     public bool IsSubMaster => guildGrade == GuildGrade.Deputy;
 
+    /// <summary>Whether this is the master or the deputy.</summary>
     public bool IsLeader => guildGrade < GuildGrade.Member;
 
     public static Tov_GuildMember From(UserGuildMemberData row) => new()
@@ -120,7 +135,7 @@ public sealed class Tov_GuildMember
     }
 }
 
-/// <summary>What a guild can give its members for a while.</summary>
+/// <summary>The effects that a guild can buy for all its members for a day.</summary>
 public static class Tov_GuildBuff
 {
     public enum GUILDBUFF
@@ -132,6 +147,7 @@ public static class Tov_GuildBuff
     }
 }
 
+/// <summary>A mission of the whole guild. Guilds have none at present, so nothing fills it.</summary>
 public sealed class Tov_GuildMission
 {
     public int id;

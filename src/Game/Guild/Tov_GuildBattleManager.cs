@@ -3,11 +3,13 @@ namespace Hollin.TovRPG;
 /// <summary>The contest between guilds, which the server runs and the client only shows.</summary>
 public sealed class Tov_GuildBattleManager
 {
+    /// <summary>The key of the present contest, which requests name.</summary>
     public int battlekey;
 
-    /// <summary>A <see cref="ContestStatus"/>.</summary>
+    /// <summary>How the contest stands, as a <see cref="ContestStatus"/>.</summary>
     public int battleStatus;
 
+    /// <summary>The match of the player's guild.</summary>
     public Tov_GuildBattleVersus battleInfo = new();
 
     /// <summary>The matches of the field that is shown.</summary>
@@ -30,14 +32,21 @@ public sealed class Tov_GuildBattleManager
         endTime = Wire.ReadTime(answer.competition_date);
         battleInfo = Tov_GuildBattleVersus.From(answer.my_guild_match);
         battleRank = [.. answer.match_list.Select(Tov_GuildBattleVersus.From)];
-        members = [.. answer.member_list.Select(static (row, place) => new Tov_GuildBattleMember { userKey = row.user_key, nickname = row.nickname, point = row.hit_point, rank = place })];
+        members =
+        [
+            .. answer.member_list.Select(static (row, place) =>
+                new Tov_GuildBattleMember { userKey = row.user_key, nickname = row.nickname, point = row.hit_point, rank = place }),
+        ];
     }
 }
 
+/// <summary>A match of the contest. In other guilds' matches "our" guild is simply the first one.</summary>
 public class Tov_GuildBattleVersus
 {
     public Tov_BattleGuild ourGuild = new();
     public Tov_BattleGuild enemyGuild = new();
+
+    /// <summary>The field on which the match takes place, counted from 1. Each field has a few matches.</summary>
     public int battleField;
 
     /// <summary>Above 0 while the first guild has the larger part of its health left, below 0 while the second has.</summary>
@@ -98,6 +107,7 @@ public sealed class Tov_GuildBattleRewardInfo : Tov_GuildBattleVersus
     }
 }
 
+/// <summary>One guild of a match, with what is left of its health and its shield.</summary>
 public sealed class Tov_BattleGuild
 {
     public int guildKey;
@@ -111,21 +121,23 @@ public sealed class Tov_BattleGuild
     public int flag;
     public bool winner;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The part of the health that is left, from 0 to 1.</summary>
     public float HealthLeft => Part(hp, totalHp);
 
+    /// <summary>The part of the shield that is left, from 0 to 1.</summary>
     public float ShieldLeft => Part(shield, totalShield);
 
     public static float Part(int value, int total) => total > 0 ? Math.Clamp((float)value / total, 0, 1) : 0;
 }
 
+/// <summary>A member of the player's guild in the contest.</summary>
 public sealed class Tov_GuildBattleMember
 {
     public int userKey;
     public string nickname = "";
     public int point;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The member's place in the guild, counted from 0.</summary>
     public int rank;
 }
 
@@ -134,10 +146,10 @@ public static class ContestStatus
 {
     public const int Running = 1;
 
-    /// <summary>A result waits to be seen.</summary>
+    /// <summary>The match has ended, and its result waits to be seen.</summary>
     public const int Over = 2;
 
-    /// <summary>From here on there is no match to show.</summary>
+    /// <summary>There is no match to show. The same is true of all higher numbers.</summary>
     public const int NoData = 4;
 
     /// <summary>The guild was founded after the matches were drawn.</summary>

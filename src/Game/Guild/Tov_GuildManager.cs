@@ -1,33 +1,42 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The player's guild and place in it. Whether there is one says <see cref="isGuild"/>; the guild's record outlives the membership.</summary>
+/// <summary>The player's guild and place in it. When the player leaves the guild, its record stays, so ask <see cref="isGuild"/> first.</summary>
 public sealed class Tov_GuildManager
 {
     public const int MaxMemberCount = 30;
 
-    /// <summary>Gold for founding a guild.</summary>
+    /// <summary>The price in gold of founding a guild.</summary>
     public const int GuildMakeCost = 30000;
 
+    /// <summary>The most letters that a guild's name may have.</summary>
     public const int LongestName = 7;
+
+    private const int Buffs = 4;
 
     public Tov_GuildInfo guildInfo = new();
     public Tov_GuildMember[] members = [];
     public Tov_GuildMember myInfo = new();
+
+    /// <summary>The player's guild coins.</summary>
     public int guildCoin;
+
+    /// <summary>Whether the player is a member of a guild.</summary>
     public bool isGuild;
 
-    /// <summary>By <see cref="Tov_GuildBuff.GUILDBUFF"/>.</summary>
-    public bool[] guildBuff = new bool[4];
+    /// <summary>Whether each buff runs, by <see cref="Tov_GuildBuff.GUILDBUFF"/>. At most one does.</summary>
+    public bool[] guildBuff = new bool[Buffs];
 
-    /// <summary>The result of a raid season waits to be seen.</summary>
+    /// <summary>Whether the player hasn't yet seen how the last raid season ended.</summary>
     public bool isSeasonReward;
 
-    /// <summary>Somebody wants to join.</summary>
+    /// <summary>Whether somebody wants to join.</summary>
     public bool isJoinList;
 
     public DateTime guildBuffEndTime;
     public Tov_GuildMission[] missionInfo = [new(), new()];
     public Tov_GuildBattleManager battleManager = new();
+
+    /// <summary>The end of the raid season.</summary>
     public DateTime weekEndTime;
 
     public int SubMasterCount => members.Count(static member => member.IsSubMaster);
@@ -39,7 +48,7 @@ public sealed class Tov_GuildManager
         myInfo = new Tov_GuildMember();
     }
 
-    /// <summary>The player has left the guild or was removed from it.</summary>
+    /// <summary>Forgets the membership after the player has left the guild or was removed from it.</summary>
     public void Leave()
     {
         guildInfo.guildId = -1;
@@ -47,7 +56,7 @@ public sealed class Tov_GuildManager
         Array.Clear(guildBuff);
     }
 
-    /// <summary>The player's guild, or none.</summary>
+    /// <summary>Takes over the player's guild, or that there is none.</summary>
     public void SetGuild(UserGuildData? guild)
     {
         isGuild = guild != null;
@@ -66,10 +75,11 @@ public sealed class Tov_GuildManager
         guildInfo.explain = guild.msg;
     }
 
-    /// <summary>The one buff that runs, counted from 1; any other number is none.</summary>
+    /// <param name="number">The buff that runs, counted from 1. Any other number stands for none.</param>
+    /// <param name="end">The time at which it ends.</param>
     public void SetBuff(int number, string end)
     {
-        guildBuff = new bool[4];
+        guildBuff = new bool[Buffs];
         if (number >= 1 && number <= guildBuff.Length)
         {
             guildBuff[number - 1] = true;
@@ -103,7 +113,7 @@ public sealed class Tov_GuildManager
         SetMembers(answer.member_list);
     }
 
-    /// <summary>Replaces all members; what was loaded of their squads goes with them.</summary>
+    /// <summary>Replaces all members. Squads that were loaded for them have to be asked for again.</summary>
     public void SetMembers(IEnumerable<UserGuildMemberData> rows)
     {
         members = [.. rows.Select(Tov_GuildMember.From)];

@@ -19,7 +19,7 @@ public class Tov_GuildPage : Tov_PageUI
     [State]
     public Tov_GuildUI guildUI;
 
-    /// <summary>The page has a request to finish, and the next one waits for it.</summary>
+    /// <summary>Whether the page still waits for an answer. The next page opens only after that.</summary>
     [State]
     public bool closeWait;
 
@@ -29,7 +29,9 @@ public class Tov_GuildPage : Tov_PageUI
 
     public override void InitPanel() => guildUI = (Tov_GuildUI)menuUI!;
 
-    /// <summary>Counts down to the season's end. Then all scores on the page are out of date, so it leads back to the hub, which shows the result.</summary>
+    /// <summary>
+    /// Counts down to the season's end. Then all scores on the page are out of date, so it leads back to the hub, which shows the result.
+    /// </summary>
     protected void ShowSeasonTime(Countdown countdown, DateTime end, string sentence = "value_Guild_season_time") =>
         countdown.Run(end, left => Tov_Language.STR_C(sentence, GuildLook.TimeColour, left), onEnd: () =>
         {

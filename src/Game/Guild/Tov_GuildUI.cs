@@ -9,12 +9,13 @@ public sealed class Tov_GuildUI : Tov_MenuUI
     /// <summary>The buttons that only the members' pages have.</summary>
     public Node guildBackHome;
 
-    /// <summary>In the order of <see cref="PageType"/>.</summary>
+    /// <summary>The pages, in the order of <see cref="PageType"/>.</summary>
     public Tov_GuildPage[] guildPages = [];
 
     [State]
     public PageType prePageType = PageType.None, curPageType;
 
+    /// <summary>The pages through which the player has come, with the open one on top.</summary>
     [State]
     public Stack<PageType> pageStack = new();
 

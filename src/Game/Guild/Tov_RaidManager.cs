@@ -1,25 +1,33 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The running season of the guild raid. Scores are in hundredths.</summary>
+/// <summary>The running season of the guild raid. Scores are in hundredths of a point.</summary>
 public sealed class Tov_RaidManager
 {
-    /// <summary>What one point that players see counts in a score.</summary>
+    /// <summary>The part of a score that players see as one point.</summary>
     public const int ScorePerPoint = 100;
 
     /// <summary>The player's tickets for the raid.</summary>
     public int battleCount;
 
-    /// <summary>The guild's score.</summary>
+    /// <summary>The guild's score of the season.</summary>
     public int rankScore;
 
+    /// <summary>The guild's place among all guilds, counted from 1.</summary>
     public int rank;
+
+    /// <summary>The score of the player's best raid in the season.</summary>
     public int myRankScore;
+
+    /// <summary>The player's place within the guild, counted from 1.</summary>
     public int myRank;
 
     /// <summary>The time at which the next ticket comes.</summary>
     public DateTime ticketTime;
 
+    /// <summary>The end of the season.</summary>
     public DateTime endTime;
+
+    /// <summary>Nothing reads it at present, since the guild's own record says the same.</summary>
     public bool isSeasonReward;
 
     public void SetInfo(Tov_NetGuildRaidInfo.ResultInfo answer)

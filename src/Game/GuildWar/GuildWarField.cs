@@ -1,17 +1,28 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A map of the war: two sides and what lies between them.</summary>
+/// <summary>A map of the war, with both sides and the cards on the sea.</summary>
 public abstract class GuildWarField
 {
     public Tov_GuildWarGuild ourGuild = new();
     public Tov_GuildWarGuild enemyGuild = new();
+
+    /// <summary>The cards on the sea, and those that members hold.</summary>
     public Tov_GuildWarEvent[] eventList = [];
+
+    /// <summary>The number of the war, and the server's number of the match in it.</summary>
     public int seasonIndex;
+
     public int matchIndex;
 
     public virtual void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows) =>
         eventList = [.. rows.Select(Tov_GuildWarEvent.From).OfType<Tov_GuildWarEvent>()];
 
+    /// <summary>Takes over both guilds and their members.</summary>
+    /// <param name="match">The two guilds, or null to keep those that are known.</param>
+    /// <param name="enemies">The enemy's members.</param>
+    /// <param name="players">The members of the guild from whose side the map is seen.</param>
+    /// <param name="afresh">Whether to make new records for all members. Otherwise members keep theirs.</param>
+    /// <param name="withRoutes">Whether the rows have the routes of moving ships.</param>
     protected void SetSides(
         MatchData? match,
         Tov_NetGuildWarFieldInfo.EnemyData[] enemies,
@@ -43,7 +54,11 @@ public sealed class Tov_GuildWarGuild
 {
     public Tov_GuildInfo guildInfo = new();
     public Tov_GuildWarUser[] members = [];
+
+    /// <summary>The power of all members' squads together.</summary>
     public int battlePoint;
+
+    /// <summary>The points that the guild has won in this war.</summary>
     public int warScore;
 
     /// <summary>The number of members, which the screen before the war shows.</summary>

@@ -3,13 +3,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that lies on the map, or a card in somebody's hand.</summary>
+/// <summary>A card of the war, which floats on the sea or is held by a player.</summary>
 public sealed class Tov_GuildWarEvent
 {
+    /// <summary>The card's id in its table, counted from 1.</summary>
     public int id;
+
     public string name = "";
+
+    /// <summary>The id of what the card does. <see cref="Tov_WarBattleFormation"/> knows those that count in a battle.</summary>
     public int effectId;
+
     public string effectName = "";
+
+    /// <summary>The strength of the effect, such as 0.1 for a tenth more attack.</summary>
     public float value;
 
     /// <summary>Whether the card helps the whole guild.</summary>
@@ -17,16 +24,19 @@ public sealed class Tov_GuildWarEvent
 
     public string explain = "";
 
-    /// <summary>The column and the row of the event's cell.</summary>
+    /// <summary>The column and the row of the card's cell.</summary>
     public Vector2 axis;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool enable;
+
+    /// <summary>The index of the card's cell in the grid of the sea.</summary>
     public int cellIndex;
 
     /// <summary>The key of the player who holds the card; 0 or less while it lies on the map.</summary>
     public int userKey;
 
-    /// <summary>Makes an event from its row of the tables. For an unknown one the result is null and the log gets a line.</summary>
+    /// <summary>Makes a card from its row of the tables. For an unknown one the result is null and the log gets a line.</summary>
     public static Tov_GuildWarEvent? From(int id)
     {
         if (Tov_Data.Instance.GetGuildWarEventData(id) is not { } row || Tov_Data.Instance.GetGuildWarEventEffect(row.effect) is not { } effect)
@@ -67,16 +77,32 @@ public sealed class Tov_GuildWarLog
     {
         battle_win = 1,
         battle_lose = 2,
+
+        /// <summary>The player has found a card for the whole guild.</summary>
         get_event_all = 3,
+
+        /// <summary>The player has found a card for himself.</summary>
         get_event_private = 4,
+
+        /// <summary>The player's ship has been repaired.</summary>
         revive = 5,
+
+        /// <summary>A card has repaired the player's ship at once.</summary>
         event_revive = 6,
     }
 
+    /// <summary>The player who has acted.</summary>
     public string userName = "";
+
+    /// <summary>The opponent in a battle.</summary>
     public string targetName = "";
+
     public ActionType actionType;
+
+    /// <summary>The id of the card that was found.</summary>
     public int param;
+
+    /// <summary>The key of the player who has acted.</summary>
     public int userKey;
     public DateTime time;
 

@@ -3,14 +3,20 @@ namespace Hollin.TovRPG;
 /// <summary>The running war: both sides on the map, the player's cards and fuel, and the times that bound it.</summary>
 public sealed class Tov_GuildWarManager : GuildWarField
 {
-    /// <summary>The phases, as the server sets them.</summary>
+    /// <summary>The phases of a war, as the server sets them.</summary>
     public enum WarState
     {
         NONE = -1,
         off = 0,
+
+        /// <summary>Members set their squads.</summary>
         setting = 1,
+
+        /// <summary>The squads are set, and the guilds wait for the beginning.</summary>
         ready = 2,
         war = 3,
+
+        /// <summary>The war is over, and its result is worked out.</summary>
         result = 4,
     }
 
@@ -36,8 +42,11 @@ public sealed class Tov_GuildWarManager : GuildWarField
 
     public int reduceRepairCount;
     public int fuelUseCount;
-    public int fuelCount = 10;
-    public int maxFuelCount = 10;
+
+    /// <summary>The fuel of the player's ship, which moves cost, and the most that it can have.</summary>
+    public int fuelCount = 10, maxFuelCount = 10;
+
+    /// <summary>The time at which the next fuel comes.</summary>
     public DateTime fuelChargeTime;
 
     /// <summary>Whether the player has been told that the war is near, and that it has begun.</summary>
@@ -48,10 +57,8 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>Whether the player hasn't seen the result of the last war yet.</summary>
     public bool isWarEndReward;
 
-    /// <summary>The end of the present phase.</summary>
-    public DateTime endTime;
-
-    public DateTime startTime;
+    /// <summary>The beginning and the end of the present phase.</summary>
+    public DateTime startTime, endTime;
 
     /// <summary>The end of the war on the map.</summary>
     public DateTime seasonEndTime;
@@ -85,7 +92,9 @@ public sealed class Tov_GuildWarManager : GuildWarField
 
     /// <summary>Takes over the map.</summary>
     /// <param name="answer">The map as the server sends it.</param>
-    /// <param name="afresh">Whether to make new records for all members, as for a map that has just opened. Otherwise members keep the records to which the map refers.</param>
+    /// <param name="afresh">
+    /// Whether to make new records for all members, as for a map that has just opened. Otherwise members keep the records to which the map refers.
+    /// </param>
     public void SetField(Tov_NetGuildWarFieldInfo.ResultInfo answer, bool afresh)
     {
         seasonEndTime = Wire.ReadTime(answer.end_date);
@@ -150,7 +159,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
 
     public Tov_GuildWarEvent? GetEventData(int id) => Tov_GuildWarEvent.From(id);
 
-    /// <summary>The event that lies on a cell, or -1.</summary>
+    /// <summary>Finds the card that lies on a cell, and gives its place in the list, or -1 if there is none.</summary>
     public int CheckEvent(int cellIndex) => Array.FindIndex(eventList, found => found.cellIndex == cellIndex);
 }
 

@@ -5,12 +5,18 @@ namespace Hollin.TovRPG;
 /// <summary>A member of one of the guilds at war, with a ship on the map.</summary>
 public sealed class Tov_GuildWarUser
 {
+    /// <summary>What a ship is doing.</summary>
     public enum WarState
     {
+        /// <summary>It was sunk and is being repaired.</summary>
         dead = -1,
+
+        /// <summary>It waits for orders.</summary>
         stand = 0,
         move = 1,
         battle = 2,
+
+        /// <summary>An enemy hides it under a false flag.</summary>
         unknown = 3,
     }
 
@@ -20,8 +26,13 @@ public sealed class Tov_GuildWarUser
     public int userKey;
     public int profile;
     public string name = "";
+
+    /// <summary>The member's level, counted from 0.</summary>
     public int level;
+
+    /// <summary>The power of the member's squad.</summary>
     public int battlePoint;
+
     public WarState state;
 
     /// <summary>The number of the member's defeats. Each makes the defender stronger.</summary>
@@ -30,16 +41,19 @@ public sealed class Tov_GuildWarUser
     /// <summary>The number of the member's heroes that have fallen.</summary>
     public int dieSlotCount;
 
+    /// <summary>Whether the member belongs to the other guild.</summary>
     public bool enemy;
 
     /// <summary>Whether the member has set a squad for the war.</summary>
     public bool isReady;
 
+    /// <summary>The index of the ship's present cell in the grid of the sea.</summary>
     public int cellIndex;
 
-    /// <summary>The column and the row where the ship rests, or from which it set out.</summary>
+    /// <summary>The column and the row of the cell where the ship rests, or from which it set out.</summary>
     public Vector2 startCell;
 
+    /// <summary>The column and the row of the cell to which the ship sails.</summary>
     public Vector2 endCell;
 
     /// <summary>The cells of the ship's way without the first one, or null if it hasn't moved.</summary>
@@ -49,8 +63,9 @@ public sealed class Tov_GuildWarUser
     public Tov_InvenHeroData?[] heroData = [];
 
     public Tov_InvenEquipData[] equipData = [];
-    public DateTime actionStartTime;
-    public DateTime actionEndTime;
+
+    /// <summary>The beginning and the end of the move or the repair that goes on.</summary>
+    public DateTime actionStartTime, actionEndTime;
 
     /// <summary>The element that the squad shares, or -1.</summary>
     public int element = -1;
@@ -87,7 +102,8 @@ public sealed class Tov_GuildWarUser
     /// <summary>Takes over an enemy's squad, with all that it needs to fight.</summary>
     public void SetSquad(Tov_NetGuildWarUserInfo.InfoData row)
     {
-        var squad = new OtherSquad(row.general_list, row.equip_list, [row.is_dead_slot_1, row.is_dead_slot_2, row.is_dead_slot_3, row.is_dead_slot_4, row.is_dead_slot_5]);
+        int[] fallen = [row.is_dead_slot_1, row.is_dead_slot_2, row.is_dead_slot_3, row.is_dead_slot_4, row.is_dead_slot_5];
+        var squad = new OtherSquad(row.general_list, row.equip_list, fallen);
         (profile, heroData, equipData, element) = (row.profile, squad.Heroes, squad.Equipment, squad.Element);
         skillPoint = [row.fire_point, row.light_point, row.water_point, row.dark_point];
         Owner = squad.Owner(skillPoint);
@@ -108,7 +124,7 @@ public sealed class Tov_GuildWarUser
 
     public void Set(Tov_NetGuildWarFieldInfo.PlayerData row, bool withRoute)
     {
-        // The player may have changed the switch since the server wrote this answer.
+        // Only a new record takes over the switch. In a known one the player may have changed it since the server wrote this answer.
         if (withRoute && userKey == 0)
         {
             push_notice = row.push_notice;

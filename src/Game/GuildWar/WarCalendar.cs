@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The days of the week on which wars begin. Client and server both ask here.</summary>
+/// <summary>The days of the week on which wars begin. Client and server both use them.</summary>
 public static class WarCalendar
 {
     /// <summary>The days, counted from Monday as 0.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What the player can have seen, by the server's numbers.</summary>
+/// <summary>The notices of the war that a player can have seen, by the server's numbers.</summary>
 public enum WarNotice
 {
     Ready = 1,
@@ -15,6 +15,7 @@ public enum WarNotice
 /// <summary>The requests and refusals that several screens of the war share.</summary>
 public static class WarRequests
 {
+    /// <summary>The result codes for an enemy who was sunk, for a cell on which another ship lies, and for a move without enough fuel.</summary>
     public const int Sunk = -556, CellTaken = -561, NoFuel = -567;
 
     /// <summary>Tells the server that a notice was seen. If that fails, the notice simply comes again.</summary>
@@ -37,16 +38,19 @@ public static class WarRequests
         }
         else
         {
-            screen.Ask(new Tov_NetGuildWarPlayerInfo { data = new() { target_user_key = member.userKey } }, show: answer => ResultGuildPlayerInfo(member, answer));
+            screen.Ask(
+                new Tov_NetGuildWarPlayerInfo { data = new() { target_user_key = member.userKey } },
+                show: answer => ResultGuildPlayerInfo(member, answer));
         }
     }
 
     public static Tov_NetGuildWarUserInfo EnemyInfo(Tov_GuildWarUser enemy) => new() { data = new() { target_user_key = enemy.userKey } };
 
-    /// <summary>What the map does when a request is refused. Any request may find that the war is over; for the given codes it shows a toast.</summary>
+    /// <summary>What the map does when a request is refused. Any request may find that the war is over.</summary>
+    /// <param name="toasts">More result codes, each with the key of the text that the player reads.</param>
     public static Dictionary<int, Action> Refusals(params (int Code, string Key)[] toasts)
     {
-        // If the server doesn't know the enemy, the map shows an earlier war. That happens after the computer has slept for days.
+        // If the server doesn't know the enemy, the map still shows an earlier war. That happens after the computer has slept for days.
         Action end = static () => Tov_SceneGuildWarMap.Current?.EndWar();
         Dictionary<int, Action> known = new() { [Tov_NetErrorCode.PVP_SEASON_END] = end, [Tov_NetErrorCode.EXIST_NOT_USER] = end };
         foreach ((int code, string key) in toasts)

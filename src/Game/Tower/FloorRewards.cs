@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The rewards of a floor, of which the last is the tinted bonus (the piece "interface/tower-rewards").</summary>
+/// <summary>
+/// Shows the rewards of a floor. The last one may be the bonus, which has a light behind it. The template is <c>interface/tower-rewards</c>.
+/// </summary>
 public sealed class FloorRewards : Component
 {
     public RewardCell[] rewardObject = [];
@@ -14,13 +16,14 @@ public sealed class FloorRewards : Component
 
     public void Show(TopInfo.Param floor, RewardState state)
     {
-        (int Item, int Count)[] rewards = [.. floor.reward.Zip(floor.rewardcount).Append((floor.bonus, floor.bonuscount)).Where(static reward => reward.Item1 > 0)];
+        IEnumerable<(int Item, int Count)> all = floor.reward.Zip(floor.rewardcount).Append((floor.bonus, floor.bonuscount));
+        (int Item, int Count)[] rewards = [.. all.Where(static reward => reward.Item > 0)];
         foreach ((int i, RewardCell cell) in rewardObject.Index())
         {
             cell.Node.Parent!.SetActive(i < rewards.Length);
             if (i < rewards.Length)
             {
-                cell.Show((Tov_Property)rewards[i].Item, 0, state);
+                cell.Show((Tov_Property)rewards[i].Item, amount: 0, state);
                 cell.count.Value = Format.Gain(rewards[i].Count);
                 glows[i].Node.SetActive(floor.bonus > 0 && i == rewards.Length - 1);
                 glows[i].Colour = bonusColor;

@@ -4,6 +4,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_TopManager
 {
     private const int Towers = 5;
+    /// <summary>The number of floors that the tower's page has at once.</summary>
     private const int FloorsInView = 5;
 
     public Tov_TowerInfo[] towerInfo = [];
@@ -20,13 +21,14 @@ public sealed class Tov_TopManager
     /// <summary>Whether the tower's page has yet to show the last victory.</summary>
     public bool clearFloor;
 
+    /// <summary>The number of the chosen tower.</summary>
     public int SelectTowerType { get; set; }
 
     /// <summary>The chosen tower's name, in the player's language.</summary>
     public string TowerName => Tov_Language.STR($"value_Tower_mode_{SelectTowerType}");
 
     /// <summary>
-    /// The element that the chosen tower admits, counted from 0, or -1 for the normal tower. This is also the tower's number in requests and answers.
+    /// The element that the chosen tower admits, counted from 0, or -1 for the normal tower. It is also the tower's number in requests and answers.
     /// </summary>
     public int Element => SelectTowerType - 1;
 
@@ -35,6 +37,7 @@ public sealed class Tov_TopManager
     /// <summary>The price of the next fight in gems, once the day's plays are used up.</summary>
     public int GemPrice => PlayFloorData()?.floorData.gem ?? 0;
 
+    /// <summary>Whether the chosen tower's last floor is cleared.</summary>
     public bool IsAtTop => playFloor > TowerInfo().MaxTowerFloor;
 
     public void Init()
@@ -42,7 +45,8 @@ public sealed class Tov_TopManager
         SelectTowerType = 0;
         towerInfo =
         [
-            .. Enumerable.Range(0, Towers).Select(static type => new Tov_TowerInfo { towerType = type, MaxTowerFloor = Tov_Data.Instance.MaxFloor(type) }),
+            .. from type in Enumerable.Range(0, Towers)
+               select new Tov_TowerInfo { towerType = type, MaxTowerFloor = Tov_Data.Instance.MaxFloor(type) },
         ];
         playCount = new int[2];
     }
@@ -54,7 +58,7 @@ public sealed class Tov_TopManager
     /// <summary>Takes over what the server tells of a tower.</summary>
     public void SetInfo(int type, Tov_NetTopInfo.ResultInfo answer)
     {
-        playCount[type == 0 ? 0 : 1] = answer.ticket;
+        playCount[PlaysOf(type)] = answer.ticket;
         SetTowerInfoData(type, answer.floor_tid);
         playFloor = answer.floor_tid + 1;
     }
@@ -64,7 +68,7 @@ public sealed class Tov_TopManager
     {
         Tov_TowerInfo tower = towerInfo[type];
         tower.floor = floor;
-        tower.playCount = playCount[type == 0 ? 0 : 1];
+        tower.playCount = playCount[PlaysOf(type)];
         tower.floorData =
         [
             .. from row in Tov_Data.Instance.GetTopInfoData(type, Math.Max(floor - 2, 0), FloorsInView)
@@ -74,23 +78,33 @@ public sealed class Tov_TopManager
 
     public Tov_TopFloorData? PlayFloorData() => FloorData(playFloor);
 
-    /// <summary>A floor of the chosen tower, if it is in view.</summary>
+    /// <summary>A floor of the chosen tower, or null if it isn't in view.</summary>
     public Tov_TopFloorData? FloorData(int floor) => TowerInfo().floorData.Find(data => data.floor == floor);
+
+    /// <summary>The place in <see cref="playCount"/> of a tower's plays.</summary>
+    private static int PlaysOf(int type) => type == 0 ? 0 : 1;
 }
 
+/// <summary>One of the towers, and how far the player is in it.</summary>
 public sealed class Tov_TowerInfo
 {
-    /// <summary>The highest floor cleared.</summary>
+    /// <summary>The highest cleared floor, or 0.</summary>
     public int floor;
 
+    /// <summary>The number of the tower's floors.</summary>
     public int MaxTowerFloor = 70;
+
+    /// <summary>The plays that are left today.</summary>
     public int playCount;
+
+    /// <summary>The tower's number.</summary>
     public int towerType;
 
     /// <summary>The floors around the player.</summary>
     public List<Tov_TopFloorData> floorData = [];
 }
 
+/// <summary>A floor of a tower, with its row of the table.</summary>
 public sealed class Tov_TopFloorData
 {
     public int floor;

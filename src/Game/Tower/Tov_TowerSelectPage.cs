@@ -23,6 +23,7 @@ public sealed class Tov_TowerSelectPage : Component
     [State]
     public Action? actionSelectMode;
 
+    /// <summary>Whether the player has unlocked each tower, and whether it can be played this week.</summary>
     [State]
     public bool[] isOpen = [], isWeek = [];
 

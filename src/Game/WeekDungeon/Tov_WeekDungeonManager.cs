@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The dungeon of the day, and the one that was chosen.</summary>
+/// <summary>The player's tickets for the weekday dungeons, and the dungeon that was chosen last.</summary>
 public sealed class Tov_WeekDungeonManager
 {
     /// <summary>From this difficulty on a victory costs two tickets.</summary>
@@ -9,30 +9,37 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>The player's tickets for the dungeons.</summary>
     public int battleCount;
 
-    /// <summary>The day of the chosen dungeon, from 1 for Monday. Only a start sets it, so a battle that outlasts midnight keeps its day.</summary>
+    /// <summary>
+    /// The day of the chosen dungeon, counted from 1 for Monday. Only a start sets it, so that a battle that outlasts midnight keeps its day.
+    /// </summary>
     public int curWeekDay;
 
     /// <summary>The element of the chosen dungeon, counted from 0.</summary>
     public int selectDungeonId;
 
+    /// <summary>The end of the day, when other dungeons open.</summary>
     public DateTime endtime;
+
+    /// <summary>The id of the chosen dungeon in its table.</summary>
     public int dungeonId;
 
-    /// <summary>From 0.</summary>
+    /// <summary>The chosen difficulty, counted from 0.</summary>
     public int difficulty;
 
-    public int rewardId;
-    public int rewardCount;
-    public int bonusId;
-    public int bonusCount;
+    /// <summary>The item that the chosen dungeon brings, and the number of it.</summary>
+    public int rewardId, rewardCount;
+
+    /// <summary>The item that every dungeon of the day brings on top, and the number of it.</summary>
+    public int bonusId, bonusCount;
 
     /// <summary>The time at which the next ticket comes.</summary>
     public DateTime ticketTime;
 
-    /// <summary>The day of the week from 1, which is Monday.</summary>
+    /// <summary>The day of the week, counted from 1 for Monday.</summary>
     public static int DayOf(DateTime date) => ((int)date.DayOfWeek + 6) % 7 + 1;
 
-    /// <param name="difficulty">From 0.</param>
+    /// <summary>The number of tickets that a victory costs.</summary>
+    /// <param name="difficulty">The difficulty, counted from 0.</param>
     public static int TicketPrice(int difficulty) => difficulty < Hard ? 1 : 2;
 
     /// <summary>The name that the map's template and the table of its units share.</summary>

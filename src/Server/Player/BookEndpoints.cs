@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The books of all heroes and of all equipment. An entry is complete as soon as the player has had such a hero or piece, and pays once.</summary>
 internal static class CollectionBook
 {
-    public const int Heroes = 0;
-    public const int Equipment = 1;
+    public const int Heroes = CollectionBookData.Heroes;
+    public const int Equipment = CollectionBookData.Equipment;
 
     /// <summary>Pays a complete entry by mail. The request is refused if it isn't complete or was paid before.</summary>
     public static CollectionBookData.Param Claim<T>(int book, int id, InventoryBook<T> inventory, Call call)

@@ -4,7 +4,8 @@ namespace Stagecraft;
 
 /// <summary>
 /// Keeps the second half of a double click, or of a double press of a key, from whatever the first half has brought up: a window that opened, the
-/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere, and repeated presses of the same control, always count.
+/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere, and repeated presses of the same control, count. Only when
+/// a screen has come up by itself does no press count for a moment.
 /// </summary>
 internal sealed class DoubleClick(Stage stage)
 {
@@ -61,7 +62,7 @@ internal sealed class DoubleClick(Stage stage)
 
     public void TakeBySurprise() => surprisedAt = Now;
 
-    /// <summary>Whether a press there would be the second half of a double click, and not meant for what lies there now.</summary>
+    /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
     public bool IsMeantForAnother(Vector2 point) =>
         IsSurprised || (Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold);
 

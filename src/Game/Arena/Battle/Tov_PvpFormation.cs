@@ -9,9 +9,10 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>In the limit battle equipment counts from this tier on, for both sides.</summary>
     private const int EquipmentTier = 7;
 
-    /// <summary>The numbers of the two guild buffs that count in the arena, and below them what each adds.</summary>
+    /// <summary>The numbers of the two guild buffs that count in the arena.</summary>
     private const int HealthBuff = 1, AttackBuff = 3;
 
+    /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
     private const float BuffBonus = 0.1f;
 
     public string fomationName = "";
@@ -49,9 +50,13 @@ public sealed class Tov_PvpFormation : Component, IFormation
         }
 
         HeroOwner owner = isPlayers ? HeroOwner.Player() : OpponentAsOwner();
-        bool isLimitBattle = pvpManager.selectMode < 1;
-        bool countsEquipment = !isLimitBattle || pvpManager.pvpInfo.tier >= EquipmentTier;
-        var statistics = new HeroStatistics(hero, data, countsEquipment ? owner : owner with { Equipment = static _ => null }) { MeasuresDefence = true };
+        bool countsEquipment = !pvpManager.IsLimitBattle || pvpManager.pvpInfo.tier >= EquipmentTier;
+        if (!countsEquipment)
+        {
+            owner = owner with { Equipment = static _ => null };
+        }
+
+        var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
         bool HasBuff(int number) => isPlayers ? PlayerHasBuff(number) : pvpManager.matchPlayer?.guildBuff == number;
@@ -61,14 +66,15 @@ public sealed class Tov_PvpFormation : Component, IFormation
         statistics.End();
     }
 
-    /// <summary>Gives a soldier the numbers of its troop, raised by the side's arms and coats.</summary>
+    /// <summary>Gives a soldier the attack and health of its kind and level, raised by the side's upgrades for soldiers.</summary>
     public void SetSoldierData(Tov_PvpUpgradeInfo[] upgrades, Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
         soldier.KeepInBand(true);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
-        soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.optionValue[0]) * (1 + upgrades.Of(ArenaUpgrade.SoldierAttack)[0]);
-        soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.optionValue[1]) * (1 + upgrades.Of(ArenaUpgrade.SoldierHealth)[0]);
+        float attackBonus = upgrades.Of(ArenaUpgrade.SoldierAttack)[0], healthBonus = upgrades.Of(ArenaUpgrade.SoldierHealth)[0];
+        soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.optionValue[0]) * (1 + attackBonus);
+        soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.optionValue[1]) * (1 + healthBonus);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
     }
 
@@ -94,16 +100,20 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
     private void Load(Tov_SideLayer side, Node root, Tov_HeroSlotManager slots, Tov_Inventory_Hero inventory, Tov_PvpManager owner)
     {
-        var squad = new DuelSquad(side, [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))]) { Leaders = owner.pvpInfo.leaderSlot, Slots = slots };
+        Tov_InvenHeroData?[] data = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
+        var squad = new DuelSquad(side, data) { Leaders = owner.pvpInfo.leaderSlot, Slots = slots };
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.Of(ArenaUpgrade.StartCharge)[0]);
 
         // Soldiers grow with the squad that they stand beside.
         int level = heroes.Sum(static hero => hero.level + 1) / Squad.Size;
-        foreach (Tov_FomationPoint point in points.Where(point => point.side == side && !point.startHero && point.orderNumber < owner.pvpInfo.soldierCount[point.soldierType]))
+        foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {
             PlaceSoldier(point, root, level, owner.upgradeInfo);
         }
+
+        bool HasSoldier(Tov_FomationPoint point) =>
+            point.side == side && !point.startHero && point.orderNumber < owner.pvpInfo.soldierCount[point.soldierType];
     }
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)

@@ -39,6 +39,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
 
     public void SetWin() => ArenaTier.ShowStars(pointStar, resultInfo.star);
 
+    /// <summary>Counts from the old score to the new one after a victory. <see cref="ScoreDown"/> does the same after a defeat.</summary>
     public IEnumerator<Wait> ScoreUp() => CountScore(pvpManager.pvpInfo.battlePoint);
 
     public IEnumerator<Wait> ScoreDown() => CountScore(pvpManager.pvpInfo.battlePoint);

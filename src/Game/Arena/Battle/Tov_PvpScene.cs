@@ -9,6 +9,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     /// <summary>Seconds until a used ticket comes back.</summary>
     private const int PVP_REF_TICKET_TIME = 3600;
 
+    /// <summary>The number by which the device knows the reminder that all tickets have come back.</summary>
     private const int TicketAlarm = 30;
 
     protected override PlayerSquad OwnSquad => PlayerSquad.Arena;
@@ -33,7 +34,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
 
     protected override Tov_NetPvpGameEnd MakeReport(bool won)
     {
-        Tov_NetPvpGameEnd report = Arena.selectMode > 0 ? new Tov_NetPvpGameEnd() : new Tov_NetPvp2GameEnd();
+        Tov_NetPvpGameEnd report = Arena.IsLimitBattle ? new Tov_NetPvp2GameEnd() : new Tov_NetPvpGameEnd();
         report.data = new() { code = CheckValue(won), star = resultInfo.star, target = Arena.matchPlayer?.userKey ?? 0, mission = TellMissions(won) };
         return report;
     }
@@ -81,7 +82,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
 
     private static void SetTicketAlarm()
     {
-        int delay = PVP_REF_TICKET_TIME * (Arena.maxMatchCount - Arena.matchCount) * 1000;
+        const int Milliseconds = 1000;
+        int delay = PVP_REF_TICKET_TIME * (Arena.maxMatchCount - Arena.matchCount) * Milliseconds;
         if (delay > 0)
         {
             Tov_GameManager.Instance.ZPSDK.RegisterAlarm(

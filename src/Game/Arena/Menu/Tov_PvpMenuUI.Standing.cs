@@ -132,7 +132,7 @@ public partial class Tov_PvpMenuUI
         rewardGems.Value = Format.Number(Tov_PvpManager.RewardGems);
         rewardFame.Value = Format.Number(Tov_PvpManager.RewardFame);
         bool isReady = pvpManager.ticketEventStatus == Tov_PvpManager.RewardReady;
-        bool isOpen = isReady || pvpManager.ticketEventStatus == 0;
+        bool isOpen = isReady || pvpManager.ticketEventStatus == Tov_PvpManager.RewardNotEarned;
         ticketUseObject[0].SetActive(isOpen);
         ticketUseObject[1].SetActive(isReady);
         ticketUseObject[2].SetActive(!isOpen);

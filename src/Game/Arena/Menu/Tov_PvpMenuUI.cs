@@ -77,7 +77,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
 
     public void OnBtnMatchStart()
     {
-        if (pvpManager is { selectMode: 0, matchCount: <= 0 })
+        if (pvpManager is { IsLimitBattle: true, matchCount: <= 0 })
         {
             Popups.Refuse(Tov_Language.STR("value_menu_pvp_ticket_empty"));
         }

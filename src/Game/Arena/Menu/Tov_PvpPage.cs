@@ -20,7 +20,10 @@ public class Tov_PvpPage : Tov_PageUI
 
     protected static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>The player's standing in the arena that is being played.</summary>
+    /// <summary>
+    /// The player's standing in the arena that is being played. The field of the same name in <see cref="Tov_UserInfo"/> is always that of the
+    /// regular arena, and never that of the limit battle.
+    /// </summary>
     protected static Tov_PvpManager pvpManager => Player.PvpManager;
 
     /// <summary>Brings the open page up to date after the server has sent the player's standing.</summary>

@@ -12,7 +12,8 @@ public sealed class Tov_PvpSeasonEndEffect : Component
     public void SetEffect()
     {
         Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
-        Tov_UserInfo.Instance.Ask(arena.selectMode > 0 ? new Tov_NetPvpSeasonReward() : new Tov_NetPvp2SeasonReward(), apply: _ => arena.isSeasonReward = false, busy: false);
+        Tov_NetPvpSeasonReward request = arena.IsLimitBattle ? new Tov_NetPvp2SeasonReward() : new Tov_NetPvpSeasonReward();
+        Tov_UserInfo.Instance.Ask(request, apply: _ => arena.isSeasonReward = false, busy: false);
         if (arena is not { isSeasonReward: true, seasonNotice: { } notice })
         {
             return;
@@ -25,7 +26,12 @@ public sealed class Tov_PvpSeasonEndEffect : Component
         tierName.Value = ArenaTier.Name(notice.tier);
         gateName.Value = ArenaTier.Gate(notice.tier);
         rewardCount.Value = Format.Gain(notice.reward_cnt);
-        (string Name, int Score)[] best = [(notice.rank1_name, notice.rank1_score), (notice.rank2_name, notice.rank2_score), (notice.rank3_name, notice.rank3_score)];
+        (string Name, int Score)[] best =
+        [
+            (notice.rank1_name, notice.rank1_score),
+            (notice.rank2_name, notice.rank2_score),
+            (notice.rank3_name, notice.rank3_score),
+        ];
         foreach ((int i, (string name, int points)) in best.Index())
         {
             rankerName[i].Value = Text.Escape(name);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The choice between the limit battle and the arena; its lists have them in this order. No screen opens it.</summary>
+/// <summary>Lets the player choose between the limit battle and the arena. Its lists have them in this order. No screen opens it.</summary>
 public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
 {
     private const int Limit = 0, Arena = 1;
@@ -26,8 +26,9 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
         Tov_TutorialManager.Instance.OfferContentsGuide(TutorialType.Pvp);
         foreach ((int mode, Text text) in rankText.Index())
         {
-            text.Value = rank[mode] <= 0 ? Tov_Language.STR("value_menu_no_rank") : Tov_Language.STR("value_menu_cur_rank", Format.Number(rank[mode]));
-            text.Colour = rank[mode] <= 0 ? noRankColor : rankColor;
+            bool isRanked = rank[mode] > 0;
+            text.Value = isRanked ? Tov_Language.STR("value_menu_cur_rank", Format.Number(rank[mode])) : Tov_Language.STR("value_menu_no_rank");
+            text.Colour = isRanked ? rankColor : noRankColor;
         }
 
         this.Ask(new Tov_NetPvp2Info(), show: answer => ShowFights(Limit, answer));

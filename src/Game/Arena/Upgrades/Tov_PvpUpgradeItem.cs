@@ -6,9 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>An upgrade with what its next level gives and costs.</summary>
 public sealed class Tov_PvpUpgradeItem : Component
 {
+    /// <summary>Seconds after a level, during which the next one can't be bought.</summary>
     private const float EffectTime = 0.5f;
 
-    /// <summary>The distance between the blocks of the levels.</summary>
+    /// <summary>The distance between the blocks of the levels, in screen units.</summary>
     private const float StepGap = 2;
 
     private static readonly Colour StepAhead = Colour.Parse("#D9C29A");
@@ -42,7 +43,8 @@ public sealed class Tov_PvpUpgradeItem : Component
     public PvpUpData.Param upData;
 
     /// <summary>Writes a value: a whole number as it is, and any other one in per cent.</summary>
-    public static string FormatValue(float value) => value == MathF.Floor(value) ? Format.Number((int)value) : $"{Format.Number((int)MathF.Round(value * 100))}%";
+    public static string FormatValue(float value) =>
+        value == MathF.Floor(value) ? Format.Number((int)value) : $"{Format.Number((int)MathF.Round(value * 100))}%";
 
     /// <summary>The level that the list shows: the next one, or the highest once that has been reached.</summary>
     public static int ShownLevel(Tov_PvpUpgradeInfo info) => Math.Min(info.level + 1, info.maxLevel);
@@ -51,10 +53,11 @@ public sealed class Tov_PvpUpgradeItem : Component
     {
         (index, isMax, actionUp, upData) = (info.id - 1, info.level >= info.maxLevel, callback, info.Row);
         int shown = ShownLevel(info);
+        string present = FormatValue(info.value[info.GetIdx()]);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
         itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={Ink.Name}>{Format.Level(shown)}</color></size>";
-        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{FormatValue(info.value[info.GetIdx()])}{next}]</color></size>";
+        explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{present}{next}]</color></size>";
         ShowSteps(info.level, info.maxLevel);
         complete.SetActive(isMax);
         maxImage.SetActive(isMax);

@@ -62,6 +62,8 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         TellNoFame();
     }
 
+    /// <param name="key">The upgrade's id, counted from 1.</param>
+    /// <param name="level">The level to buy.</param>
     public void RequestUpgrade(int key, int level) => this.Ask(
         new Tov_NetPvpFormationUP { data = new() { pvp_formation_key = key, pvp_formation_lv = level } },
         apply: answer =>
@@ -87,7 +89,8 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
     }
 
     public void ShowBuff(int index) =>
-        upgradeResetPopup = Popups.Open<Tov_Popup_PvpUpgradeReset>(popup => (popup.upgradeInfo, popup.actionOk) = (Arena.upgradeInfo[index], UpgradeReset));
+        upgradeResetPopup = Popups.Open<Tov_Popup_PvpUpgradeReset>(popup =>
+            (popup.upgradeInfo, popup.actionOk) = (Arena.upgradeInfo[index], UpgradeReset));
 
     public void UpgradeReset()
     {

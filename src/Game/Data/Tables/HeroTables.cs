@@ -214,6 +214,8 @@ public sealed class relationAbilityData : StaticTable<relationAbilityData.Param>
 /// <summary>The books of all heroes (sheet 0) and all equipment (sheet 1).</summary>
 public sealed class CollectionBookData : StaticTable<CollectionBookData.Param>
 {
+    public const int Heroes = 0, Equipment = 1;
+
     public sealed class Param
     {
         public int id;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The contest in full: the own match, all matches field by field, and what each member has struck.</summary>
+/// <summary>The contest in full: the own match, all matches field by field, and the points of each member.</summary>
 public sealed class Tov_GuildBattleInfo : Component
 {
     public Text battleFieldNum, battleStatus;
@@ -15,7 +15,7 @@ public sealed class Tov_GuildBattleInfo : Component
     /// <summary>The match at the top of the page. It is the own one until the player presses another.</summary>
     public Tov_GuildBattleRankItem ourBattleInfo;
 
-    /// <summary>Who is ahead in the own match.</summary>
+    /// <summary>Says who is ahead in the own match.</summary>
     public Text standing;
 
     public Picture ribbon;
@@ -26,6 +26,7 @@ public sealed class Tov_GuildBattleInfo : Component
     [State]
     public int curbattleFieldSelect = 1;
 
+    /// <summary>The match at the top of the page.</summary>
     private Tov_GuildBattleVersus? onStage;
 
     public static string Status => Tov_Language.STR(IsRunning ? "value_Guild_battle_status_battle" : "value_Guild_battle_status_ready");
@@ -41,8 +42,12 @@ public sealed class Tov_GuildBattleInfo : Component
         battleStatus.Value = Status;
         battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(curbattleFieldSelect));
         select.Value = Tov_Language.STR("value_Guild_battle_field_1", Format.Number(curbattleFieldSelect));
-        endTime.Run(Contest.endTime, static left => Tov_Language.STR(IsRunning ? "value_Guild_battle_endtime" : "value_Guild_battle_starttime", left));
-        rankingObjects.Show(Contest.battleRank, static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match), OnSelectMatch);
+        endTime.Run(Contest.endTime, static left =>
+            Tov_Language.STR(IsRunning ? "value_Guild_battle_endtime" : "value_Guild_battle_starttime", left));
+        rankingObjects.Show(
+            Contest.battleRank,
+            static (Tov_GuildBattleRankItem row, Tov_GuildBattleVersus match) => row.SetInfo(match),
+            OnSelectMatch);
         rankingObjects.Select(-1);
         memberObjects.Show(Contest.members, static (Tov_GuildBattleMemberItem row, Tov_GuildBattleMember member) => row.SetInfo(member));
     }
@@ -56,8 +61,9 @@ public sealed class Tov_GuildBattleInfo : Component
             return;
         }
 
+        int guild = Tov_UserInfo.Instance.guildManager.guildInfo.guildId;
         this.Ask(
-            new Tov_NetGuildBattleMatchList { data = new() { guild_key = Tov_UserInfo.Instance.guildManager.guildInfo.guildId, competition_key = Contest.battlekey, page = field } },
+            new Tov_NetGuildBattleMatchList { data = new() { guild_key = guild, competition_key = Contest.battlekey, page = field } },
             show: answer => ResultBattleField(field, answer),
             known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")) },
             quiet: true);
@@ -106,12 +112,13 @@ public sealed class Tov_GuildBattleInfo : Component
 /// <summary>A match at the top of the page, or in a row of its list.</summary>
 public sealed class Tov_GuildBattleRankItem : Component
 {
+    /// <summary>How far the sign of the lead is moved towards the guild that is ahead, in screen units.</summary>
     private const float LeadOffset = 32;
 
     public ContestSide ours, theirs;
     public Text? battleField;
 
-    /// <summary>The sign that leans towards the guild that is ahead.</summary>
+    /// <summary>The sign between the guilds, which is nearer to the one that is ahead.</summary>
     public Node victoryStatus;
 
     public void SetInfo(Tov_GuildBattleVersus match)
@@ -124,6 +131,7 @@ public sealed class Tov_GuildBattleRankItem : Component
     }
 }
 
+/// <summary>A member's row in the contest, with the points that he has won.</summary>
 public sealed class Tov_GuildBattleMemberItem : Component
 {
     public Text nickName, score;
@@ -134,7 +142,7 @@ public sealed class Tov_GuildBattleMemberItem : Component
     /// <summary>The mark of the player's own row.</summary>
     public Node own;
 
-    /// <summary>The medals for the first three, if they have struck at all.</summary>
+    /// <summary>The medals of the first three. A member without points gets none.</summary>
     public Node[] medals = [];
 
     public void SetInfo(Tov_GuildBattleMember member)

@@ -17,6 +17,7 @@ public sealed class Tov_GuildBattlePresentUI : Component
 
     private Tov_GuildBattleVersus match = new();
 
+    /// <summary>Both sides, with the preferences that keep the values which the player has last seen.</summary>
     private (ContestSide Side, Tov_BattleGuild Guild, string HealthKey, string ShieldKey)[] Sides =>
     [
         (ours, match.ourGuild, PreferenceKey.ContestOurHealth, PreferenceKey.ContestOurShield),

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>How the own match has ended. The rewards that it shows wait in the mailbox.</summary>
+/// <summary>Shows how the own match has ended. Its rewards wait in the mailbox.</summary>
 public sealed class Tov_GuildBattleResultUI : Component
 {
     public ContestSide ours, theirs;

@@ -54,7 +54,10 @@ public sealed class Tov_GuildBattleUI : Component
 
     public void OnCloseBattlePresent() => battlePresent.Node.SetActive(false);
 
-    public void ShowBattleResult() => this.Ask(new Tov_NetGuildBattleReward { data = new() { competition_key = Contest.battlekey } }, show: ResultBattleReward, quiet: true);
+    public void ShowBattleResult() => this.Ask(
+        new Tov_NetGuildBattleReward { data = new() { competition_key = Contest.battlekey } },
+        show: ResultBattleReward,
+        quiet: true);
 
     private void RequestBattleInfo(Action then) => this.Ask(
         new Tov_NetGuildBattleInfo { data = new() { guild_key = Guild.guildInfo.guildId } },

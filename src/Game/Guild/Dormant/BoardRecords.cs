@@ -19,19 +19,24 @@ public sealed class Tov_GuildBoadMessage
     /// <summary>The card's record, as base64 of its JSON.</summary>
     public string data = "";
 
-    /// <summary>Null for data that can't be read, since it comes from other players.</summary>
+    /// <summary>Reads a card's record. The result is null for data that can't be read, since it comes from other players.</summary>
     public static T? ReadCard<T>(string data)
         where T : class
     {
         byte[] bytes = new byte[data.Length];
-        return Convert.TryFromBase64String(data, bytes, out int length) && Wire.TryRead(Encoding.UTF8.GetString(bytes, 0, length), out T? card) ? card : null;
+        return Convert.TryFromBase64String(data, bytes, out int length)
+            && Wire.TryRead(Encoding.UTF8.GetString(bytes, 0, length), out T? card)
+            ? card
+            : null;
     }
 }
 
+/// <summary>The record of an arena card.</summary>
 public sealed class Tov_BoardMessage_Pvp
 {
     public const int Win = 0, TierUp = 1, PowerScore = 2;
 
+    /// <summary>What the player shows: <see cref="Win"/>, <see cref="TierUp"/> or <see cref="PowerScore"/>.</summary>
     public int type;
 
     /// <summary>The opponent's name.</summary>
@@ -43,6 +48,7 @@ public sealed class Tov_BoardMessage_Pvp
     public int tier;
 }
 
+/// <summary>The record of a draw's card.</summary>
 public sealed class Tov_BoardMessage_Gotcha
 {
     public GotchaData[] items = [];

@@ -24,7 +24,9 @@ public sealed class Tov_GuildMemberHouse : Component
 
     public void SetAreaEnable() => emptyArea.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "nara_001");
 
-    /// <summary>Shows a member's plot. The house has no picture until <see cref="BuildEnd"/>, and the master's plot shows the guild's notice.</summary>
+    /// <summary>
+    /// Shows a member's plot. The house has no picture until <see cref="BuildEnd"/>, and the master's plot shows the guild's notice.
+    /// </summary>
     public void SetHouse(Tov_GuildMember member, bool isUser)
     {
         emptyArea.Node.SetActive(false);
@@ -35,7 +37,8 @@ public sealed class Tov_GuildMemberHouse : Component
         nickName.Value = Text.Escape(member.nickName) + (isUser ? $"<color={Ink.OnDark}>{Tov_Language.STR("value_Guild_house_mine")}</color>" : "");
         if (member.IsMaster)
         {
-            Tov_BubbleManager.Instance.ShowBubbleMessage(Node, Text.Escape(Tov_UserInfo.Instance.guildManager.guildInfo.explain), Tov_MainUI.Instance.Node, 1);
+            string words = Text.Escape(Tov_UserInfo.Instance.guildManager.guildInfo.explain);
+            Tov_BubbleManager.Instance.ShowBubbleMessage(Node, words, Tov_MainUI.Instance.Node, aniType: 1);
         }
     }
 
@@ -114,7 +117,8 @@ public sealed class Tov_TopGuild : Component
     public void SetTopGuild(Tov_GuildInfo guild, int houseLevel)
     {
         ContestSide.ShowBanner(flag, emblem, guild.flag, guild.emblem);
-        guildName.Value = $"{Tov_Language.STR("value_rank", Format.Number(guild.ranking))} <color={Ink.OnDark}>{Format.Level(guild.level)}</color> {Text.Escape(guild.guildName)}";
+        string rank = Tov_Language.STR("value_rank", Format.Number(guild.ranking));
+        guildName.Value = $"{rank} <color={Ink.OnDark}>{Format.Level(guild.level)}</color> {Text.Escape(guild.guildName)}";
         house.Sprite = Tov_GuildMemberHouse.House(houseLevel);
     }
 }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. No screen opens it yet.</summary>
 public sealed class Tov_GuildMemberShop : Component
 {
-    /// <summary>The row whose goods also bring the player experience, and how much.</summary>
+    /// <summary>The row whose goods also bring the player experience, counted from 0, and the amount of it.</summary>
     public const int ExperienceRow = 1, Experience = 300;
 
     public CellList shopItems, historyList;
@@ -20,12 +20,13 @@ public sealed class Tov_GuildMemberShop : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>This shop offers its goods one guild level earlier than the other.</summary>
+    /// <summary>Whether the guild's level is too low for some goods. This shop offers them one level earlier than the other.</summary>
     public static bool IsLocked(GuildShopData.Param row, int guildLevel) => guildLevel + 1 < row.level;
 
     public static GuildShopData.Param Row(int index) => Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, index)!;
 
-    public static (Tov_Property Currency, int Price) PriceOf(GuildShopData.Param row) => row.gold > 0 ? (Tov_Property.GoldCoin, row.gold) : (Tov_Property.Gem, row.gem);
+    public static (Tov_Property Currency, int Price) PriceOf(GuildShopData.Param row) =>
+        row.gold > 0 ? (Tov_Property.GoldCoin, row.gold) : (Tov_Property.Gem, row.gem);
 
     public void SetShopItem(int[] bought)
     {

@@ -38,7 +38,8 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
         }
         else
         {
-            Popups.Toast(Tov_Language.STR(Guild.battleManager.battleStatus == ContestStatus.NewGuild ? "value_Guild_battle_new_guild" : "value_Guild_battle_no_data"));
+            bool isNew = Guild.battleManager.battleStatus == ContestStatus.NewGuild;
+            Popups.Toast(Tov_Language.STR(isNew ? "value_Guild_battle_new_guild" : "value_Guild_battle_no_data"));
         }
     }
 

@@ -53,12 +53,16 @@ public sealed partial class Tov_GuildManagePage
         listItems.Select(Array.IndexOf(Guild.members, member));
     }
 
-    private void RequestMemberList() =>
-        this.Ask(new Tov_NetGuildMemberList(), apply: static answer => Guild.SetMembers(answer.member_list), show: _ => SetMemeberList(), quiet: true);
+    private void RequestMemberList() => this.Ask(
+        new Tov_NetGuildMemberList(),
+        apply: static answer => Guild.SetMembers(answer.member_list),
+        show: _ => SetMemeberList(),
+        quiet: true);
 
     private void KickoutUser(Tov_GuildMember member)
     {
-        var loss = new Loss(Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName)), new LostThing(HeroPortrait.Small(member.profile)));
+        string question = Tov_Language.STR("value_Guild_member_kickout", Text.Escape(member.nickName));
+        var loss = new Loss(question, new LostThing(HeroPortrait.Small(member.profile)));
         Popups.Lose("Text_guild_kick", "Text_guild_kick", "Text_keep_them", loss, () => RequestKick(member));
     }
 
@@ -83,7 +87,8 @@ public sealed partial class Tov_GuildManagePage
     {
         if (member.IsSubMaster)
         {
-            Confirm("value_Guild_member_dismiss", "Text_guild_dismiss", member, () => RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
+            Confirm("value_Guild_member_dismiss", "Text_guild_dismiss", member, () =>
+                RequestGrade(member, GuildGrade.Member, "value_chat_guild_512_2"));
         }
         else if (Guild.SubMasterCount > 0)
         {
@@ -91,7 +96,8 @@ public sealed partial class Tov_GuildManagePage
         }
         else
         {
-            Confirm("value_Guild_member_Appoint", "Text_guild_appoint", member, () => RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
+            Confirm("value_Guild_member_Appoint", "Text_guild_appoint", member, () =>
+                RequestGrade(member, GuildGrade.Deputy, "value_chat_guild_512_1"));
         }
     }
 

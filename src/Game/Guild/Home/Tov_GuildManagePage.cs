@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The guild's settings, which are collected while the page is open and sent when it closes, and the ways to lead and to leave.</summary>
+/// <summary>
+/// The page on which a master changes the guild's settings, leaders decide on members, and everybody can leave. Changed settings are sent when the
+/// page closes.
+/// </summary>
 public sealed partial class Tov_GuildManagePage : Tov_GuildPage
 {
     public Picture guildFlag, guildEmblem;
@@ -11,19 +14,21 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     public Picture flagChage, emblemChange;
 
     public Node flagButton, emblemButton;
-    /// <summary>Stands where only a master has these buttons.</summary>
+
+    /// <summary>The guild's name. It takes the place of these two buttons for members who aren't the master.</summary>
     public Text guildName;
 
     public InputField notice;
     public TabGroup btnJoinType;
 
-    /// <summary>The same two as plain words, for members who can't change them.</summary>
+    /// <summary>The notice and the way to join as plain words, for members who can't change them.</summary>
     public Text noticeWords, joinWords;
 
-    /// <summary>The values being edited.</summary>
+    /// <summary>The settings as the master has changed them so far.</summary>
     [State]
     public int flagNum, emblemNum, joinType;
 
+    /// <summary>The guild's notice as the master has changed it so far.</summary>
     [State]
     public string explain = "";
 
@@ -73,7 +78,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         }
 
         string question = Guild.myInfo.IsMaster ? "value_Guild_remove_confirm" : "value_Guild_withdraw_confirm";
-        var loss = new Loss(Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)), new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/guild")));
+        var loss = new Loss(
+            Tov_Language.STR(question, Text.Escape(Guild.guildInfo.guildName)),
+            new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/guild")));
         Popups.Lose("Text_guild_leave", "Text_leave", "Text_stay", loss, Withdraw);
     }
 
@@ -120,7 +127,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         string text = explain;
         if (Modify)
         {
-            Send(new Tov_NetGuildEdit { data = new() { flag = flagNum, mark = emblemNum, open = joinType } }, () => (guild.flag, guild.emblem, guild.joinType) = look);
+            Send(
+                new Tov_NetGuildEdit { data = new() { flag = flagNum, mark = emblemNum, open = joinType } },
+                () => (guild.flag, guild.emblem, guild.joinType) = look);
         }
 
         if (ModifyNotice)

@@ -8,7 +8,7 @@ public sealed partial class Tov_GuildWorld
 {
     public Text warState;
 
-    /// <summary>Stands in the middle of the door while there is no time beside it.</summary>
+    /// <summary>Names the day of the next war while there is none. It stands in the middle of the door.</summary>
     public Text peace;
 
     public Countdown stateTime;

@@ -9,7 +9,7 @@ public sealed partial class Tov_GuildWorld : Component
     public Text guildName, memberCount, shopLevel;
     public Purse guildCoinNum;
 
-    /// <summary>The coins that wait today.</summary>
+    /// <summary>The number of guild coins that wait today.</summary>
     public Text guildReward;
 
     /// <summary>Its flag "new" is set while the reward waits, "get" after it was collected.</summary>
@@ -26,6 +26,7 @@ public sealed partial class Tov_GuildWorld : Component
     public Node raidTicket;
     public Text raidTicketCount;
 
+    /// <summary>Whether the day's coins can be collected.</summary>
     [State]
     public bool isReward;
 
@@ -102,7 +103,7 @@ public sealed partial class Tov_GuildWorld : Component
         }
     }
 
-    /// <summary>Midnight brings new coins and tickets, and on Sundays it ends the season.</summary>
+    /// <summary>Asks the server again at midnight, which brings new coins and tickets, and ends the season on Sundays.</summary>
     protected override void OnUpdate()
     {
         if (renewal.IsDue)
@@ -160,7 +161,9 @@ public sealed partial class Tov_GuildWorld : Component
         guildFlag.Node.SetActive(isMember);
         GuildLook.ShowBanner(guildFlag, guildEmblem, guild);
         guildName.Value = isMember ? Text.Escape(guild.guildName) : Tov_Language.STR("value_Guild_none");
-        memberCount.Value = isMember ? Tov_Language.STR("value_Guild_members", GuildLook.MemberCount(guild.memberCount)) : Tov_Language.STR("value_Guild_find");
+        memberCount.Value = isMember
+            ? Tov_Language.STR("value_Guild_members", GuildLook.MemberCount(guild.memberCount))
+            : Tov_Language.STR("value_Guild_find");
         shopLevel.Value = isMember ? Tov_Language.STR("value_Guild_level", Format.Number(guild.level)) : "";
         RedMark.Show(raidTicket, isMember ? Player.raidManager.battleCount : 0);
         raidTicketCount.Value = isMember ? Tov_Language.STR("value_Guild_tickets", Format.Number(Player.raidManager.battleCount)) : "";

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Founds a guild. The page keeps name, flag and emblem between visits.</summary>
+/// <summary>The page on which a player founds a guild. It keeps name, flag and emblem between visits.</summary>
 public sealed class Tov_GuildCreatePage : Tov_GuildPage
 {
     public InputField inputName;
@@ -25,7 +25,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         base.Open();
         createButton.Show(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
 
-        // The name is checked before the gold.
+        // The button works without enough gold too, so that the player first hears what is wrong with the name.
         createButton.WhenShort = OnBtnCreate;
         SelectJoinType(1);
         ShowBanner();
@@ -60,7 +60,10 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         else
         {
             Popups.Open<Tov_Popup_GuildPreCreate>(popup =>
-                (popup.makeCost, popup.profileFlag, popup.profileEmblem, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, profileFlag, profileEmblem, CreateGuild));
+            {
+                (popup.profileFlag, popup.profileEmblem) = (profileFlag, profileEmblem);
+                (popup.makeCost, popup.actionOk) = (Tov_GuildManager.GuildMakeCost, CreateGuild);
+            });
         }
     }
 

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Recommends guilds, searches them by name, and joins one or applies to it.</summary>
+/// <summary>The page on which a player looks for a guild, among recommended ones or by name, and joins it or applies to it.</summary>
 public sealed class Tov_GuildJoinPage : Tov_GuildPage
 {
     public CellList listItems;
@@ -17,7 +17,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
     [State]
     public Tov_Popup_GuildInfo? guildInfoPopup;
 
-    /// <summary>What the player reads when the server doesn't let them join.</summary>
+    /// <summary>The messages for the result codes with which the server refuses to let a player join.</summary>
     public static Dictionary<int, Action> JoinRefusals => new()
     {
         [GuildErrorCode.MustWait] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_join_error")),
@@ -44,7 +44,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
         RequestGuildList();
     }
 
-    /// <summary>The button, which Enter presses too. The next name can be typed over the last one.</summary>
+    /// <summary>Searches guilds by the typed name. Afterwards the next name can be typed over it.</summary>
     public void OnGuildSearch()
     {
         searchName.EditAgain();

@@ -2,9 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Any guild with its members, and on the join page the button that joins it.</summary>
+/// <summary>Shows any guild with its members, and on the join page the button that joins it.</summary>
 public sealed class Tov_Popup_GuildInfo : Tov_Popup
 {
+    /// <summary>What the popup's button does. Without an offer there is no button.</summary>
     public enum Offer
     {
         None = 0,
@@ -48,6 +49,6 @@ public sealed class Tov_Popup_GuildInfo : Tov_Popup
         okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join" : "value_Guild_button_sign");
     }
 
-    /// <summary>The opener closes the popup once the player is in.</summary>
+    /// <summary>Tries to join the guild. The opener closes the popup when that has worked.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 }

@@ -17,6 +17,7 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
     [State]
     public int type, selectIndex;
 
+    /// <summary>Opens the popup, and closes it when another picture is chosen.</summary>
     /// <param name="kind"><see cref="Flags"/> or <see cref="Emblems"/>.</param>
     /// <param name="current">Choosing this picture changes nothing and leaves the popup open.</param>
     /// <param name="chosen">Gets the number of the picture.</param>
@@ -42,7 +43,8 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
             (grid.Columns, grid.CellSize) = (EmblemColumns, new Vector2(EmblemWidth, grid.CellSize.Y));
         }
 
-        icon.Show(Enumerable.Range(0, type == Flags ? GuildLook.Flags : GuildLook.Emblems), (Button cell, int number) => Fill(cell.Node, number), onTap: SelectFlag);
+        int pictures = type == Flags ? GuildLook.Flags : GuildLook.Emblems;
+        icon.Show(Enumerable.Range(0, pictures), (Button cell, int number) => Fill(cell.Node, number), onTap: SelectFlag);
         icon.Select(selectIndex);
     }
 

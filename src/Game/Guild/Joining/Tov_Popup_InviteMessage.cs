@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A guild invites the player.</summary>
+/// <summary>Tells the player that a guild invites them.</summary>
 public sealed class Tov_Popup_InviteMessage : Tov_Popup
 {
     private const string NameColour = Ink.Name;
@@ -15,5 +15,9 @@ public sealed class Tov_Popup_InviteMessage : Tov_Popup
     [State]
     public int guildLevel;
 
-    public override void SetPopup() => message.Value = Tov_Language.STR_C("value_Guild_invite_message", NameColour, $"{Format.Level(guildLevel)} {Text.Escape(guildName)}");
+    public override void SetPopup()
+    {
+        string guild = $"{Format.Level(guildLevel)} {Text.Escape(guildName)}";
+        message.Value = Tov_Language.STR_C("value_Guild_invite_message", NameColour, guild);
+    }
 }

@@ -8,6 +8,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     /// <summary>The least power with which a squad may start.</summary>
     public const int EnterPowerScore = 5000;
 
+    /// <summary>The hero id of the raid's first boss, who is shown on the page.</summary>
     private const int FirstBoss = 9005;
 
     public HeroFigure boss;
@@ -17,7 +18,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     public Countdown ticketTime, seasonTime;
     public Tov_RaidFormation formation;
 
-    /// <summary>Stands in place of the start button while the squad is too weak.</summary>
+    /// <summary>The sign that takes the place of the start button while the squad is too weak.</summary>
     public Node battleLimit;
 
     public Node startButton;
@@ -88,8 +89,11 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
 
     private void RequestSlotSetting() => this.Ask(PlayerSquad.Raid.SaveRequest(), busy: false);
 
-    private void RequestRaidInfo() =>
-        this.Ask(new Tov_NetGuildRaidInfo(), apply: Raid.SetInfo, show: _ => SetRaidInfo(), known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
+    private void RequestRaidInfo() => this.Ask(
+        new Tov_NetGuildRaidInfo(),
+        apply: Raid.SetInfo,
+        show: _ => SetRaidInfo(),
+        known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
 
     private void SetRaidInfo()
     {

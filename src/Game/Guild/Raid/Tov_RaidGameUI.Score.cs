@@ -9,32 +9,36 @@ public sealed partial class Tov_RaidGameUI
     public Node scorePanel, newRecord;
     public Text totalScore, bestScore;
 
-    /// <summary>A hero's hit takes the first one that is free.</summary>
+    /// <summary>The numbers that rise from the enemies. A hero's hit takes the first one that is free.</summary>
     public Tov_PowerDamageFX[] damageFx = [];
 
     public Tov_RaidAwakeEffect awakenEffect;
 
-    /// <summary>One shows for each boss that has fallen.</summary>
+    /// <summary>The marks of the bosses that have fallen.</summary>
     public Node[] awakens = [];
 
     /// <summary>The score so far, in hundredths.</summary>
     [State]
     public int totalDamage;
 
-    /// <summary>Points of the score that have risen from the enemies as numbers so far.</summary>
+    /// <summary>The points of the score that have risen from the enemies as numbers so far.</summary>
     [State]
     public int toldPoints;
 
+    /// <summary>The number of bosses that have fallen. Each comes back stronger.</summary>
     [State]
     public int awakenCount;
 
+    /// <summary>Whether the score has passed the player's record.</summary>
     [State]
     public bool isBestScore;
 
+    /// <summary>The player's best score of the season, in hundredths.</summary>
     private static int Record => Tov_UserInfo.Instance.raidManager.myRankScore;
 
-    /// <param name="slot">Of the hero who dealt it, or -1.</param>
-    /// <param name="damage">Taken by an enemy.</param>
+    /// <summary>Adds the damage that an enemy has taken to the score.</summary>
+    /// <param name="slot">The slot of the hero who has dealt it, or -1.</param>
+    /// <param name="damage">The health that the enemy has lost.</param>
     public override void SetDamage(int slot, int damage)
     {
         totalDamage += damage / Tov_SceneController.DamagePerScore;
@@ -79,12 +83,13 @@ public sealed partial class Tov_RaidGameUI
     private IEnumerator<Wait> SeasonBest()
     {
         const int Blinks = 3;
+        const float SecondsOn = 1, SecondsOff = 0.5f;
         for (int i = 0; i < Blinks; i++)
         {
             newRecord.SetActive(true);
-            yield return Wait.Seconds(1);
+            yield return Wait.Seconds(SecondsOn);
             newRecord.SetActive(false);
-            yield return Wait.Seconds(0.5f);
+            yield return Wait.Seconds(SecondsOff);
         }
 
         newRecord.SetActive(true);
@@ -106,10 +111,10 @@ public sealed class Tov_RaidAwakeEffect : Component
     public void EndAnim() => Node.SetActive(false);
 }
 
-/// <summary>The points that a hero has won. They rise from whom it struck and land in the score.</summary>
+/// <summary>The points of a hero's hit, as a number that flies from the enemy to the score.</summary>
 public sealed class Tov_PowerDamageFX : Component
 {
-    /// <summary>Game seconds of the way.</summary>
+    /// <summary>The game seconds that the number flies.</summary>
     private const float WayTime = 0.7f;
 
     public Text damage;
@@ -119,11 +124,12 @@ public sealed class Tov_PowerDamageFX : Component
     private Vector2 to;
     private float left;
 
+    /// <summary>Whether the number is on its way.</summary>
     public bool played => Node.ActiveSelf;
 
-    /// <param name="points">How many.</param>
-    /// <param name="struck">Where they begin.</param>
-    /// <param name="score">Where they end.</param>
+    /// <param name="points">The points to show.</param>
+    /// <param name="struck">The enemy from whom the number rises. Without one it appears at the score.</param>
+    /// <param name="score">The score at which it ends.</param>
     public void SetPlayDamage(int points, Node? struck, Node score)
     {
         damage.Value = Format.Gain(points);

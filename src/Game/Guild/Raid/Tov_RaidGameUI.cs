@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a raid: score, time, the bosses that have fallen, and the heroes' slots. It also keeps the time limit.</summary>
 public sealed partial class Tov_RaidGameUI : HeroSlotsUI
 {
-    /// <summary>Whole seconds that are left.</summary>
+    /// <summary>The number of the last seconds that a sound counts.</summary>
+    private const int LastSeconds = 10;
+
+    /// <summary>The whole seconds that are left.</summary>
     public Text timeLimit;
 
     /// <summary>The clock's looks while it runs and while it stands.</summary>
@@ -19,10 +22,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     [State]
     public float gameTime = 180;
 
-    /// <summary>Each of the last seconds is heard, from this one on.</summary>
-    private const int LastSeconds = 10;
-
-    /// <summary>What is left of it.</summary>
+    /// <summary>The game seconds that are left.</summary>
     [State]
     public float battleTime;
 
@@ -117,7 +117,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         }
     }
 
-    /// <summary>Runs in every frame, since waves come as well as go.</summary>
+    /// <summary>Shows the number of enemies. It runs in every frame, since new waves come while others fall.</summary>
     private void SetEnemyCount()
     {
         if (Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) is var count && count != shownEnemies)

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The panel after a raid: its score beside the record and the guild's total, and its two rewards.</summary>
 public sealed class Tov_RaidResultUI : Component
 {
-    /// <summary>Seconds until the mark of a new record, and until the paper has landed.</summary>
+    /// <summary>The seconds until the mark of a new record appears, and those until the rewards fly away.</summary>
     private const float RecordDelay = 0.3f, RewardDelay = 0.6f;
 
     public Text resultScore, killedboss, bestScore, guildScore;
@@ -15,6 +15,7 @@ public sealed class Tov_RaidResultUI : Component
     [State]
     public Tov_ResultInfo resultInfo;
 
+    /// <param name="boss">The number of bosses that have fallen.</param>
     public void SetResult(int boss)
     {
         Tov_RaidManager raid = Tov_UserInfo.Instance.raidManager;

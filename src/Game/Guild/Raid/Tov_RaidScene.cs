@@ -3,17 +3,20 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The rules of the guild raid: the squad strikes bosses that come back stronger, until the time is up or nobody stands. There is no victory, only a score.
+/// The rules of the guild raid: the squad strikes bosses that come back stronger, until the time is up or nobody stands. There is no victory, only a
+/// score.
 /// </summary>
 [BattleMode(Tov_SceneGameType.Raid, "ZombieRaideUI")]
 public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBattle<Tov_NetGuildRaidEnd>(controller)
 {
     private const string Heroes = "P_Player", Enemies = "P_Enemy", Waves = "RegenEvent";
 
-    /// <summary>Those who have fallen, of either side.</summary>
+    /// <summary>The numbers of bosses and of other units that have fallen, on either side.</summary>
     public int killBoss, killSoldier;
 
-    /// <summary>How many heroes beyond the fifth have come in, and how many there are. A squad of five slots has none.</summary>
+    /// <summary>
+    /// The number of the player's heroes who have fallen, and that of the reserves who take their places. A squad of five slots has no reserves.
+    /// </summary>
     public int playerIndex, playerGroupCount;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -102,7 +105,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         Tov_NetGuildRaidEnd.ResultInfo answer = report.resultInfo;
         resultInfo.getScore = answer.score;
         resultInfo.getItems = [];
-        foreach ((int item, int count) in ((int, int)[])[(answer.reward_type1, answer.reward_cnt1), (answer.reward_type2, answer.reward_cnt2)])
+        (int, int)[] rewards = [(answer.reward_type1, answer.reward_cnt1), (answer.reward_type2, answer.reward_cnt2)];
+        foreach ((int item, int count) in rewards)
         {
             if (count > 0)
             {

@@ -10,7 +10,7 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
     public Countdown endSeasonTime;
     public Tov_GuildRankingItem myItem;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The page of the ranking, counted from 1.</summary>
     [State]
     public int curPage;
 
@@ -56,7 +56,10 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
             return;
         }
 
-        listItems.Show(answer.rank_list.Select(Tov_GuildInfo.From), static (Tov_GuildRankingItem row, Tov_GuildInfo guild) => row.SetGuildRankingItem(guild), SelectViewGuild);
+        listItems.Show(
+            answer.rank_list.Select(Tov_GuildInfo.From),
+            static (Tov_GuildRankingItem row, Tov_GuildInfo guild) => row.SetGuildRankingItem(guild),
+            SelectViewGuild);
         listItems.ScrollTo(0);
         myItem.Node.SetActive(listItems.Count > 0);
         myItem.SetGuildRankingItem(Guild.guildInfo);

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What each member has added to the guild's raid score this season.</summary>
+/// <summary>Shows what each member has added to the guild's raid score this season.</summary>
 public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
 {
     public CellList rankUserItems;
@@ -19,7 +19,8 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
             popup.rankUsers = [.. answer.rank_list.Select(static row => new Tov_RaidManager.RankUser(row.rank, row.score, row.name))]),
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved });
 
-    public override void SetPopup() => rankUserItems.Show(rankUsers, static (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user));
+    public override void SetPopup() =>
+        rankUserItems.Show(rankUsers, static (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user));
 }
 
 public sealed class Tov_GuildRaidRankItem : Component

@@ -8,7 +8,7 @@ public sealed class Tov_GuildShopItem : Component
 {
     private const float LockedAlpha = 0.55f;
 
-    /// <summary>For what is written about locked goods, which the player may be saving for.</summary>
+    /// <summary>The colour of the words about locked goods. They can still be read, since the player may be saving for them.</summary>
     private static readonly Colour LockedInk = Colour.Parse("#664D3B");
 
     /// <summary>The tab that the card belongs to.</summary>
@@ -19,10 +19,10 @@ public sealed class Tov_GuildShopItem : Component
     public Text? itemExplain, limitCount;
     public Button btnPurchase;
 
-    /// <summary>Stands in the button's place while the guild's level is too low.</summary>
+    /// <summary>The sign that takes the button's place while the guild's level is too low.</summary>
     public Node levelLimit;
 
-    /// <summary>Marks the buff that runs.</summary>
+    /// <summary>The mark of the buff that runs.</summary>
     public Node? buffText;
 
     [State]
@@ -36,7 +36,8 @@ public sealed class Tov_GuildShopItem : Component
         : Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"Guild_Shop{goods.itemtype + 3:00}");
 
     /// <summary>"×400", or nothing for a buff and for a single thing.</summary>
-    public static string Amount(int tab, GuildShopData.Param goods) => tab == Tov_GuildShopUI.ItemTab && goods.value > 1 ? Format.Count(goods.value) : "";
+    public static string Amount(int tab, GuildShopData.Param goods) =>
+        tab == Tov_GuildShopUI.ItemTab && goods.value > 1 ? Format.Count(goods.value) : "";
 
     /// <param name="goods">The table's row.</param>
     /// <param name="count">See <see cref="ShopItem.count"/>.</param>
@@ -90,6 +91,7 @@ public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
         cost.Show(Tov_Property.GuildPoint, shopData.guildCoin);
         icon.Sprite = Tov_GuildShopItem.Icon(type, shopData);
         amount.Value = Tov_GuildShopItem.Amount(type, shopData);
-        item.Value = Tov_Language.STR(type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active", Tov_Language.STR_Data(shopData.name));
+        string question = type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active";
+        item.Value = Tov_Language.STR(question, Tov_Language.STR_Data(shopData.name));
     }
 }

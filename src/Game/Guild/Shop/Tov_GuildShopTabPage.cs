@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>One tab of the guild shop; its page type says which.</summary>
 public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
 {
+    /// <summary>The seconds between the notice of a purchase and the one of a gift that came with it.</summary>
     private const float ExtraToastDelay = 0.5f;
 
     public CellList shopItems;
@@ -37,7 +38,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         }
         else
         {
-            Popups.Open<Tov_Popup_GuildShopPurchase>(popup => (popup.type, popup.shopData, popup.actionOk) = (pageType, goods, () => Purchase(index)));
+            Popups.Open<Tov_Popup_GuildShopPurchase>(popup =>
+                (popup.type, popup.shopData, popup.actionOk) = (pageType, goods, () => Purchase(index)));
         }
     }
 
@@ -89,7 +91,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         Guild.SetBuff(answer.shop_tid, answer.end_dt);
     }
 
-    /// <summary>The answer names no goods; they are those of the table's row.</summary>
+    /// <summary>Credits bought goods. The answer doesn't name them, so they are those of the table's row.</summary>
     private static void TakeItem(Tov_NetGuildShopPurchaseItem.ResultInfo answer)
     {
         GuildShopData.Param goods = Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, answer.shop_tid - 1)!;

@@ -38,7 +38,7 @@ public sealed class Tov_GuildShopUI : Tov_MenuUI
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
         quiet: true);
 
-    /// <summary>Midnight brings new stock, and a buff ends a day after it was bought.</summary>
+    /// <summary>Asks the server again at midnight, which brings new stock, and when the running buff ends.</summary>
     protected override void OnUpdate()
     {
         if (renewal.IsDue)
@@ -75,18 +75,19 @@ public class Tov_Guild_ShopPage : Tov_PageUI
     /// <summary>What one tab offers.</summary>
     public sealed class ShopItem(int sheet)
     {
-        /// <summary>What <see cref="count"/> says of a buff.</summary>
+        /// <summary>The values of <see cref="count"/> for a buff. It is barred while another one runs.</summary>
         public const int Barred = 0, Offered = 1, Active = 2;
 
         public GuildShopData.Param[] shopData = Tov_Data.Instance.GetGuildShopData(sheet);
 
-        /// <summary>By row: how many the player has bought, or the state of a buff.</summary>
+        /// <summary>For each row the number of purchases today, or the state of the buff.</summary>
         public int[] count = new int[Tov_Data.Instance.GetGuildShopData(sheet).Length];
 
+        /// <summary>The time at which the running buff ends.</summary>
         public DateTime endTime;
 
-        /// <param name="active">The buff that runs, from 1; 0 for none.</param>
-        /// <param name="end">When it ends.</param>
+        /// <param name="active">The number of the buff that runs, counted from 1, or 0 for none.</param>
+        /// <param name="end">The time at which it ends.</param>
         public void SetBuff(int active, string end)
         {
             int others = active > 0 ? Barred : Offered;

@@ -45,8 +45,11 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     public void LoadPlayerUnits(Node playerRoot) =>
         new DuelSquad(Tov_SideLayer.Player, PlayerSquad.War.Heroes) { Slots = Tov_UserInfo.Instance.warSlot }.Place(points, playerRoot, SetHeroData);
 
-    public void LoadEnemyUnits(Node enemyRoot) =>
-        new DuelSquad(Tov_SideLayer.Enemy, [.. Enemy.heroData.Select(static hero => hero is { health: > 0 } ? hero : null)]).Place(points, enemyRoot, SetHeroData);
+    public void LoadEnemyUnits(Node enemyRoot)
+    {
+        Tov_InvenHeroData?[] survivors = [.. Enemy.heroData.Select(static hero => hero is { health: > 0 } ? hero : null)];
+        new DuelSquad(Tov_SideLayer.Enemy, survivors).Place(points, enemyRoot, SetHeroData);
+    }
 
     public void SetHeroData(Tov_InvenHeroData heroData, Tov_Soldier_Hero hero)
     {

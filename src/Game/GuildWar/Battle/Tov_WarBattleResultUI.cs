@@ -11,7 +11,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
     /// <summary>The sign that cards have helped.</summary>
     public Node eventCard;
 
-    /// <summary>The names of one or two, or the first name with the number of the others.</summary>
+    /// <summary>The names of one or two cards, or the first name with the number of the others.</summary>
     public Text cardNames;
 
     /// <summary>The bonus for victories in a row.</summary>

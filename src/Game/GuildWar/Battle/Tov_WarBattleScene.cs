@@ -20,9 +20,13 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
     public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
     {
         base.killUnit(side, isHero, invenKey);
-        if (side == Tov_SideLayer.Enemy && isHero && Array.FindIndex(Player.guildWarManager.battleEnemyInfo!.heroData, hero => hero?.heroId == invenKey) is >= 0 and var slot)
+        if (side == Tov_SideLayer.Enemy && isHero)
         {
-            enemyDead.Add(slot + 1);
+            int slot = Array.FindIndex(Player.guildWarManager.battleEnemyInfo!.heroData, hero => hero?.heroId == invenKey);
+            if (slot >= 0)
+            {
+                enemyDead.Add(slot + 1);
+            }
         }
     }
 

@@ -11,6 +11,9 @@ public sealed class Isles : Component
     /// <summary>The pictures of the isles by the type of their cells, from <see cref="GuildWarMapData.FirstIsle"/> on.</summary>
     public Sprite[] looks = [];
 
-    public void Show(Tov_MapCellManager sea) =>
-        pieces.ShowEach(sea.Isles(), (piece, isle) => (piece.Sprite, piece.Node.LocalPosition) = (looks[isle.Type - GuildWarMapData.FirstIsle], isle.Middle));
+    public void Show(Tov_MapCellManager sea) => pieces.ShowEach(sea.Isles(), (piece, isle) =>
+    {
+        piece.Sprite = looks[isle.Type - GuildWarMapData.FirstIsle];
+        piece.Node.LocalPosition = isle.Middle;
+    });
 }

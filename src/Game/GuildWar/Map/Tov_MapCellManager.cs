@@ -48,7 +48,13 @@ public sealed class Tov_MapCellManager
     {
         chart = Tov_AssetLoader.Instance.GetScriptableFromFile<GuildWarMapData>("mapdata", "GuildWarMap")!;
         List<GuildWarMapData.Param> rows = chart.Rows(0);
-        cells = [.. Enumerable.Range(0, maxSizeX * maxSizeY).Select(i => new Tov_MapCell(i, new Vector2(i % maxSizeX, i / maxSizeX), rows[i / maxSizeX].axis[i % maxSizeX]))];
+        cells = [.. Enumerable.Range(0, maxSizeX * maxSizeY).Select(CellFromTable)];
+
+        Tov_MapCell CellFromTable(int index)
+        {
+            (int row, int column) = Math.DivRem(index, maxSizeX);
+            return new(index, new Vector2(column, row), rows[row].axis[column]);
+        }
     }
 
     public Tov_MapCell Cell(int index) => cells[index];
@@ -62,7 +68,7 @@ public sealed class Tov_MapCellManager
     /// <summary>Whether a ship can sail straight from one cell to the other.</summary>
     public bool IsClear(Tov_MapCell from, Tov_MapCell to) => chart.IsClear((int)from.axis.X, (int)from.axis.Y, (int)to.axis.X, (int)to.axis.Y);
 
-    /// <summary>An isle is a square of one or four cells of the same type. Its width is in cells.</summary>
+    /// <summary>Finds the isles, each of which is a square of one or four cells of the same type. Widths are in cells.</summary>
     public IEnumerable<(int Type, Vector2 Middle, int Width)> Isles()
     {
         foreach (Tov_MapCell cell in cells.Where(static cell => cell.type >= GuildWarMapData.FirstIsle))
@@ -76,6 +82,9 @@ public sealed class Tov_MapCellManager
     }
 
     /// <summary>The cell under a point of the world; null beyond the sea's edge.</summary>
-    public Tov_MapCell? CellAt(Vector2 point) =>
-        ((int)MathF.Round(point.X + Middle), (int)MathF.Round(Middle - point.Y)) is ( >= 0 and < maxSizeX, >= 0 and < maxSizeY) and var (x, y) ? Cell(x, y) : null;
+    public Tov_MapCell? CellAt(Vector2 point)
+    {
+        int column = (int)MathF.Round(point.X + Middle), row = (int)MathF.Round(Middle - point.Y);
+        return column is >= 0 and < maxSizeX && row is >= 0 and < maxSizeY ? Cell(column, row) : null;
+    }
 }

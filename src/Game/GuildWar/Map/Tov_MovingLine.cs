@@ -36,5 +36,11 @@ public sealed class Tov_MovingLine : Component
     private static (Sprite Piece, bool FlipX, bool FlipY, float Turn) Along(Sprite piece, MapSide heading) =>
         (piece, heading == MapSide.Left, false, heading switch { MapSide.Up => 90, MapSide.Down => -90, _ => 0 });
 
-    private static MapSide Opposite(MapSide side) => (MapSide)((int)side ^ 1);
+    private static MapSide Opposite(MapSide side) => side switch
+    {
+        MapSide.Left => MapSide.Right,
+        MapSide.Right => MapSide.Left,
+        MapSide.Up => MapSide.Down,
+        _ => MapSide.Up,
+    };
 }

@@ -58,7 +58,9 @@ public sealed class Tov_SceneGuildWarMap : kScene
         new Tov_NetGuildWarBattleStart { data = new() { target_user_key = Player.guildWarManager.battleEnemyInfo!.userKey } },
         apply: _ => ResultBattleStart(),
         failed: _ => refused(),
-        known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead"), (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_out_of_reach")));
+        known: WarRequests.Refusals(
+            (WarRequests.Sunk, "value_Guild_war_battle_enemy_dead"),
+            (Tov_NetErrorCode.NOT_POSSIBLE, "value_Guild_war_out_of_reach")));
 
     public void ResultBattleStart()
     {

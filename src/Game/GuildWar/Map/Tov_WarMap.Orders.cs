@@ -4,7 +4,7 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-// What players do with their own ship: select it, choose a cell or an enemy, and sail.
+// The orders for the player's own ship: selecting it, choosing a cell or an enemy, and sailing.
 public sealed partial class Tov_WarMap
 {
     /// <summary>Seconds in which a gliding ship covers most of its way, and the distance from its goal at which it has arrived.</summary>

@@ -27,7 +27,13 @@ public sealed partial class Tov_WarMap
     {
         Tov_MapCell[] cells = [startCell, .. path[index..].Select(cellManager.Cell)];
         int last = cells.Length - 1;
-        return cells.Select((cell, i) => new Tov_MapRoute(cell, cell.SideOf(cells[Math.Max(i - 1, 0)]), cell.SideOf(cells[Math.Min(i + 1, last)]), i == 0, i == last));
+        return cells.Select(Piece);
+
+        Tov_MapRoute Piece(Tov_MapCell cell, int i)
+        {
+            Tov_MapCell before = cells[Math.Max(i - 1, 0)], after = cells[Math.Min(i + 1, last)];
+            return new(cell, cell.SideOf(before), cell.SideOf(after), start: i == 0, end: i == last);
+        }
     }
 
     /// <summary>The place of a member's ship on the screen.</summary>
@@ -51,13 +57,15 @@ public sealed partial class Tov_WarMap
         }
     }
 
+    /// <summary>Whether the map shows a member's ship. An enemy who was sunk is hidden.</summary>
     private static bool IsInSight(Tov_GuildWarUser member) => !member.enemy || member.state != MemberState.dead;
 
     private void SetMap()
     {
         GuildWarField field = Shown;
         Array.ForEach(field.eventList, card => card.cellIndex = cellManager.Cell(card.axis).index);
-        eventPoint.ShowEach(field.eventList.Where(static card => card.userKey <= 0), (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
+        IEnumerable<Tov_GuildWarEvent> floating = field.eventList.Where(static card => card.userKey <= 0);
+        eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
         foreach (Tov_GuildWarUser member in field.ourGuild.members.Concat(field.enemyGuild.members))
         {
             member.cellIndex = cellManager.Cell(member.CellAt(Stage.Clock.Now)).index;
@@ -109,7 +117,11 @@ public sealed partial class Tov_WarMap
         }
     }
 
-    private void FaceTowards(Tov_MapCell cell) => ship.SetShipDirection(shipCell.SideOf(cell) is MapSide.Right or MapSide.Down ? MapSide.Right : MapSide.Left);
+    private void FaceTowards(Tov_MapCell cell)
+    {
+        MapSide side = shipCell.SideOf(cell);
+        ship.SetShipDirection(side is MapSide.Right or MapSide.Down ? MapSide.Right : MapSide.Left);
+    }
 
     private void PlaceLabels()
     {

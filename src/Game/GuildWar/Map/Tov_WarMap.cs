@@ -3,9 +3,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The sea of the war. It asks for news every few seconds, draws the ships and turns presses into orders; <see cref="Tov_WarMapUI"/> lies over it.</summary>
+/// <summary>
+/// The sea of the war. It asks for news every few seconds, shows the ships and turns presses into orders. <see cref="Tov_WarMapUI"/> lies over it.
+/// </summary>
 public sealed partial class Tov_WarMap : Component
 {
+    /// <summary>The seconds between two requests for news.</summary>
     private const float RefreshTime = 5;
 
     public Tov_WarMapCamera mapCamera;
@@ -72,7 +75,13 @@ public sealed partial class Tov_WarMap : Component
         reflesh = Stage.Clock.Time;
         if (!mapUI.IsActionButton && !isGliding && !BusySign.IsShown && Tov_SceneGuildWarMap.Current is { IsClosing: false } scene)
         {
-            this.Ask(new Tov_NetGuildWarFieldInfo(), show: ResultWarFieldInfo, known: WarRequests.Refusals(), failed: scene.GiveUp, busy: false, quiet: true);
+            this.Ask(
+                new Tov_NetGuildWarFieldInfo(),
+                show: ResultWarFieldInfo,
+                known: WarRequests.Refusals(),
+                failed: scene.GiveUp,
+                busy: false,
+                quiet: true);
         }
     }
 

@@ -6,7 +6,11 @@ namespace Hollin.TovRPG;
 /// <summary>Moves the scene's camera over the sea: dragging pans, and the wheel zooms around the pointer.</summary>
 public sealed class Tov_WarMapCamera : Component
 {
-    private const float Nearest = 3, Farthest = 8, ZoomForTurn = 0.9f;
+    /// <summary>The limits of <see cref="zoom"/>.</summary>
+    private const float Nearest = 3, Farthest = 8;
+
+    /// <summary>The factor by which one notch of the wheel changes the zoom.</summary>
+    private const float ZoomForTurn = 0.9f;
 
     /// <summary>How far the middle of the view may be from that of the sea, in cells.</summary>
     private const float Range = 20;

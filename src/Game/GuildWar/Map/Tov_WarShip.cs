@@ -28,7 +28,11 @@ public sealed class Tov_WarShip : Component
     }
 
     /// <summary>Turns the ship to the left or to the right, as it lay last. A ship at rest never points up or down.</summary>
-    public void SetSavedDirection() => Face(Stage.Preferences.GetInt(PreferenceKey.ShipDirection, (int)MapSide.Right) == (int)MapSide.Right ? MapSide.Right : MapSide.Left);
+    public void SetSavedDirection()
+    {
+        var saved = (MapSide)Stage.Preferences.GetInt(PreferenceKey.ShipDirection, (int)MapSide.Right);
+        Face(saved == MapSide.Right ? MapSide.Right : MapSide.Left);
+    }
 
     public void ShipRepair(bool enable)
     {

@@ -8,8 +8,10 @@ public sealed class Tov_Popup_GuildWarCardLis : Tov_Popup
     public CellList eventIconList;
     public Text cardName, cardInfo;
 
-    public override void SetPopup() =>
-        eventIconList.Show(Tov_UserInfo.Instance.guildWarManager.myEvent, static (Tov_WarEventIcon icon, Tov_GuildWarEvent card) => icon.SetIcon(card), OnSelect);
+    public override void SetPopup() => eventIconList.Show(
+        Tov_UserInfo.Instance.guildWarManager.myEvent,
+        static (Tov_WarEventIcon icon, Tov_GuildWarEvent card) => icon.SetIcon(card),
+        OnSelect);
 
     public void OnSelect(Tov_GuildWarEvent card)
     {

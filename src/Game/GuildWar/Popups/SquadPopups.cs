@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Edits the war squad, and lets OK through only when it is full. The opener saves it.</summary>
+/// <summary>Edits the war squad, and accepts OK only when it is full. The opener saves it.</summary>
 public abstract class WarSquadPopup : Tov_Popup
 {
     public SquadEditor editor;

@@ -18,6 +18,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The lowest number of a real find. Lower ones mean that the move has found nothing.</summary>
     private const int FirstFind = 2;
 
+    /// <summary>The seconds before a floating card is shown.</summary>
     private const float CardDelay = 0.6f;
 
     public Node buttonPanel;
@@ -56,6 +57,8 @@ public sealed partial class Tov_WarMapUI
         btnFight.SetActive(type == WarPanel.Attack);
     }
 
+    /// <summary>Shows the price of a move, which is one fuel more than its distance.</summary>
+    /// <param name="range">The distance in cells.</param>
     public void SelectMoveCell(int range) => moveUseFuel.Value = $"{Tov_Language.STR("Property_25")} -{range + 1}";
 
     public void OnBtnActionMove()
@@ -123,7 +126,8 @@ public sealed partial class Tov_WarMapUI
     }
 
     public void ReadyAttack() =>
-        Popups.Open<Tov_Popup_GuildWarSlot>(popup => (popup.enemyUser, popup.actionOk, popup.actionCancel) = (map.TargetUser!, StartBattle, CloseSlotPopup));
+        Popups.Open<Tov_Popup_GuildWarSlot>(popup =>
+            (popup.enemyUser, popup.actionOk, popup.actionCancel) = (map.TargetUser!, StartBattle, CloseSlotPopup));
 
     public void CloseSlotPopup() => SaveSlot(start: false);
 
@@ -131,8 +135,13 @@ public sealed partial class Tov_WarMapUI
 
     /// <param name="start">Whether the attack follows. It does so even if the squad couldn't be saved.</param>
     public void SaveSlot(bool start) => this.Ask(
-        PlayerSquad.War.SaveRequest(), show: start ? _ => StartBattle(success: true) : null, failed: start ? _ => StartBattle(success: false) : null, quiet: start);
+        PlayerSquad.War.SaveRequest(),
+        show: start ? _ => StartBattle(success: true) : null,
+        failed: start ? _ => StartBattle(success: false) : null,
+        quiet: start);
 
+    /// <summary>Begins the attack, unless another one goes on or the enemy was sunk.</summary>
+    /// <param name="success">Whether the squad was saved.</param>
     public void StartBattle(bool success)
     {
         if (!success)
@@ -181,5 +190,6 @@ public sealed partial class Tov_WarMapUI
         map.RefreshSoon();
     }
 
-    private void ShowCard(Tov_GuildWarEvent card) => Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
+    private void ShowCard(Tov_GuildWarEvent card) =>
+        Popups.Open<Tov_Popup_GuildWarCardGet>(popup => (popup.guildWarEvent, popup.closed) = (card, CloseEventCardPopup));
 }

@@ -26,6 +26,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The distance in cells of the plate above its ship, where it stands if another ship lies below.</summary>
     private const float PlateHeight = 0.8f;
 
+    /// <summary>The seconds for which the panel about a move shows.</summary>
     private const float MovePanelTime = 9;
 
     /// <summary>The head of the plate has the colour of the ship's side.</summary>
@@ -44,6 +45,8 @@ public sealed partial class Tov_WarMapUI
     public Countdown respawnTime, moveTime;
 
     private bool showsMyLabel = true;
+
+    /// <summary>The end of the repair to which the countdown runs.</summary>
     private DateTime repairShown;
 
     /// <summary>The height of a cell on the screen.</summary>

@@ -46,7 +46,8 @@ public sealed partial class Tov_WarMapUI
     }
 
     private void Offer(WarShortcut kind, int boughtBefore) =>
-        Popups.Open<Tov_Popup_GuildWarReduceTime>(popup => (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind)));
+        Popups.Open<Tov_Popup_GuildWarReduceTime>(popup =>
+            (popup.type, popup.count, popup.actionOk) = (kind, boughtBefore, () => RequestReduceItem(kind)));
 
     private void ResultReduceItem(WarShortcut kind)
     {
@@ -63,7 +64,8 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Lets the device remind the player of a finished repair, since the server can't. There is no reminder if the war ends first.</summary>
     private void SetRepairAlarm()
     {
-        DateTime time = Me is { state: MemberState.dead, push_notice: 1 } && Me.actionEndTime < War.seasonEndTime ? Me.actionEndTime : default;
+        bool isWanted = Me is { state: MemberState.dead, push_notice: 1 } && Me.actionEndTime < War.seasonEndTime;
+        DateTime time = isWanted ? Me.actionEndTime : default;
         if (time == alarmTime)
         {
             return;
@@ -74,7 +76,8 @@ public sealed partial class Tov_WarMapUI
         if (time > Stage.Clock.Now)
         {
             long delay = (long)(time - Stage.Clock.Now).TotalMilliseconds;
-            Tov_GameManager.Instance.ZPSDK.RegisterAlarm(RepairAlarm, delay, Tov_Language.STR("push_war_repair_title"), Tov_Language.STR("push_war_repair_msg"));
+            Tov_GameManager.Instance.ZPSDK.RegisterAlarm(
+                RepairAlarm, delay, Tov_Language.STR("push_war_repair_title"), Tov_Language.STR("push_war_repair_msg"));
         }
     }
 }

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A small map of the whole sea with a dot for each ship. Its dots have the same places as the ships in the world.</summary>
 public sealed class Tov_WarUIMiniMap : Component
 {
+    /// <summary>The width of a cell on this map, in screen units.</summary>
     private const float UnitsForCell = 10;
 
     /// <summary>The dots of the allies, of the enemies, and of sunk allies.</summary>

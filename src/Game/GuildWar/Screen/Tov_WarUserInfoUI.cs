@@ -18,7 +18,7 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>The plate behind the name, and the sign that says what the ship is doing. Labels that may hide them have both.</summary>
     public Node? plate, sign;
 
-    /// <summary>Moves the power of such a label.</summary>
+    /// <summary>The parent of the power's text, which moves up when the name is hidden.</summary>
     public Node? power;
 
     /// <summary>The paper of the label that grows with what it says.</summary>
@@ -49,12 +49,13 @@ public sealed class Tov_WarUserInfoUI : Component
     public void SetInfo(Tov_GuildWarUser user)
     {
         DateTime now = Stage.Clock.Now;
-        if (shown == (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond))
+        var present = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond);
+        if (shown == present)
         {
             return;
         }
 
-        shown = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond);
+        shown = present;
         TimeSpan left = user.actionEndTime - now;
         bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
         userName.Value = user.IsHidden ? WarTexts.Hidden : WarTexts.NameAndLevel(user);
@@ -63,7 +64,8 @@ public sealed class Tov_WarUserInfoUI : Component
         {
             MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
             // The player's own ship has arrived already, and its crew rests.
-            MemberState.move when left > TimeSpan.Zero => Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
+            MemberState.move when left > TimeSpan.Zero =>
+                Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
             MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),
             MemberState.dead when left > TimeSpan.Zero && isMine => Tov_Language.STR("value_Guild_war_user_dead", Format.TimeLeft(left, exact: true)),
             _ => "",

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The menu before a war: who has set a squad, and an island that comes nearer as the time runs out.</summary>
 public sealed class Tov_GuildWarMatch : Tov_MenuUI
 {
+    /// <summary>The seconds until the player is told to set a squad.</summary>
     private const float PopupDelay = 1;
 
     /// <summary>How much the island grows until the phase ends, as a part of its first size.</summary>
@@ -68,12 +69,18 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         members.ScrollTo(War.myInfo?.index ?? 0);
         redMark.SetActive(false);
         Flourish.Burst(slotSettingPanel, SoundId.Stamp);
-        this.Ask(new Tov_NetGuildWarMatchInfo(), apply: static answer => War.ourGuild.battlePoint = answer.match?.my_bp ?? 0, show: _ => ourGuild.SetGuildInfo(War.ourGuild), quiet: true);
+        this.Ask(
+            new Tov_NetGuildWarMatchInfo(),
+            apply: static answer => War.ourGuild.battlePoint = answer.match?.my_bp ?? 0,
+            show: _ => ourGuild.SetGuildInfo(War.ourGuild),
+            quiet: true);
     });
 
+    /// <summary>Puts the island as near as the part of the phase that has passed.</summary>
     private void ShowIsland()
     {
-        float passed = War.endTime > War.startTime ? (float)Math.Clamp((Stage.Clock.Now - War.startTime) / (War.endTime - War.startTime), 0, 1) : 1;
+        TimeSpan phase = War.endTime - War.startTime;
+        float passed = phase > TimeSpan.Zero ? (float)Math.Clamp((Stage.Clock.Now - War.startTime) / phase, 0, 1) : 1;
         islandObject.Place!.Position = islandStart with { Y = float.Lerp(islandStart.Y, targetTransform.Place!.Position.Y, passed) };
         islandObject.LocalScale = new Vector2(1 + (IslandGrowth * passed));
     }

@@ -18,6 +18,7 @@ public sealed class Tov_WarEndEffect : Component
 
     public Node noRewards;
 
+    /// <summary>The rewards in the order of their cells. An item of 0 is none.</summary>
     private (Tov_Property Item, int Count)[] rewards = [];
 
     public static void Show(Node parent, Tov_NetGuildWarEndResult.ResultInfo answer)
@@ -63,8 +64,12 @@ public sealed class Tov_WarEndEffect : Component
         WarRequests.Confirm(WarNotice.Result);
     }
 
-    private static string Record(int kills, int defeats) =>
-        $"{Tov_Language.STR("value_Guild_war_result_kill", Format.Number(kills))} · {Tov_Language.STR("value_Guild_war_result_defeat", Format.Number(defeats))}";
+    private static string Record(int kills, int defeats)
+    {
+        string won = Tov_Language.STR("value_Guild_war_result_kill", Format.Number(kills));
+        string lost = Tov_Language.STR("value_Guild_war_result_defeat", Format.Number(defeats));
+        return $"{won} · {lost}";
+    }
 
     private void ShowRewards(Tov_NetGuildWarEndResult.ResultInfo answer)
     {

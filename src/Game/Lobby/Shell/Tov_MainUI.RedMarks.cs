@@ -32,7 +32,7 @@ public sealed partial class Tov_MainUI
         }
     });
 
-    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.AffordableSkills);
+    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.RaisableElements);
 
     private void HideRedMarks() =>
         RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship);

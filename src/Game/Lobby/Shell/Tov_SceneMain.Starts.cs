@@ -66,7 +66,7 @@ public sealed partial class Tov_SceneMain
 
     private void StartMatch(Tov_PvpManager arena, Tov_NetPvpMatchUser matchUser)
     {
-        Tov_NetPvpGameStart start = arena.selectMode > 0 ? new Tov_NetPvpGameStart() : new Tov_NetPvp2GameStart();
+        Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
         // Whether gems may be taken depends on the regular arena's tickets in the limit battle too. The server still takes a ticket before it takes gems.
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The rules of a fight for a floor: five against five, until one side has no hero left. If both fall together, the player has lost.</summary>
+/// <summary>
+/// The rules of a fight for a floor: five against five, until one side has no hero left. If both fall together, the player has lost.
+/// </summary>
 [BattleMode(Tov_SceneGameType.Top, "TopUI")]
 public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedBattle<Tov_NetTopGameEnd>(controller)
 {
@@ -85,7 +87,16 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
     protected override Tov_NetTopGameEnd MakeReport(bool won)
     {
         IEnumerable<Mission> floor = won ? BattleMissions.Counting(MissionEvent.TowerFloor + Towers.SelectTowerType, Towers.playFloor, lap: 1) : [];
-        return new() { data = new() { code = CheckValue(won), type = Towers.Element, star = won ? 1 : 0, mission = [.. floor, .. BattleMissions.TakeCounters()] } };
+        return new()
+        {
+            data = new()
+            {
+                code = CheckValue(won),
+                type = Towers.Element,
+                star = won ? 1 : 0,
+                mission = [.. floor, .. BattleMissions.TakeCounters()],
+            },
+        };
     }
 
     protected override void TakeAnswer(Tov_NetTopGameEnd report)

@@ -8,7 +8,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_TopGameUI : HeroSlotsUI
 {
-    private const string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on", spAutoOffBtn = "UI_Button_25", spAutoOnBtn = "UI_Button_25_on";
+    private const string spSpeedOffBtn = "UI_Button_24", spSpeedOnBtn = "UI_Button_24_on";
+    private const string spAutoOffBtn = "UI_Button_25", spAutoOnBtn = "UI_Button_25_on";
 
     /// <summary>Whether this is a developer scene, whose controls always show.</summary>
     public bool TestScene;

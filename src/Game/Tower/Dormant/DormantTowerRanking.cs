@@ -20,7 +20,7 @@ public sealed class Tov_TopRankingPage : Component
 
 public sealed class Tov_TopRankItem : Component
 {
-    // For the first three ranks, and for all others.
+    // Each has an entry for the first three ranks, and a last one for all others.
     private static readonly string[] rankIconName = ["nara_015_3", "nara_015_4", "nara_015_5", "nara_015_6"];
     private static readonly Colour[] rankColor = [new(0.12f, 0, 1, 0.37f), new(0.1f, 1, 0.5f, 0.34f), new(1, 0.5f, 0, 0.35f), new(0, 0, 0, 0.37f)];
     private static readonly Colour[] rankNumColor = [new(0.99f, 1, 0, 1), new(1, 1, 1, 1), new(1, 0.82f, 0.5f, 1), new(0.89f, 0.87f, 0.72f, 1)];

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The menu of the chosen tower. At every opening it asks the server how far the player is. It leads between its pages and starts the fight.</summary>
+/// <summary>
+/// The menu of the chosen tower. Whenever it opens, it asks the server how far the player is. It leads between its pages and starts the fight.
+/// </summary>
 public sealed class Tov_TopMenuUI : Tov_MenuUI
 {
     /// <summary>The pages, in the order of <see cref="Page"/>.</summary>
@@ -15,7 +17,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public Page page;
 
-    /// <summary>The tower that the menu was opened for.</summary>
+    /// <summary>The number of the tower for which the menu was opened.</summary>
     [State]
     public int floorType;
 
@@ -64,7 +66,11 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
         renewal.Restart();
         int tower = floorType = Towers.SelectTowerType;
-        this.Ask(new Tov_NetTopInfo { data = new() { type = tower - 1 } }, apply: answer => Towers.SetInfo(tower, answer), show: _ => ResultTopInfo(), failed: _ => EndLoading());
+        this.Ask(
+            new Tov_NetTopInfo { data = new() { type = tower - 1 } },
+            apply: answer => Towers.SetInfo(tower, answer),
+            show: _ => ResultTopInfo(),
+            failed: _ => EndLoading());
     }
 
     public void ResultTopInfo()
@@ -110,7 +116,10 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         RequestSlotSetting();
     }
 
-    public void RequestSlotSetting() => this.Ask(Towers.Squad.SaveRequest(), failed: static _ => Popups.Toast(Tov_Language.STR("SystemMessage_9")), quiet: true);
+    public void RequestSlotSetting() => this.Ask(
+        Towers.Squad.SaveRequest(),
+        failed: static _ => Popups.Toast(Tov_Language.STR("SystemMessage_9")),
+        quiet: true);
 
     public void OnGameStart()
     {
@@ -141,7 +150,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
         else
         {
-            Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Top, () => StartFight(withGems: true)));
+            Popups.Open<Tov_Popup_Ticket_Gem>(popup =>
+                (popup.modeType, popup.actionOk) = (Tov_MenuType.Top, () => StartFight(withGems: true)));
         }
     }
 

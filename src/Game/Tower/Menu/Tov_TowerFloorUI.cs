@@ -46,7 +46,8 @@ public sealed class Tov_TowerFloorUI : Component
         spire.SetActive(floor == towers.TowerInfo().MaxTowerFloor);
         foreach ((int i, Picture face) in faces.Index())
         {
-            face.Sprite = row.enemy.ElementAtOrDefault(i) is > 0 and int enemy ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_w") : null;
+            int enemy = row.enemy.ElementAtOrDefault(i);
+            face.Sprite = enemy > 0 ? Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{enemy}_w") : null;
         }
 
         int current = justCleared ? towers.playFloor - 1 : towers.playFloor;

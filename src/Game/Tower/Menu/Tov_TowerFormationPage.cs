@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Edits the chosen tower's squad. Changes that aren't confirmed are undone, so the squad that fights is the one that the server has.</summary>
+/// <summary>
+/// Edits the chosen tower's squad. Changes that aren't confirmed are undone, so that the squad that fights is the one that the server has.
+/// </summary>
 public sealed class Tov_TowerFormationPage : Tov_TowerPage
 {
     private static readonly string[] spTypeElement = ["UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];

@@ -33,6 +33,9 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     public Text gemCount;
     public Button btnPlay;
 
+    /// <summary>Stands on the start button while nothing can be started.</summary>
+    public Text whyPale;
+
     /// <summary>The picture that takes the place of the top floor once that is cleared.</summary>
     public Node maxFloor;
 
@@ -128,7 +131,8 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         int plays = Towers.TowerInfo().playCount;
         bool costsGems = plays <= 0 && Towers.SelectTowerType == 0 && !Towers.IsAtTop;
         ticketCount.Value = Format.Number(plays);
-        btnPlay.Get<ButtonLook>()?.Show(!Towers.IsAtTop);
+        btnPlay.Get<ButtonLook>()!.Show(!Towers.IsAtTop && (plays > 0 || costsGems));
+        whyPale.Value = Tov_Language.STR(Towers.IsAtTop ? "value_Tower_all_cleared" : "value_Tower_no_plays");
         playIcon.SetActive(!costsGems);
         gemIcon.SetActive(costsGems);
         gemCount.Node.SetActive(costsGems);

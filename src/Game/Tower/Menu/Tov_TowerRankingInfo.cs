@@ -26,7 +26,9 @@ public sealed class Tov_TowerRankingInfo : Component
         floorNum.Value = Format.Number(user.floor);
         userName.Value = Text.Escape(user.name);
         DateTime cleared = Wire.ReadTime(user.clearTime);
-        clearTime.Value = cleared == default ? "0000.0.0" : Tov_Language.STR("value_floor_cleartime", cleared.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));
+        clearTime.Value = cleared == default
+            ? "0000.0.0"
+            : Tov_Language.STR("value_floor_cleartime", cleared.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));
         if (!own)
         {
             int look = user.userKey == Tov_UserInfo.Instance.userKey ? 1 : 0;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Who has climbed highest in the chosen tower, beside the player's own place.</summary>
+/// <summary>The ranking of the chosen tower by the highest cleared floor, with the player's own place beside it.</summary>
 public sealed class Tov_TowerRankingPage : Tov_TowerPage
 {
     public Text loadNotice, modeText;
@@ -26,7 +26,8 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     public void LoadRankingData()
     {
         bDataLoading = true;
-        modeText.Value = $"{Towers.TowerName}{Tov_Language.STR("value_Tower_mode_str_1")} <color=#dddddd>{Tov_Language.STR("value_Tower_mode_str_2")}</color>";
+        modeText.Value = $"{Towers.TowerName}{Tov_Language.STR("value_Tower_mode_str_1")} "
+            + $"<color=#dddddd>{Tov_Language.STR("value_Tower_mode_str_2")}</color>";
         this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ => bDataLoading = false);
     }
 
@@ -41,16 +42,33 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
     {
         IEnumerable<Tov_TopRankUser> rows =
             from row in answer.rank_list ?? []
-            select new Tov_TopRankUser { userKey = row.user_key, name = row.nickname, floor = row.floor_tid, rank = row.rank, guildName = row.guild_name, clearTime = row.clear_date };
+            select new Tov_TopRankUser
+            {
+                userKey = row.user_key,
+                name = row.nickname,
+                floor = row.floor_tid,
+                rank = row.rank,
+                guildName = row.guild_name,
+                clearTime = row.clear_date,
+            };
         rankingInfoList.Show(rows, static (Tov_TowerRankingInfo cell, Tov_TopRankUser user) => cell.SetInfo(user, own: false));
         rankingInfoList.ScrollTo(0);
 
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        myRanking.SetInfo(new() { userKey = player.userKey, name = player.nickName, floor = answer.my_floor_tid, rank = answer.my_rank, clearTime = answer.my_time }, own: true);
+        var mine = new Tov_TopRankUser
+        {
+            userKey = player.userKey,
+            name = player.nickName,
+            floor = answer.my_floor_tid,
+            rank = answer.my_rank,
+            clearTime = answer.my_time,
+        };
+        myRanking.SetInfo(mine, own: true);
         myRanking.Node.SetActive(answer.my_floor_tid > 0);
         unranked.SetActive(answer.my_floor_tid <= 0);
     }
 
+    /// <summary>Keeps the page open while it waits for the ranking.</summary>
     public override bool Back() => bDataLoading;
 
     public override void Close()

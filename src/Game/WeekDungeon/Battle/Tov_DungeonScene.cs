@@ -14,7 +14,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    public override Node? Load() => Tov_AssetLoader.Instance.InstantiateFromFile("weekmap", Tov_WeekDungeonManager.MapName(Choice.dungeonId, Choice.difficulty));
+    public override Node? Load() =>
+        Tov_AssetLoader.Instance.InstantiateFromFile("weekmap", Tov_WeekDungeonManager.MapName(Choice.dungeonId, Choice.difficulty));
 
     public override void Init() => sceneController.camControl?.fixedHorizental = true;
 

@@ -24,7 +24,8 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
         dungeonInfo = Tov_Data.Instance.GetWeekDungeonInfoData(choice.dungeonId);
         if (dungeonInfo != null)
         {
-            bossName.Value = $"{Tov_Language.STR_Data(dungeonInfo.heroName)} <color={Ink.OnDark}>{Format.Level(dungeonInfo.bossLevel[choice.difficulty])}</color>";
+            string level = Format.Level(dungeonInfo.bossLevel[choice.difficulty]);
+            bossName.Value = $"{Tov_Language.STR_Data(dungeonInfo.heroName)} <color={Ink.OnDark}>{level}</color>";
             registName.Value = Tov_Language.STR_Data(dungeonInfo.registname);
         }
     }

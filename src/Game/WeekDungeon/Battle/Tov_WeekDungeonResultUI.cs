@@ -10,7 +10,7 @@ public sealed class Tov_WeekDungeonResultUI : Component
     /// <summary>The dungeon's own reward, the day's bonus, and guild coins if there were any.</summary>
     public RewardCell reward, bonus, guildPoint;
 
-    /// <summary>Where the squad stands.</summary>
+    /// <summary>The places of the squad's figures.</summary>
     public Node[] heroPos = [];
 
     public void SetResult(Tov_ResultInfo resultInfo)
@@ -23,8 +23,8 @@ public sealed class Tov_WeekDungeonResultUI : Component
         {
             Tov_SoundManager.Play(SoundId.ResultLost);
             LostCompany.Stand(squad, resultInfo.lastHero, heroPos);
-            reward.Show((Tov_Property)choice.rewardId, 0, RewardState.Locked);
-            bonus.Show((Tov_Property)choice.bonusId, 0, RewardState.Locked);
+            reward.Show((Tov_Property)choice.rewardId, amount: 0, RewardState.Locked);
+            bonus.Show((Tov_Property)choice.bonusId, amount: 0, RewardState.Locked);
             return;
         }
 

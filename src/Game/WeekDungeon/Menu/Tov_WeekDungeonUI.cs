@@ -10,13 +10,13 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     public Tov_WD_FormationPage formationPage;
     public Text ticketCount;
 
-    /// <summary>Until the day ends, and until the next ticket comes.</summary>
+    /// <summary>The countdown to the end of the day, and the one to the next ticket.</summary>
     public Countdown remainTime, ticketTimeText;
 
     /// <summary>The banner of the first visit.</summary>
     public Node contentsUnlock;
 
-    /// <summary>Today, from 1 for Monday.</summary>
+    /// <summary>The number of today, counted from 1 for Monday.</summary>
     [State]
     public int curWeek = 1;
 
@@ -75,18 +75,24 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
     }
 
-    /// <summary>Shows today's first dungeon at its easiest, or the one that was fought last. The menu loads anew when a ticket comes and when the day ends.</summary>
+    /// <summary>
+    /// Shows today's first dungeon at its easiest, or the one that was fought last. The menu asks the server again when a ticket comes and when the
+    /// day ends.
+    /// </summary>
     public void SetInfo()
     {
         ShowToday();
         ShowLastFight();
         formationPanel.SetPanel();
         ticketCount.Value = Format.Number(Dungeons.battleCount);
-        remainTime.Run(Dungeons.endtime, static left => $"<color={Ink.OnDark}>{Tov_Language.STR("value_end_Time")}</color> {left}", onEnd: RequestWeekDungeonInfo);
+        remainTime.Run(
+            Dungeons.endtime,
+            static left => $"<color={Ink.OnDark}>{Tov_Language.STR("value_end_Time")}</color> {left}",
+            onEnd: RequestWeekDungeonInfo);
         RefreshTicketTime();
     }
 
-    /// <summary>The guide waits for the banner to go, since it circles what lies under it.</summary>
+    /// <summary>Closes the banner of the first visit. Then the guide begins, which points at what lay under it.</summary>
     public void CloseContentsUnlock()
     {
         contentsUnlock.SetActive(false);
@@ -96,7 +102,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
 
     public void OnBtnDungonInfo() => weekDungeonInfoPopup = Popups.Open<Tov_Popup_WeekDungeonInfo>();
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Closes the rules of the dungeons. Nothing calls it at present.</summary>
     public void CloseDungeonInfoPopup() => weekDungeonInfoPopup?.Close();
 
     public void OnFormationSet()
@@ -137,7 +143,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         Tov_MainUI.Instance.WeekDungeonStart();
     }
 
-    /// <summary>With all tickets in hand the server names the present moment, and nothing is counted.</summary>
+    /// <summary>Counts down to the next ticket. A player who has all tickets gets none, and the server then names a time that has passed.</summary>
     private void RefreshTicketTime()
     {
         if (Dungeons.ticketTime > Stage.Clock.Now)

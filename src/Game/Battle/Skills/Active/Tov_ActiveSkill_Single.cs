@@ -24,7 +24,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 
     public override bool CheckCondition() => true;
 
-    /// <summary>Whether somebody stands in the area of the first blow. Nobody moves between this check and the blow.</summary>
+    /// <summary>Whether somebody stands in the area of the first blow and stays there. Nobody walks between this check and the blow, but whoever was pushed slides on.</summary>
     public override bool FindsTarget()
     {
         if (range.Length == 0 || rangeStart.Length == 0)
@@ -35,7 +35,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         IReadOnlyList<Tov_Soldier> units = Units.Roster(targetSide).Units;
         for (int i = 0; i < units.Count; i++)
         {
-            if (units[i].CanBeFought && IsInWindow(units[i], 0, Margin))
+            if (units[i].CanBeFought && IsInWindow(units[i].Node.Position.X, 0, Margin) && IsInWindow(units[i].PlaceAfterPush.X, 0, Margin))
             {
                 return true;
             }
@@ -63,7 +63,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 
         foreach (Tov_Soldier unit in Units.GetUnits(targetSide))
         {
-            if (IsInWindow(unit, strikeIndex, margin: 0))
+            if (IsInWindow(unit.Node.Position.X, strikeIndex, margin: 0))
             {
                 targetSoldier.Add(unit);
             }
@@ -94,9 +94,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         }
     }
 
-    private bool IsInWindow(Tov_Soldier unit, int strike, float margin)
+    private bool IsInWindow(float place, int strike, float margin)
     {
-        float ahead = (unit.Node.Position.X - Node.Position.X) * Math.Sign(Node.Right.X);
+        float ahead = (place - Node.Position.X) * Math.Sign(Node.Right.X);
         return ahead > rangeStart[strike] + margin && ahead < rangeStart[strike] + range[strike] - margin;
     }
 

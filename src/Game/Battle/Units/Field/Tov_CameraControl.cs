@@ -143,8 +143,7 @@ public sealed partial class Tov_CameraControl : Component
         {
             if (!hero.isDead)
             {
-                float place = hero.Node.Position.X;
-                last = Math.Min(last, hero.knockbackPos == Vector2.Zero ? place : Math.Min(place, hero.knockbackPos.X));
+                last = Math.Min(last, Math.Min(hero.Node.Position.X, hero.PlaceAfterPush.X));
             }
         }
 

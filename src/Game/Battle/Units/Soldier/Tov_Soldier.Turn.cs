@@ -64,6 +64,9 @@ public partial class Tov_Soldier
     /// <summary>Whether the unit is kept away from the field's ends; see <see cref="KeepInBand"/>.</summary>
     internal bool IsKeptInBand { get; private set; }
 
+    /// <summary>Where the unit stands, or where the last push sends it.</summary>
+    internal Vector2 PlaceAfterPush => knockbackPos == Vector2.Zero ? Node.Position : knockbackPos;
+
     internal bool CanBeFought => Node.IsActive && !isDead && status.health > 0;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
