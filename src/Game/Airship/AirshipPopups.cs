@@ -42,26 +42,15 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         then.Value = Format.Level(Chosen[^1].level);
         infoText.Value = string.Join(", ", Chosen.GroupBy(static step => step.name, static step => step.value)
             .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
-        ShowCost(Chosen);
-    }
-
-    /// <summary>Shows the level that was reached while the server still raises the element, and what the other levels cost.</summary>
-    /// <param name="wanted">All levels that the player has chosen.</param>
-    /// <param name="reached">How many of them the server has granted, at least one.</param>
-    public void ShowProgress(List<FlyShipSkillData.Param> wanted, int reached)
-    {
-        now.Value = Format.Level(wanted[reached - 1].level);
-        ShowCost(wanted.Skip(reached));
-    }
-
-    protected override void PressOk() => actionOk?.Invoke();
-
-    private void ShowCost(IEnumerable<FlyShipSkillData.Param> levels)
-    {
-        int points = levels.Sum(static step => step.point);
+        int points = Chosen.Sum(static step => step.point);
         statText.Value = Tov_Language.STR("value_skill_stat", Format.Number(points));
         cost.Show(AirshipRules.Points, points);
     }
+
+    /// <summary>Shows the level that was reached while the server still raises the element. The price stays that of all levels.</summary>
+    public void ShowProgress(FlyShipSkillData.Param reached) => now.Value = Format.Level(reached.level);
+
+    protected override void PressOk() => actionOk?.Invoke();
 }
 
 /// <summary>Tells that an element has been raised, and by how much.</summary>

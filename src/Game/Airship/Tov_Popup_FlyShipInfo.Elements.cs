@@ -92,7 +92,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         {
             if (done + 1 < gained.Count && skyShipLvUpPopup.Exists())
             {
-                skyShipLvUpPopup.ShowProgress(gained, done + 1);
+                skyShipLvUpPopup.ShowProgress(gained[done]);
                 Raise(done + 1);
             }
             else

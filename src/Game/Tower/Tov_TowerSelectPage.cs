@@ -8,6 +8,9 @@ public sealed class Tov_TowerSelectPage : Component
     /// <summary>The covers of towers that aren't unlocked yet, and those of towers that are closed this week.</summary>
     public Node[] openLock = [], weekLock = [];
 
+    /// <summary>Say of a locked tower that it would be closed this week anyway, so that nobody hurries to unlock it.</summary>
+    public Node[] alsoClosed = [];
+
     public Button[] btnSelect = [];
 
     /// <summary>The pictures of a button on the cards.</summary>
@@ -55,6 +58,7 @@ public sealed class Tov_TowerSelectPage : Component
         {
             openLock[tower].SetActive(!isOpen[tower]);
             weekLock[tower].SetActive(isOpen[tower] && !isWeek[tower]);
+            alsoClosed[tower].SetActive(!isOpen[tower] && !isWeek[tower]);
             button.Interactable = isOpen[tower] && isWeek[tower];
             selectImage[tower].SetActive(button.Interactable);
         }

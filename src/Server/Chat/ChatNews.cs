@@ -50,7 +50,7 @@ internal sealed class ChatNews
     {
         Guild? guild = GuildHall.GuildOf(call);
         long now = call.Now.Ticks / TimeSpan.TicksPerMinute;
-        List<Tov_Socket_Recive> news = [];
+        List<Tov_Socket_Recive> news = [.. Remembered(guild, call)];
         for (long minute = Math.Max(heardMinute, now - MinutesBack) + 1; minute <= now; minute++)
         {
             news.AddRange(Talk(minute, isNow: minute == now, guild, call));
@@ -65,6 +65,27 @@ internal sealed class ChatNews
 
         read = (guild?.key ?? 0, [.. logs.Select(static entry => entry.Key)]);
         return news;
+    }
+
+    /// <summary>
+    /// What was said and fought in the last day, for a player who has just come in or joined a guild. New lines of the war are remembered here, since its
+    /// log ends with it.
+    /// </summary>
+    private IEnumerable<Tov_Socket_Recive> Remembered(Guild? guild, Call call)
+    {
+        ChatHistory history = call.Shared<ChatHistory>();
+        IEnumerable<Tov_Socket_Recive> town = heardMinute == 0 ? history.Of(0, call.Now) : [];
+        if (guild == null)
+        {
+            return town;
+        }
+
+        foreach (Tov_SocketWarNotice line in Logs(guild, call).OfType<Tov_SocketWarNotice>())
+        {
+            history.Add(line, guild.key, Wire.ReadTime(line.data!.time));
+        }
+
+        return guild.key == read.Guild ? town : town.Concat(history.Of(guild.key, call.Now));
     }
 
     /// <summary>What the residents say in a minute. Most minutes are silent.</summary>

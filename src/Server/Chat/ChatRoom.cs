@@ -127,9 +127,16 @@ internal sealed class ChatRoom
             return;
         }
 
+        // What was said before comes first. Otherwise a player who has just come in would get this line twice, the second time from the history.
+        member.News.Collect(call).ForEach(from.Send);
         member.Said.Add(call.Now);
         Guild? guild = type == MessageType.GuildChat ? GuildHall.GuildOf(call) : null;
         Tov_SocketChat line = Line(type, PublicProfile.Require(from.UserKey, call), text, call.Now);
+        if (type == MessageType.NormalChat || guild != null)
+        {
+            call.Shared<ChatHistory>().Add(line, guild?.key ?? 0, call.Now);
+        }
+
         present.FindAll(listener => type == MessageType.NormalChat || guild?.Find(listener.UserKey) != null).ForEach(listener => listener.Send(line));
     }
 

@@ -1,20 +1,36 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>A card that is stamped once a day. The day after its last stamp a new one begins.</summary>
+/// <summary>
+/// A card that gets a stamp for each day on which the player comes. Stamps of days on which the card stayed shut wait until it opens. The day after
+/// its last stamp a new card begins.
+/// </summary>
 internal sealed class AttendanceCard
 {
     public int stamps;
     public DateTime stamped;
 
-    /// <summary>The number of stamps that the player can have today. It is one more than the present number while today's stamp is missing.</summary>
-    public int Today(Call call) => stamps + (stamped == call.Today ? 0 : 1);
+    /// <summary>The days on which the player came since the card began, and the last of them.</summary>
+    public int days;
+    public DateTime came;
 
-    public void Renew(int days, Call call)
+    /// <summary>Begins a new card if this one is full, and counts today.</summary>
+    /// <param name="length">The number of days on the card.</param>
+    /// <param name="call">The request, which brings the player here.</param>
+    public void Come(int length, Call call)
     {
-        if (stamps >= days && stamped != call.Today)
+        // Cards of earlier versions have counted no days, only stamps.
+        days = Math.Max(days, stamps);
+        if (stamps >= length && stamped != call.Today)
         {
-            stamps = 0;
+            (stamps, days) = (0, days - length);
         }
+
+        if (came != call.Today && stamped != call.Today)
+        {
+            days++;
+        }
+
+        came = call.Today;
     }
 }
 
@@ -33,17 +49,20 @@ internal sealed class Attendance
     public AttendanceCard Of(int number, Call call)
     {
         AttendanceCard card = number == Month ? month : week;
-        card.Renew(Days(number, call).Count, call);
+        card.Come(Days(number, call).Count, call);
         return card;
     }
 
     public Tov_NetGameEventList.AttendanceData Row(int number, Call call)
     {
         AttendanceCard card = Of(number, call);
-        return new() { event_idx = number, today_cnt = card.Today(call), count = card.stamps, start_dt = "", end_dt = "" };
+        return new() { event_idx = number, today_cnt = Reached(number, card, call), count = card.stamps, start_dt = "", end_dt = "" };
     }
 
-    /// <summary>Stamps a card for today and sends the reward. The request is refused if that was done today.</summary>
+    /// <summary>The number of stamps that the player can have by today.</summary>
+    public static int Reached(int number, AttendanceCard card, Call call) => Math.Min(card.days, Days(number, call).Count);
+
+    /// <summary>Gives a card all stamps that wait, and sends their rewards. The request is refused if none waits.</summary>
     public AttendanceCard Stamp(int number, Call call)
     {
         if (number is not (Month or Week))
@@ -52,13 +71,18 @@ internal sealed class Attendance
         }
 
         AttendanceCard card = Of(number, call);
-        if (card.stamped == call.Today || Days(number, call).ElementAtOrDefault(card.stamps) is not { } day)
+        int reached = Reached(number, card, call);
+        if (card.stamps >= reached)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, $"card {number} has its stamp of today");
         }
 
-        call.Get<Mailbox>().Send("letter_attendance", (Tov_Property)day.reward, day.rewardCount, call);
-        card.stamps++;
+        foreach (AttendanceData.Param day in Days(number, call).Take(card.stamps..reached))
+        {
+            call.Get<Mailbox>().Send("letter_attendance", (Tov_Property)day.reward, day.rewardCount, call);
+        }
+
+        card.stamps = reached;
         card.stamped = call.Today;
         return card;
     }
@@ -72,6 +96,6 @@ internal sealed class AttendanceReward : Handler<Tov_NetAttendanceReward.userDat
     protected override Tov_NetAttendanceReward.ResultInfo Answer(Tov_NetAttendanceReward.userData body, Call call)
     {
         AttendanceCard card = call.Get<Attendance>().Stamp(body.event_idx, call);
-        return new() { today_cnt = card.Today(call), count = card.stamps };
+        return new() { today_cnt = Attendance.Reached(body.event_idx, card, call), count = card.stamps };
     }
 }

@@ -19,9 +19,10 @@ internal sealed class GuildMember
 
     public bool IsResident() => Town.IsResident(key);
 
+    /// <summary>Adds the whole points of a raid, since screens show only those, and their sums must be right.</summary>
     public void AddRaid(int score)
     {
-        raidScore = (int)Math.Min((long)raidScore + score, int.MaxValue);
+        raidScore = (int)Math.Min((long)raidScore + score - (score % Tov_RaidManager.ScorePerPoint), int.MaxValue);
         bestScore = Math.Max(bestScore, score);
     }
 }

@@ -33,6 +33,15 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         info.Value = string.Create(CultureInfo.InvariantCulture, $"{rate * 100:0.0}%");
     }
 
+    /// <summary>The back key closes the popup but not its download, which the player is told.</summary>
+    public override void Back()
+    {
+        if (Patch.patchStart)
+        {
+            Popups.Toast(Tov_Language.STR("value_menu_filedownload_goes_on"));
+        }
+    }
+
     protected override void PressOk() => DataDownLoad();
 
     protected override void PressClose() => actionClose?.Invoke();
@@ -44,7 +53,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         // A run that plays with the program's own packages has downloaded nothing that could be damaged.
         if (Tov_AssetLoader.Instance.downloadAsset)
         {
-            // The back key closes the popup but not its download, so a second one shows the download that is still running.
+            // A popup that opens during a download shows that one.
             fileCount = Patch.patchStart ? Patch.progressTotal : Patch.ForcePatchAllFile();
             Patch.actionBeginDownload = DownloadBegin;
             Patch.downloadProgress = DownloadProgress;

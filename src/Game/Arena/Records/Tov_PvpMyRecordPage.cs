@@ -45,14 +45,15 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         recordText_win_1.Value = Tov_Language.STR("pvp_win_1") + Wins(1);
         recordText_getStar.Value = Tov_Language.STR("pvp_record_getstar") + Format.Number(won.Sum(static fight => fight.Stars));
         recordText_getScore.Value = Tov_Language.STR("pvp_record_getscore") + ArenaText.Score(won.Sum(static fight => fight.Points));
-        recordText_mostMatch.Value = Tov_Language.STR("pvp_record_mostmatch") + MostOften(fights);
-        recordText_mostWin.Value = Tov_Language.STR("pvp_record_mostwin") + MostOften(won);
-        recordText_mostLose.Value = Tov_Language.STR("pvp_record_mostlose") + MostOften(lost);
+        recordText_mostMatch.Value = MostOften("pvp_record_mostmatch", fights);
+        recordText_mostWin.Value = MostOften("pvp_record_mostwin", won);
+        recordText_mostLose.Value = MostOften("pvp_record_mostlose", lost);
     }
 
     /// <summary>
-    /// The opponent whom the player has met most often in these fights. Of several with the same number it is the one whom the list names first.
+    /// A line with the opponent whom the player has met most often in these fights. Of several with the same number it is the one whom the list names
+    /// first. Without fights there is no line.
     /// </summary>
-    private static string MostOften(ArenaFight[] fights) =>
-        Text.Escape(fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count())?.Key ?? "");
+    private static string MostOften(string label, ArenaFight[] fights) =>
+        fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count()) is { } most ? Tov_Language.STR(label) + Text.Escape(most.Key) : "";
 }

@@ -57,6 +57,7 @@ public sealed partial class Tov_ChatPanelUI
             AddRow(message);
         }
 
+        SortRows(AllTab);
         SortRows(GuildTab);
         ShowNewest(panelTab.Selected);
     }

@@ -118,7 +118,11 @@ public sealed partial class Tov_ChatPanelUI : Component
     {
         chatSystemUi.SetUI();
         SetNotice(Tov_Language.STR_UI("Text_chat_welcome"));
-        panelTab.Changed = ChangeTab;
+        panelTab.Changed = tab =>
+        {
+            ChangeTab(tab);
+            BeginTyping();
+        };
     }
 
     protected override void OnUpdate()

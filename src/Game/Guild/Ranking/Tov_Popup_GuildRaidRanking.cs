@@ -25,6 +25,9 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
 
 public sealed class Tov_GuildRaidRankItem : Component
 {
+    /// <summary>The mark of the player's own row.</summary>
+    public Node own;
+
     public Text rankNum, scoreNum, ratio, userName;
     public Picture medal;
 
@@ -36,6 +39,7 @@ public sealed class Tov_GuildRaidRankItem : Component
         int total = Tov_UserInfo.Instance.raidManager.rankScore;
         gauge.Fill = total > 0 ? (float)user.score / total : 0;
         ratio.Value = gauge.Fill.ToString("0.0%", CultureInfo.InvariantCulture);
+        own.SetActive(user.name == Tov_UserInfo.Instance.nickName);
         medal.Sprite = Tov_PvpRankingItem.Medal(user.rank);
         rankNum.Value = Format.Number(user.rank);
         scoreNum.Value = GuildLook.Score(user.score);

@@ -69,10 +69,23 @@ public sealed class Tov_SceneGuildWarMap : kScene
         Manager.SetGuildWarBattleScene();
     }
 
-    /// <summary>Tells the player that the war is over, and leads to the hub, where its result waits.</summary>
+    /// <summary>
+    /// Leads to the hub, where the war's result waits. On the map the player is told first that the war is over. Before the map has come there would be
+    /// nothing behind that message.
+    /// </summary>
     public void EndWar()
     {
-        if (BeginClosing())
+        bool hasMap = Stage.Current.Find<Tov_WarMapUI>() != null;
+        if (!BeginClosing())
+        {
+            return;
+        }
+
+        if (!hasMap)
+        {
+            LeaveToHub();
+        }
+        else
         {
             Popups.Message(Tov_Language.STR("value_Guild_war_over"))?.closed = LeaveToHub;
         }

@@ -47,6 +47,9 @@ public sealed class Tov_WarEndEffect : Component
         ourGuildResult.Value = Record(answer.my_kill_cnt, answer.my_defeat_cnt);
         enemyGuildResult.Value = Record(answer.enemy_kill_cnt, answer.enemy_defeat_cnt);
         ShowRewards(answer);
+
+        // The result can't be seen again, so a press that was meant for the hub mustn't close it.
+        Stage.Input.TakeBySurprise();
     }
 
     public void Close()

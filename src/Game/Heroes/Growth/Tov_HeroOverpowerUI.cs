@@ -26,7 +26,9 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>The list of copies, which shows while a step is left, and the panel that shows after the last one.</summary>
     public Node choice, overPower5;
 
+    /// <summary>Says which copies fit or that there are none, and what the next step brings once one is chosen.</summary>
     public Text hint;
+
     public CostTag costNum;
     public ButtonLook btnOverpower;
     public HeroFigure figure;
@@ -46,6 +48,8 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     /// <summary>Whether a step is being taken, from the request until the result shows.</summary>
     public bool IsRunning { get; private set; }
+
+    private string copiesHint = "";
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -71,7 +75,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
-        hint.Value = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
+        copiesHint = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),
@@ -95,6 +99,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         heroIcons.Node.SetActive(selectItem != null);
         heroIcons.SetIcon(selectItem, isNew: true);
         overPowerInfo.SetActive(selectItem != null);
+        hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);
         HeroBadges.ShowOverpower(nextOpLevel, Math.Min(heroData.overpower + 1, LastStep));
         costNum.Show(heroData.Stone, selectItem != null ? Cost : 0);
@@ -156,6 +161,16 @@ public sealed class Tov_HeroOverpowerUI : Component
         HeroParting.Dismiss(copies, answer.unmount_equip_list);
         Player.TakeGrowth(hero, answer.general_info);
         Player.missionManager.Count(MissionEvent.HeroOverpowered);
+    }
+
+    /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>
+    private string GainLine()
+    {
+        OverpowerData.Param? now = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower - 1);
+        OverpowerData.Param next = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)!;
+        return Tov_Language.STR("value_overpower_gain", Gain(now?.attack, next.attack), Gain(now?.health, next.health));
+
+        static string Gain(float? before, float after) => Format.Number((int)MathF.Round(((after / (before ?? 1)) - 1) * 100));
     }
 
     /// <summary>Shows the effect, unless the player has left the page meanwhile.</summary>
