@@ -253,7 +253,9 @@ public sealed class ArenaTests
         await using GameRun game = GameRun.Grown(7, static call => call.JoinArena());
         game.Play(Enter);
         Tov_MainUI.Instance.curMenu!.HideMenu();
-        (Player.pvpMode, Player.pvp2Manager.matchCount) = (0, 10);
+
+        // There are tickets for the limit battle, but none for the arena.
+        (Player.pvpMode, Player.pvp2Manager.matchCount, Player.pvpManager.matchCount) = (0, 10, 0);
         Tov_PvpMenuUI menu = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_Pvp2MenuUI>()!;
         menu.Init();
         menu.SetMenu(0);
@@ -267,6 +269,7 @@ public sealed class ArenaTests
             """);
         Assert.Equal(9, Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Length);
         game.Play("wait exit 180");
-        Assert.Equal((10, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));
+        Assert.Equal((0, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));
+        Assert.Equal(0, Player.pvp2Manager.gemsPaid);
     }
 }

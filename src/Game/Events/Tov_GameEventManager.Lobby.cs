@@ -80,8 +80,10 @@ public sealed partial class Tov_GameEventManager
         endData = row.end_dt,
         reward =
         [
-            row.reward_1, row.reward_2, row.reward_3, row.reward_4, row.reward_5, row.reward_6, row.reward_7, row.reward_8, row.reward_9, row.reward_10,
-            row.reward_11, row.reward_12, row.reward_13, row.reward_14, row.reward_15, row.reward_16, row.reward_17, row.reward_18, row.reward_19, row.reward_20,
+            row.reward_1, row.reward_2, row.reward_3, row.reward_4, row.reward_5,
+            row.reward_6, row.reward_7, row.reward_8, row.reward_9, row.reward_10,
+            row.reward_11, row.reward_12, row.reward_13, row.reward_14, row.reward_15,
+            row.reward_16, row.reward_17, row.reward_18, row.reward_19, row.reward_20,
         ],
     };
 

@@ -51,7 +51,10 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
     public void RequestPurchaseItem(Tov_ShopType type, int idx) => this.Ask(
         new Tov_NetShopBuyItem { data = new() { type = (int)type, idx = idx } },
         apply: static answer =>
-            (Player.cash, Player.gold, Player.heart, Player.mileage) = (answer.cash_count, answer.money_count, answer.friendship_point, answer.mileage),
+        {
+            (Player.cash, Player.gold) = (answer.cash_count, answer.money_count);
+            (Player.heart, Player.mileage) = (answer.friendship_point, answer.mileage);
+        },
         show: answer => ResultPurchaseItem(type, answer),
         known: new()
         {

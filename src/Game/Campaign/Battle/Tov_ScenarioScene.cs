@@ -36,7 +36,8 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public override Node? Load()
     {
         stageNum = Player.scenarioManager.CurSelectStage;
-        return Tov_AssetLoader.Instance.InstantiateFromFile($"chapter{Player.scenarioManager.CurSelectChapter + 1:00}", $"Map_Stage{stageNum + 1:00}");
+        string package = $"chapter{Player.scenarioManager.CurSelectChapter + 1:00}";
+        return Tov_AssetLoader.Instance.InstantiateFromFile(package, $"Map_Stage{stageNum + 1:00}");
     }
 
     public override void Ready() => Tov_UnitManager.Instance.soldierManager.Init();

@@ -31,8 +31,8 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     protected override (int Now, int Full) Gauge(int rank) =>
         (Player.equipComposeMileage[rank], Tov_Data.Instance.GetTreasureCompostionData()[rank].maxmileage);
 
-    protected override void Confirm() =>
-        equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup => (popup.selectEquip, popup.actionOk) = ([.. compSelect], DoComposition));
+    protected override void Confirm() => equipCompositionPopup = Popups.Open<Tov_Popup_EquipComposition>(popup =>
+        (popup.selectEquip, popup.actionOk) = ([.. compSelect], DoComposition));
 
     private static void TakeAnswer(int[] spent, Tov_NetEquipComposition.ResultInfo answer)
     {

@@ -23,7 +23,9 @@ public sealed class HeroStatLines : Component
         health.Show(Format.Number(sheet.Health), Bonus(sheet.HealthBonus, static bonus => "+" + Format.Number((long)bonus)));
         defence.Show(Percent(sheet.Defence), Bonus(sheet.DefenceBonus, static bonus => "+" + Percent(bonus)));
         agility.Show(Decimals(sheet.Row.agility, "0.00"), Bonus(sheet.AgilityBonus, static bonus => "−" + Decimals(bonus, "0.00")));
-        skillCool.Show(Cooldown(hero.heroId, hero.activeSkillLevel), Bonus(sheet.Worn(Option.Cooldown), static bonus => "−" + Percent(bonus, "0.00")));
+        skillCool.Show(
+            Cooldown(hero.heroId, hero.activeSkillLevel),
+            Bonus(sheet.Worn(Option.Cooldown), static bonus => "−" + Percent(bonus, "0.00")));
         ShowFixed(sheet.Row, sheet.Worn);
     }
 

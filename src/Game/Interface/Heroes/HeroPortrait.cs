@@ -10,7 +10,7 @@ public static class HeroPortrait
     /// <summary>The drawing order of figures. It is above everything of the interface that lies behind them.</summary>
     private const int FigureOrder = 10;
 
-    public static Sprite? Face(int hero) => Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", hero.ToString(CultureInfo.InvariantCulture));
+    public static Sprite? Face(int hero) => Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{hero}");
 
     /// <summary>The small face of a hero, and the portraits that players choose.</summary>
     /// <param name="id">The hero, or the number of the portrait. 0, for a player who has chosen none, gives the first one.</param>

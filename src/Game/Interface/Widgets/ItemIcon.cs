@@ -28,7 +28,7 @@ public static class ItemIcon
         return icon;
     }
 
-    public static Sprite? Sprite(Tov_Property item) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", ((int)item).ToString(CultureInfo.InvariantCulture));
+    public static Sprite? Sprite(Tov_Property item) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"{(int)item}");
 
     /// <summary>The pale colour behind an item in a frame, which tells the kinds of goods apart at a glance.</summary>
     public static Colour Ground(Tov_Property item) => item switch

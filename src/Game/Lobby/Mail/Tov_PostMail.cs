@@ -60,7 +60,7 @@ public sealed class Tov_PostMail
         ];
 
         // The answer names no more than five gifts, but a letter may hold more.
-        IEnumerable<(int Item, int Count)> all = gifts.Concat(Enumerable.Repeat((Item: 0, Count: 0), row.total_item_count)).Take(row.total_item_count);
+        IEnumerable<(int Item, int Count)> all = Enumerable.Range(0, row.total_item_count).Select(place => gifts.ElementAtOrDefault(place));
         return new()
         {
             type = (Tov_MainBoxType)row.mail_type,
