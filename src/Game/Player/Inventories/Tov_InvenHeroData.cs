@@ -10,10 +10,18 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public int heroStat;
     public int maxLevel;
     public int[] leaderSkillId = [];
+
+    /// <summary>Nothing uses it at present.</summary>
     public int[] leaderSkillLevel = [];
+
+    /// <summary>Nothing uses it at present.</summary>
     public int activeSkillId;
+
     public int passiveSkillId;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int[] leaderShip = new int[3];
+
     public bool isLeader;
 
     /// <summary>The hero's row in the tables.</summary>
