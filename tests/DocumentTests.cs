@@ -24,7 +24,7 @@ public sealed partial class DocumentTests
                              select match.Groups[1].Value];
 
         Assert.NotEmpty(named);
-        Assert.Empty(named.Where(file => !file.Contains("Picnic", StringComparison.Ordinal) && !Exists(file)));
+        Assert.DoesNotContain(named, file => !file.Contains("Picnic", StringComparison.Ordinal) && !Exists(file));
 
         bool Exists(string file) => code.Any(path => path.EndsWith($"/{file}", StringComparison.Ordinal));
     }
