@@ -60,7 +60,7 @@ internal sealed class Battle
         }
     }
 
-    /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
+    /// <summary>Begins a battle. The request is refused for an empty squad. A battle before it that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
         call.RequireNewestLogin();

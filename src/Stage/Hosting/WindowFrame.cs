@@ -35,7 +35,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Frames until the desktop has placed it.</summary>
     private int settling = SettledAfter;
 
-    /// <summary>Where and how it shall open the next time.</summary>
+    /// <summary>The place and the state in which the window opens the next time.</summary>
     public WindowPlace Place
     {
         get

@@ -55,7 +55,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         frame++;
     }
 
-    /// <summary>Where the sprite lies, or null while it is on its way. The coloured one stands in for a grey one meanwhile.</summary>
+    /// <summary>The place of a sprite's texture, or null while it is on its way. Until a grey one has come, the coloured one takes its place.</summary>
     public TextureRegion? Get(Sprite sprite, bool grey = false)
     {
         if (sprite.Image is not { } image)
