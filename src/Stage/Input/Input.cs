@@ -18,7 +18,7 @@ public sealed class Input(Stage stage)
     private bool frameIsFull;
     private (string Letters, long Until) takenOver = ("", 0);
 
-    /// <summary>On the screen, in units of a window 720 high, y up.</summary>
+    /// <summary>The pointer's place on the screen, in units of a window that is 720 high, counted from below.</summary>
     public Vector2 Pointer { get; private set; }
 
     /// <summary>The pointer in the world, as the main camera sees it.</summary>

@@ -86,7 +86,7 @@ public sealed partial class Node
         set => LocalPosition = parent == null ? value : parent.ToLocal(value);
     }
 
-    /// <summary>Degrees, the parents' added.</summary>
+    /// <summary>The turn in degrees, with those of the parents.</summary>
     public Vector3 Rotation
     {
         get => parent == null ? localRotation : parent.Rotation + localRotation;

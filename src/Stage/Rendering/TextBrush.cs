@@ -26,7 +26,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
     /// <param name="text">What to write.</param>
     /// <param name="corner">Upper left corner of the text in local coordinates, y up.</param>
     /// <param name="toPixels">From local coordinates to pixels.</param>
-    /// <param name="alpha">Of everything above it.</param>
+    /// <param name="alpha">The opacity of everything above it in the tree.</param>
     public void Draw(Text text, Vector2 corner, in Matrix3x2 toPixels, float alpha)
     {
         if (text.StyleInUse.Face is not { } face)

@@ -20,7 +20,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     private long largeBytes;
     private long frame;
 
-    /// <summary>Waits for large images instead of leaving out what isn't there yet; for pictures.</summary>
+    /// <summary>Whether drawing waits for large images instead of leaving them out until they are there. Pictures need that.</summary>
     public bool Waits { get; set; }
 
     /// <summary>Nothing of this frame was left out so far.</summary>

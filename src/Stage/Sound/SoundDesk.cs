@@ -253,7 +253,7 @@ public sealed class SoundDesk : IDisposable
         }
 
         /// <param name="passed">Seconds since the last frame.</param>
-        /// <param name="gain">Of the desk.</param>
+        /// <param name="gain">The volume of the desk.</param>
         public void Mix(float passed, float gain)
         {
             fade = fade < fadeGoal ? Math.Min(fadeGoal, fade + (passed * fadeSpeed)) : Math.Max(fadeGoal, fade - (passed * fadeSpeed));

@@ -8,7 +8,7 @@ internal readonly record struct TextRun(string Text, Colour? Colour, float Size,
 
 /// <summary>The rectangle that a text is set into.</summary>
 /// <param name="Size">Infinite where there is no limit.</param>
-/// <param name="Align">Of the lines.</param>
+/// <param name="Align">The side to which the lines are set.</param>
 /// <param name="Wraps">Breaks lines that are too long.</param>
 /// <param name="ShrinkTo">A text that is too large gets smaller, down to this part of its size.</param>
 internal readonly record struct TextFrame(Vector2 Size, Align Align, bool Wraps = false, float ShrinkTo = 1);
