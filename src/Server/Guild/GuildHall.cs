@@ -54,6 +54,7 @@ internal sealed partial class GuildHall : IBegins
 
     public Guild? Find(int key) => guilds.Find(guild => guild.key == key);
 
+    /// <summary>The guild of any player or resident, or null.</summary>
     public Guild? GuildOf(int player) => guilds.Find(guild => guild.Find(player) != null);
 
     public string NameOf(int player) => GuildOf(player)?.name ?? "";

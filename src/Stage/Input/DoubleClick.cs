@@ -50,7 +50,7 @@ internal sealed class DoubleClick(Stage stage)
         }
     }
 
-    /// <summary>To be called when the controls of a node stay, but stand for something else from now on.</summary>
+    /// <summary>Notes that the controls of a node stay, but stand for something else from now on.</summary>
     public void Renew(Node node)
     {
         if (Now - renewedAt >= Rest)
@@ -62,6 +62,7 @@ internal sealed class DoubleClick(Stage stage)
         renewedAt = Now;
     }
 
+    /// <summary>Notes that the screen has changed under the hand.</summary>
     public void Renew() => changedAt = Now;
 
     public void TakeBySurprise() => surprisedAt = Now;

@@ -131,8 +131,10 @@ public sealed partial class Tov_WarMapUI
 
     public void CloseSlotPopup() => SaveSlot(start: false);
 
+    /// <summary>Saves the squad, and then begins the attack.</summary>
     public void StartBattle() => SaveSlot(start: true);
 
+    /// <summary>Saves the squad of the war.</summary>
     /// <param name="start">Whether the attack follows. It does so even if the squad couldn't be saved.</param>
     public void SaveSlot(bool start) => this.Ask(
         PlayerSquad.War.SaveRequest(),
