@@ -63,7 +63,8 @@ public sealed class PatchTests : IDisposable
         File.Delete(Path.Combine(patch.bundlePath, "a"));
         File.WriteAllText(Path.Combine(patch.PatchFilePath, "unfinished"), "");
         Assert.Equal((0, true), (Missing(), patch.IsUnfinished));
-        Assert.Equal((PatchProblem.None, "first", false), (Run(), Unpacked("a"), patch.IsUnfinished));
+        Assert.Equal((PatchProblem.None, "first"), (Run(), Unpacked("a")));
+        Assert.False(patch.IsUnfinished);
     }
 
     [Fact]

@@ -221,6 +221,8 @@ public sealed class WarScreenTests
     public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
     {
         await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (1, [1, 2, 3]));
+
+        // A war lasts for a day, and the last battle begins five minutes before its end.
         game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
         game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });

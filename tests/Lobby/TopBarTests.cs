@@ -72,7 +72,8 @@ public sealed class TopBarTests : IDisposable
         lobby.Player.skillPoint = [100, 100, 100, 100];
         lobby.UI.CheckFlyShipSkillPoint();
         lobby.UI.CheckNewEquip();
-        Assert.Equal((false, false), (lobby.UI.redMark_ship.IsActive, lobby.UI.redMark_Equip.IsActive));
+        Assert.False(lobby.UI.redMark_ship.IsActive);
+        Assert.False(lobby.UI.redMark_Equip.IsActive);
 
         static UserGeneralData Hero(int key, bool isNew) =>
             new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };

@@ -127,7 +127,8 @@ public sealed class DrawTests
             wait "{names[2]}"
             tap closeDraw
             """);
-        Assert.Equal((1, 1, false), (allOpen, closed, effect.IsShown));
+        Assert.Equal((1, 1), (allOpen, closed));
+        Assert.False(effect.IsShown);
     }
 
     [Fact]

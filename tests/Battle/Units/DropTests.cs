@@ -26,7 +26,8 @@ public sealed class DropTests
 
         // A touched coin comes at once, and is counted only once.
         Touch(battle, coins[0].Node.Position);
-        Assert.Equal((true, false), (coins[0].getItem, coins[1].getItem));
+        Assert.True(coins[0].getItem);
+        Assert.False(coins[1].getItem);
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
         Assert.Equal((20, 20), (drops.dropGold, drops.addGold));
         drops.ClearAll();

@@ -79,7 +79,8 @@ public sealed class FightTests
         Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
         battle.Stage.RunSeconds(1.6f);
         Assert.False(other.Exists());
-        Assert.Equal((false, 40, (int)Tov_SideLayer.Enemy), (blessed.isDead, blessed.status.health, blessed.Node.Layer));
+        Assert.False(blessed.isDead);
+        Assert.Equal((40, (int)Tov_SideLayer.Enemy), (blessed.status.health, blessed.Node.Layer));
         Assert.Equal(1, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
 
         // The next death is the last.

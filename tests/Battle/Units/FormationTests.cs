@@ -92,7 +92,8 @@ public sealed class FormationTests
 
         // A boss waits out of sight; it counts its whole level at its grade.
         Tov_Soldier_Hero boss = battle.Units.GetBossUnit()!;
-        Assert.Equal((false, 200 + (10 * 20), 3 * (2000 + (10 * 2))), (boss.Node.IsActive, boss.status.attack, boss.MaxHp()));
+        Assert.False(boss.Node.IsActive);
+        Assert.Equal((200 + (10 * 20), 3 * (2000 + (10 * 2))), (boss.status.attack, boss.MaxHp()));
         Assert.Equal(2, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
 
         map.Clear();

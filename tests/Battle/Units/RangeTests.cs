@@ -68,6 +68,8 @@ public sealed class RangeTests
         Array.ForEach(units, static unit => unit.KeepInBand(true));
         battle.Fight();
         battle.Stage.RunSeconds(10);
+
+        // The field ends at 20, and the band at 9.
         Assert.All(units, static unit => Assert.InRange(unit.Node.Position.X, 0, 9));
     }
 }
