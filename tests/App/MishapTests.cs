@@ -266,7 +266,7 @@ public sealed class MishapTests
         Assert.DoesNotContain("12:00 hello", Talk());
 
         string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
-            [.. new ChatNews().Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
+            [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
     }
 
     /// <summary>

@@ -42,7 +42,7 @@ public sealed class StartTests
         Popups.Open<Tov_Popup_DataRecovery>();
         game.Play("tap Popup_DataRecovery/ok");
         Assert.True(Tov_MessageManager.Instance.BackKey());
-        game.Play("gone Popup_DataRecovery");
+        game.Play("gone Popup_DataRecovery\nwait \"다운로드는 계속돼요.\"");
         Popups.Open<Tov_Popup_DataRecovery>();
         game.Play("""
             tap Popup_DataRecovery/ok

@@ -103,7 +103,7 @@ public sealed class GuildServerTests : IDisposable
         server.Load(raider);
         Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, raider).Result);
         Tov_NetGuildInfo.ResultInfo info = Info(raider);
-        Assert.Equal((1, raid.score + small.score), (info.reward, info.raid_season_reward!.score));
+        Assert.Equal((1, (raid.score / 100) + (small.score / 100)), (info.reward, info.raid_season_reward!.score / 100));
         Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
         server.Ask(new Tov_NetGuildSeasonReward(), raider);
         Assert.Equal(0, Info(raider).reward);

@@ -236,11 +236,7 @@ public sealed class WarScreenTests
             expect won/change +{20 + (10 * defenders.Length)}
             expect bonusScore +5
             tap won/exit
-            """);
-        game.WaitFor("value_Guild_war_over");
-        game.Play("""
-            tap ok
-            wait closeResult 30
+            wait closeResult 60
             wait reward0
             key back
             gone closeResult

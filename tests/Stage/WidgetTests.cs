@@ -43,6 +43,12 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(3, lines.Count);
         stage.RunSeconds(1.3f);
 
+        // Nor for a row that has just moved there, wherever the last press was.
+        stage.Input.Renew(low.Node);
+        TapAtOnce(new Vector2(560, 330));
+        Assert.Equal(3, lines.Count);
+        stage.RunSeconds(0.4f);
+
         low.Interactable = false;
         Tap(new Vector2(690, 360));
         Assert.Equal(3, lines.Count);

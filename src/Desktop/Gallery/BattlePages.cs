@@ -16,6 +16,7 @@ internal sealed class BattlePages : PageFamily
         Page("battle-boss", static ui => ui.SetBossAlarm(true)),
         Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = [1000, 1001, 1002, 1003, 1004], lastHero = 1001 }), seconds: 2),
         Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
+        Page("battle-won-levels", static ui => End(ui, new Tov_ResultInfo { clear = true, star = 3, heros = [1000, 1001, 1002, 1003], getHeroExp = 40 }), seconds: 3.4f),
         new SamplePage("popup-stronger", ShowAdvice),
     ];
 

@@ -17,8 +17,7 @@ internal sealed class ChatHistory
     /// <param name="time">When it was said.</param>
     public void Add(Tov_Socket_Recive line, int guild, DateTime time)
     {
-        string text = Wire.WriteLine(line);
-        if (!lines.Exists(entry => entry.guild == guild && Wire.WriteLine(entry.Line) == text))
+        if (!lines.Exists(entry => entry.guild == guild && entry.time == time && Wire.WriteLine(entry.Line) == Wire.WriteLine(line)))
         {
             lines.Add(new() { guild = guild, time = time, said = line as Tov_SocketChat, fought = line as Tov_SocketWarNotice });
             foreach (Entry old in lines.Where(entry => entry.Line.GetType() == line.GetType()).SkipLast(MostOfKind).ToArray())
@@ -28,9 +27,12 @@ internal sealed class ChatHistory
         }
     }
 
-    /// <summary>The lines of the last day for everybody (0) or for one guild, the oldest first.</summary>
-    public IEnumerable<Tov_Socket_Recive> Of(int guild, DateTime now) =>
-        lines.Where(entry => entry.guild == guild && entry.time > now - Memory && entry.time <= now).OrderBy(static entry => entry.time).Select(static entry => entry.Line);
+    /// <summary>The lines for everybody (0) or for one guild in the day before a time, the oldest first. Those of deleted accounts are forgotten.</summary>
+    public Tov_Socket_Recive[] Before(DateTime time, int guild, Call call)
+    {
+        lines.RemoveAll(entry => entry.said is { data: { } said } && call.Accounts.Of(said.user_key) == null);
+        return [.. lines.Where(entry => entry.guild == guild && entry.time > time - Memory && entry.time <= time).OrderBy(static entry => entry.time).Select(static entry => entry.Line)];
+    }
 
     /// <summary>One line, which is of one of two kinds.</summary>
     public sealed class Entry

@@ -7,7 +7,8 @@ namespace Hollin.TovRPG.Server;
 /// The news for one player: the residents' small talk and great draws, a tip now and then, and the new lines in the logs of guild and war. The
 /// residents speak at certain times and never answer.
 /// </summary>
-internal sealed class ChatNews
+/// <param name="arrival">When the player came in. What players say later reaches them at once.</param>
+internal sealed class ChatNews(DateTime arrival)
 {
     // How many texts there are of each kind.
     private const int TownLines = 24, GuildLines = 12, Tips = 3;
@@ -74,7 +75,7 @@ internal sealed class ChatNews
     private IEnumerable<Tov_Socket_Recive> Remembered(Guild? guild, Call call)
     {
         ChatHistory history = call.Shared<ChatHistory>();
-        IEnumerable<Tov_Socket_Recive> town = heardMinute == 0 ? history.Of(0, call.Now) : [];
+        IEnumerable<Tov_Socket_Recive> town = heardMinute == 0 ? history.Before(arrival, guild: 0, call) : [];
         if (guild == null)
         {
             return town;
@@ -85,7 +86,7 @@ internal sealed class ChatNews
             history.Add(line, guild.key, Wire.ReadTime(line.data!.time));
         }
 
-        return guild.key == read.Guild ? town : town.Concat(history.Of(guild.key, call.Now));
+        return guild.key == read.Guild ? town : town.Concat(history.Before(heardMinute == 0 ? arrival : call.Now, guild.key, call));
     }
 
     /// <summary>What the residents say in a minute. Most minutes are silent.</summary>

@@ -98,9 +98,9 @@ internal sealed class ChatRoom
 
         present.FindAll(other => other.UserKey == login.user_key).ForEach(static other => other.Close());
         present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
-        members.TryAdd(login.user_key, new Member());
+        members.TryAdd(login.user_key, new Member(call.Now));
         int language = call.Of<PlayerProgress>(login.user_key).language;
-        members[login.user_key].SetLanguage(language);
+        members[login.user_key].SetLanguage(language, call.Now);
         (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
         present.Add(from);
         string welcome = call.Server.Texts.Of("chat_welcome", language);
@@ -127,8 +127,6 @@ internal sealed class ChatRoom
             return;
         }
 
-        // What was said before comes first. Otherwise a player who has just come in would get this line twice, the second time from the history.
-        member.News.Collect(call).ForEach(from.Send);
         member.Said.Add(call.Now);
         Guild? guild = type == MessageType.GuildChat ? GuildHall.GuildOf(call) : null;
         Tov_SocketChat line = Line(type, PublicProfile.Require(from.UserKey, call), text, call.Now);
@@ -140,23 +138,23 @@ internal sealed class ChatRoom
         present.FindAll(listener => type == MessageType.NormalChat || guild?.Find(listener.UserKey) != null).ForEach(listener => listener.Send(line));
     }
 
-    private sealed class Member
+    private sealed class Member(DateTime arrival)
     {
         /// <summary>The times at which the last few lines were sent.</summary>
         public List<DateTime> Said { get; } = [];
 
         public DateTime BlockedUntil { get; set; }
 
-        public ChatNews News { get; private set; } = new();
+        public ChatNews News { get; private set; } = new(arrival);
 
         private int language;
 
         /// <summary>A player who comes back with another language hears the last news again in that one.</summary>
-        public void SetLanguage(int chosen)
+        public void SetLanguage(int chosen, DateTime now)
         {
             if (language != chosen)
             {
-                (language, News) = (chosen, new ChatNews());
+                (language, News) = (chosen, new ChatNews(now));
             }
         }
 

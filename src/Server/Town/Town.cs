@@ -30,6 +30,16 @@ internal sealed class Town : IBegins
 
     private static readonly string[] Ends = ["a", "bin", "da", "el", "fri", "go", "ia", "ka", "len", "mo", "na", "ro", "sse", "ta", "vi", "wyn"];
 
+    // The same for residents who move in while a Korean plays: "potato", "walnut" and so on, then "pedlar", "captain" and so on.
+    private static readonly string[] KoreanBeginnings =
+    [
+        "감자", "호두", "밤톨", "달빛", "별빛", "솔잎", "단무지", "만두", "도토리", "참새", "고양이", "구름",
+        "바람", "은하", "초코", "딸기", "수박", "찹쌀", "두부", "보리", "노을", "이슬", "쪽빛", "연필",
+    ];
+
+    private static readonly string[] KoreanEnds =
+        ["장수", "대장", "왕", "도령", "선비", "요정", "박사", "나그네", "지기", "공주", "사냥꾼", "주인", "탐정", "아씨", "친구", "형"];
+
     public int lastKey = FirstKey;
 
     /// <summary>The last day on which somebody moved in or out.</summary>
@@ -82,10 +92,12 @@ internal sealed class Town : IBegins
 
     private void Settle(DateTime born, Call call)
     {
+        bool isKorean = call.Get<PlayerProgress>().language == Tov_UserInfo.Korean;
+        (string[] beginnings, string[] ends) = isKorean ? (KoreanBeginnings, KoreanEnds) : (Beginnings, Ends);
         string name;
         do
         {
-            string beginning = Beginnings[call.Random.Next(Beginnings.Length)], end = Ends[call.Random.Next(Ends.Length)];
+            string beginning = beginnings[call.Random.Next(beginnings.Length)], end = ends[call.Random.Next(ends.Length)];
             name = (beginning + end).Replace("sss", "ss", StringComparison.Ordinal);
         }
         while (residents.Exists(resident => resident.name == name));

@@ -4,8 +4,8 @@ namespace Stagecraft;
 
 /// <summary>
 /// Keeps the second half of a double click, or of a double press of a key, from whatever the first half has brought up: a window that opened, the
-/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere, and repeated presses of the same control, count. Only when
-/// a screen has come up by itself does no press count for a moment.
+/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere, and repeated presses of the same control, count. Two things
+/// hold presses back for a moment wherever the last one was: a screen that has come up by itself, and rows that have moved.
 /// </summary>
 internal sealed class DoubleClick(Stage stage)
 {
@@ -32,6 +32,10 @@ internal sealed class DoubleClick(Stage stage)
 
     private long surprisedAt = Never;
 
+    // The nodes whose controls stand for something else since a moment ago.
+    private readonly HashSet<Node> renewed = [];
+    private long renewedAt = Never;
+
     private long Now => stage.Clock.Frame;
 
     /// <summary>Something has come up by itself, and the player's next press was meant for what it covers.</summary>
@@ -49,13 +53,13 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>To be called when the controls of a node stay, but stand for something else from now on.</summary>
     public void Renew(Node node)
     {
-        for (Node? above = under.Exists() ? under.Node : null; above != null; above = above.Parent)
+        if (Now - renewedAt >= Rest)
         {
-            if (above == node)
-            {
-                Renew();
-            }
+            renewed.Clear();
         }
+
+        renewed.Add(node);
+        renewedAt = Now;
     }
 
     public void Renew() => changedAt = Now;
@@ -64,7 +68,8 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
     public bool IsMeantForAnother(Vector2 point) =>
-        IsSurprised || (Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold);
+        IsSurprised || IsRenewed(point)
+        || (Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold);
 
     public void Pressed(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
 
@@ -91,4 +96,20 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>Whether the next press of a key surely counts. Scripts wait for it, like a player who looks before pressing again.</summary>
     public bool IsKeyAtRest => Now - keyedAt >= Rest && !IsSurprised;
+
+    private bool IsRenewed(Vector2 point)
+    {
+        if (Now - renewedAt >= Rest)
+        {
+            return false;
+        }
+
+        Node? node = WidgetFinder.ControlAt(stage, point)?.Node;
+        while (node != null && !renewed.Contains(node))
+        {
+            node = node.Parent;
+        }
+
+        return node != null;
+    }
 }

@@ -21,13 +21,14 @@ public class ReadabilityTests
         LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
 
         // The battle is looked at ten times a second until it is decided. Each of these counts the looks at which something was wrong.
-        int looks = 0, heaps = 0, piles = 0, away = 0, hidden = 0, dark = 0, cut = 0, behind = 0;
+        int looks = 0, heaps = 0, faces = 0, piles = 0, away = 0, hidden = 0, dark = 0, cut = 0, behind = 0;
         for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
         {
             battle.Stage.RunSeconds(0.1f);
             Tov_UnitManager units = Tov_UnitManager.Instance;
             Tov_Soldier[] heroes = [.. units.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
-            heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.Node.Position, Figure))) ? 1 : 0;
+            heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.UnitUIManager!.shadow!.Position, Figure))) ? 1 : 0;
+            faces += heroes.Any(hero => heroes.Any(other => other != hero && Gauges(other).Overlaps(Face(hero)))) ? 1 : 0;
             away += heroes.Any(hero => units.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f) ? 1 : 0;
             hidden += units.GetUnits(Tov_SideLayer.Enemy).Any(enemy => enemy.UnitUIManager!.posObject!.Position.Y > units.View.Ceiling) ? 1 : 0;
             Box[] numbers = [.. battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))];
@@ -42,8 +43,8 @@ public class ReadabilityTests
 
         // Heroes may cover each other for a moment while they fight, so each fault is allowed at some of the looks.
         Assert.True(
-            heaps < looks / 5 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && cut < looks / 50 && behind == 0 && dark == 0,
-            $"Of {looks} looks {heaps} show heroes in a heap, {away} one out of view, {piles} numbers in a pile, {cut} half a number at the edge, {hidden} somebody behind the panels, {behind} gauges behind their hero and {dark} a dark field.");
+            heaps < looks / 50 && faces < looks / 25 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && cut < looks / 50 && behind == 0 && dark == 0,
+            $"Of {looks} looks {heaps} show heroes in a heap, {faces} a gauge across a neighbour's face, {away} one out of view, {piles} numbers in a pile, {cut} half a number at the edge, {hidden} somebody behind the panels, {behind} gauges behind their hero and {dark} a dark field.");
     }
 
     [Fact]
@@ -151,6 +152,11 @@ public class ReadabilityTests
     }
 
     private static Box OnScreen(Node widget) => Box.Between(widget.ToWorld(widget.Place!.Area.Min), widget.ToWorld(widget.Place.Area.Max));
+
+    /// <summary>The middle of a hero's face, in the world.</summary>
+    private static Box Face(Tov_Soldier hero) => Box.Around(hero.UnitUIManager!.posObject!.Position - new Vector2(0, 0.55f), new Vector2(0.5f));
+
+    private static Box Gauges(Tov_Soldier hero) => Box.Around(hero.hpUI!.hpGauge!.Node.Position, new Vector2(1, 0.2f));
 
     private static Box Digits(Text text) => Box.Between(
         text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));

@@ -40,12 +40,22 @@ public sealed class Tov_ResultHeroUI : Component
             {
                 panel.SetHero(heros[i], exp);
                 panel.levelupEff = levelUpEffect.ElementAtOrDefault(i);
-                Place place = panel.Node.UsePlace();
-                place.Position = place.Position with { X = (i - ((heroCount - 1) / 2f)) * Distance };
+                float x = (i - ((heroCount - 1) / 2f)) * Distance;
+                MoveTo(panel.Node, x);
+                if (panel.levelupEff != null)
+                {
+                    MoveTo(panel.levelupEff, x);
+                }
             }
         }
 
         Tov_UserInfo.Instance.RefreshBattlePoints();
+
+        static void MoveTo(Node node, float x)
+        {
+            Place place = node.UsePlace();
+            place.Position = place.Position with { X = x };
+        }
     }
 
     /// <summary>Lets the gauges of all heroes run to their new fill.</summary>

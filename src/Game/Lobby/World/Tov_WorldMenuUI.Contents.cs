@@ -35,6 +35,7 @@ public sealed partial class Tov_WorldMenuUI
         else
         {
             Action? look = Node.IsActive ? WayTo(type) : null;
+            Stage.Current.Input.TakeBySurprise();
             openContentsPopup = Popups.Open<Tov_Popup_OpenContents>(popup => (popup.contentsType, popup.look) = (type, look));
         }
     }
@@ -125,6 +126,7 @@ public sealed partial class Tov_WorldMenuUI
         }
         else
         {
+            Stage.Current.Input.TakeBySurprise();
             levelupPopup = Popups.Open<Tov_Popup_UserLevelup>();
         }
     }

@@ -3,20 +3,22 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Keeps the gauges of heroes who stand close together from lying on each other: the upper one steps aside a little, or rises.</summary>
+/// <summary>
+/// Keeps the gauges of heroes who stand close together from lying on each other or on a neighbour's face: they step aside a little, or rise.
+/// </summary>
 internal sealed class GaugeSpacing
 {
-    /// <summary>How far gauges may rise, in world units. Those that would have to rise further stay where they are.</summary>
+    /// <summary>How far gauges may rise, in world units.</summary>
     private const float MostLift = 0.8f;
 
-    /// <summary>How far they may step aside. Those that would have to go further rise instead.</summary>
-    private const float MostAside = 0.35f;
+    /// <summary>How far they may step aside. Further away nobody would know to whom they belong.</summary>
+    private const float MostAside = 0.7f;
 
-    /// <summary>Room between gauges that lie above each other.</summary>
-    private const float Gap = 0.01f;
+    /// <summary>The distance between two places that are tried.</summary>
+    private const float Step = 0.1f;
 
-    /// <summary>How often gauges that still meet others on their new place try another one.</summary>
-    private const int MostSteps = 6;
+    /// <summary>What it costs to leave the present place, compared with the distance from the usual one. So gauges don't jump to and fro.</summary>
+    private const float Loyalty = 0.5f;
 
     /// <summary>Part of the way to their place that gauges go in a second.</summary>
     private const float Glide = 9;
@@ -24,15 +26,21 @@ internal sealed class GaugeSpacing
     /// <summary>Gauges that are so near their place have arrived.</summary>
     private const float Near = 0.002f;
 
+    /// <summary>The ways from the usual place that are tried, the shortest first.</summary>
+    private static readonly Vector2[] Ways = [.. FindWays().OrderBy(static way => way.Length())];
+
     private readonly List<(Tov_Soldier Hero, Box Home)> heroes = [];
-    private readonly List<Box> placed = [];
+
+    /// <summary>What gauges must not cover: the faces of all heroes, and then the gauges that are placed already.</summary>
+    private readonly List<Box> taken = [];
 
     /// <summary>Moves the gauges of all heroes a little nearer to their places. Called in every frame.</summary>
     /// <param name="gauges">What a hero's gauges take, seen from the point above its head.</param>
-    public void Arrange(Box gauges)
+    /// <param name="face">What its face takes, seen from there too.</param>
+    public void Arrange(Box gauges, Box face)
     {
         heroes.Clear();
-        placed.Clear();
+        taken.Clear();
         foreach (Tov_SideLayer side in (ReadOnlySpan<Tov_SideLayer>)[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
         {
             foreach (Tov_Soldier hero in Tov_UnitManager.Instance.Heroes(side))
@@ -41,48 +49,73 @@ internal sealed class GaugeSpacing
                 {
                     float scale = hero.Node.LocalScale.Y;
                     heroes.Add((hero, Box.Between(head.Position + (gauges.Min * scale), head.Position + (gauges.Max * scale))));
+                    taken.Add(Box.Between(head.Position + (face.Min * scale), head.Position + (face.Max * scale)));
                 }
             }
         }
 
+        int faces = taken.Count;
         heroes.Sort(static (a, b) => a.Home.Min.Y.CompareTo(b.Home.Min.Y));
         foreach ((Tov_Soldier hero, Box home) in heroes)
         {
-            Vector2 way = FindWay(home);
-            placed.Add(home with { Min = home.Min + way });
+            // In a throng without a free place they cover a face rather than other gauges.
             Tov_UnitUIManager overhead = hero.UnitUIManager!;
+            Vector2 way = FindWay(home, overhead.GaugeShift, 0) ?? FindWay(home, overhead.GaugeShift, faces) ?? Vector2.Zero;
+            taken.Add(home with { Min = home.Min + way });
             var next = Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta));
             overhead.ShiftGauges(Vector2.Distance(next, way) < Near ? way : next);
         }
     }
 
-    /// <summary>How far gauges must move from their usual place so that they meet none of those that are placed already; zero when nothing helps.</summary>
-    private Vector2 FindWay(Box home)
+    private static IEnumerable<Vector2> FindWays()
     {
-        Vector2 way = Vector2.Zero;
-        for (int step = 0; step < MostSteps; step++)
+        for (float up = 0; up <= MostLift; up += Step)
         {
-            Box here = home with { Min = home.Min + way };
-            int met = 0;
-            while (met < placed.Count && !placed[met].Overlaps(here))
+            yield return new Vector2(0, up);
+            for (float aside = Step; aside <= MostAside; aside += Step)
             {
-                met++;
+                yield return new Vector2(aside, up);
+                yield return new Vector2(-aside, up);
             }
+        }
+    }
 
-            if (met == placed.Count)
-            {
-                return way;
-            }
-
-            Box other = placed[met];
-            float aside = here.Centre.X < other.Centre.X ? other.Min.X - home.Max.X : other.Max.X - home.Min.X;
-            way = way == Vector2.Zero && Math.Abs(aside) < MostAside ? new Vector2(aside, 0) : new Vector2(0, other.Max.Y - home.Min.Y + Gap);
-            if (way.Y > MostLift)
+    /// <summary>The best way for gauges to a place where they meet nothing that is taken, or null if there is none.</summary>
+    /// <param name="home">What they take on their usual place.</param>
+    /// <param name="present">How far they are from it now.</param>
+    /// <param name="first">The first entry of <see cref="taken"/> that counts.</param>
+    private Vector2? FindWay(Box home, Vector2 present, int first)
+    {
+        Vector2? best = null;
+        float least = float.PositiveInfinity;
+        foreach (Vector2 way in Ways)
+        {
+            float cost = way.Length();
+            if (cost >= least)
             {
                 break;
             }
+
+            cost += Vector2.Distance(way, present) * Loyalty;
+            if (cost < least && IsFree(home with { Min = home.Min + way }, first))
+            {
+                (best, least) = (way, cost);
+            }
         }
 
-        return Vector2.Zero;
+        return best;
+    }
+
+    private bool IsFree(Box place, int first)
+    {
+        for (int i = first; i < taken.Count; i++)
+        {
+            if (taken[i].Overlaps(place))
+            {
+                return false;
+            }
+        }
+
+        return true;
     }
 }

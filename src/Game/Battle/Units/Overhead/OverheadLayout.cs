@@ -53,6 +53,7 @@ public sealed class OverheadLayout : Component
     private static readonly Box WithSigns = Gauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
+    private readonly FigureSpacing figures = new();
     private readonly GaugeSpacing spacing = new();
 
     /// <summary>All that a label shouldn't cover: units, banners, and then the labels themselves in the order of <see cref="labels"/>.</summary>
@@ -65,7 +66,8 @@ public sealed class OverheadLayout : Component
 
     protected override void OnLateUpdate()
     {
-        spacing.Arrange(Gauges);
+        figures.Arrange();
+        spacing.Arrange(Gauges, Face);
         if (Node.Children.Count == 0 || Camera.Main is not { } camera)
         {
             return;

@@ -52,6 +52,9 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>Distance between signs.</summary>
     public float uiSpace;
 
+    /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
+    private float beside;
+
     public Tov_InGameUI? unitUI => inGameUi;
 
     /// <summary>What lies under a hero and tells its side, shown or not.</summary>
@@ -75,6 +78,30 @@ public sealed class Tov_UnitUIManager : Component
 
     /// <summary>How far the gauges stand from their usual place above the head, in world units.</summary>
     internal Vector2 GaugeShift { get; private set; }
+
+    /// <summary>How far the unit's picture stands beside its true place, in world units.</summary>
+    internal float FigureShift { get; private set; }
+
+    /// <summary>Moves the unit's picture to the side, with its shadow, its gauges and the signs on its body. The unit stays where it is.</summary>
+    internal void ShiftFigure(float shift)
+    {
+        FigureShift = shift;
+        if (Get<Tov_Soldier>()?.Model.Figure is not { } figure)
+        {
+            return;
+        }
+
+        float before = beside;
+        beside = Node.ToLocal(Node.Position + new Vector2(shift, 0)).X;
+        figure.LocalPosition = figure.LocalPosition with { X = beside };
+        foreach (Node sign in conditionUIs.Values)
+        {
+            if (sign.Parent == Node)
+            {
+                sign.LocalPosition += new Vector2(beside - before, 0);
+            }
+        }
+    }
 
     /// <summary>Moves the gauges, and the signs above them as far up.</summary>
     internal void ShiftGauges(Vector2 shift)
@@ -192,11 +219,14 @@ public sealed class Tov_UnitUIManager : Component
 
     private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
-    private static void Hang(Node sign, Node? place)
+    private void Hang(Node sign, Node? place)
     {
         sign.SetParent(place, keepWorld: false);
-        sign.LocalPosition = Vector2.Zero;
+        sign.LocalPosition = Home(sign);
     }
+
+    /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
+    private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
     /// <summary>Sets all signs side by side, those on the body too; later ones stand further apart.</summary>
     private void Arrange()
@@ -205,7 +235,7 @@ public sealed class Tov_UnitUIManager : Component
         foreach (Node sign in conditionUIs.Values)
         {
             int steps = conditionUIs.Count - 1 - place - Math.Max(0, (2 * place) - 1);
-            sign.LocalPosition = new Vector2(-uiSpace * steps, 0);
+            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * steps, 0);
             place++;
         }
     }

@@ -135,12 +135,12 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         antiConditionList[condition] = antiConditionList.GetValueOrDefault(condition) + chance;
     }
 
-    /// <summary>The hero moves to where its model stands.</summary>
+    /// <summary>The hero moves to where a clip has taken its model. A step aside that was only drawn doesn't count.</summary>
     public void ResetBody()
     {
         if (body.Exists())
         {
-            Node.Position = body.Position;
+            Node.Position = body.Position - new Vector2(UnitUIManager?.FigureShift ?? 0, 0);
             body.LocalPosition = Vector2.Zero;
         }
     }
