@@ -65,6 +65,8 @@ public sealed class TopBarTests : IDisposable
     {
         lobby.Player.heroInven.AddHeroes([Hero(1, isNew: true), Hero(2, isNew: false), Hero(3, isNew: true)], static _ => { });
         lobby.Player.itemInven.SetItemCount((int)Tov_Property.Rice, 1000);
+
+        // The points are enough to raise each of the four lanterns.
         lobby.UI.CheckNewHero();
         lobby.UI.CheckFlyShipSkillPoint();
         Assert.Equal(("2", "4"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));

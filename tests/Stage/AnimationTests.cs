@@ -64,6 +64,8 @@ public sealed class AnimationTests : IDisposable
         stage.RunSeconds(0.25f);
         Assert.Equal((3, 2.5f), (listener.Strike?.Whole, listener.Strike?.Number));
         Assert.False(arm.ActiveSelf);
+
+        // The arm is half way to its 90 degrees.
         Assert.InRange(arm.LocalRotation.Z, 40, 55);
 
         stage.RunSeconds(0.25f);
