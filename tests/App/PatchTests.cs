@@ -152,7 +152,8 @@ public sealed class PatchTests : IDisposable
     private void Offer(params string[] names)
     {
         var files = names.Select((name, i) => new PatchFileInfo { filename = name, size = i + 1, version = SumOf(name) });
-        server.Files["versionInfo"] = Encoding.UTF8.GetBytes(Wire.Write(new PatchList { appVersion = 100, FileList = [new PatchInfo { FileList = [.. files] }] }));
+        var list = new PatchList { appVersion = 100, FileList = [new PatchInfo { FileList = [.. files] }] };
+        server.Files["versionInfo"] = Encoding.UTF8.GetBytes(Wire.Write(list));
     }
 
     /// <summary>Of the first file in an archive.</summary>

@@ -46,7 +46,8 @@ public sealed class LetterTests : IDisposable
     private Tov_Popup_Notice Open(params (Tov_Property Item, int Count)[] gifts)
     {
         var letter = (Tov_Popup_Notice)lobby.Messages.SetPopup(Tov_PopupType.Popup_Notice, null)!;
-        letter.postMail = new Tov_PostMail { itemData = [.. gifts.Select(static gift => new Tov_InvenItemData { invenKey = (int)gift.Item, count = gift.Count })] };
+        IEnumerable<Tov_InvenItemData> items = gifts.Select(static gift => new Tov_InvenItemData { invenKey = (int)gift.Item, count = gift.Count });
+        letter.postMail = new Tov_PostMail { itemData = [.. items] };
         letter.SetPopup();
         return letter;
     }

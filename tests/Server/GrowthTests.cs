@@ -51,8 +51,11 @@ public sealed class GrowthTests : IDisposable
         (int Result, Tov_NetLevelUp.ResultInfo Answer) LevelUp(int hero, int elixir) =>
             server.Ask(new Tov_NetLevelUp { data = { general_idx = hero, material_cnt = elixir } }, player);
 
-        (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote() =>
-            server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [new() { item_key = (int)Tov_Property.Promotion_1, item_count = 5 }] } }, player);
+        (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote()
+        {
+            var price = new UserItemData { item_key = (int)Tov_Property.Promotion_1, item_count = 5 };
+            return server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [price] } }, player);
+        }
     }
 
     [Fact]
