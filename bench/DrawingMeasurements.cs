@@ -41,6 +41,9 @@ internal static class DrawingMeasurements
         }
     });
 
+    /// <summary>
+    /// The batches are counted first, since the comparison with the bare batch switches off the widgets of the battle that both share.
+    /// </summary>
     public static readonly Measurement[] All =
     [
         new("drawing a battle of two armies, batches", 40, "batches", static () => Battle.Value.Painter.Batches),

@@ -17,9 +17,6 @@ internal static class DungeonBench
 
     private const int Dungeons = 4, DefaultSeeds = 24;
 
-    /// <summary>The number of heroes of one element who have a bonus together.</summary>
-    private const int Trio = 3;
-
     /// <summary>For each difficulty the squad's power, and the stage of the campaign at which players have it.</summary>
     private static readonly (float Power, int Stage)[] Days = [(4_000, 24), (6_000, 34), (13_000, 58), (21_000, 76), (38_000, 98)];
 
@@ -103,8 +100,8 @@ internal static class DungeonBench
 
         return
         [
-            .. Heroes(element => element == first).Take(Trio),
-            .. Heroes(element => element != first && element != beater).Take(Hollin.TovRPG.Squad.Size - Trio),
+            .. Heroes(element => element == first).Take(SquadRules.NeededForBonus),
+            .. Heroes(element => element != first && element != beater).Take(Hollin.TovRPG.Squad.Size - SquadRules.NeededForBonus),
         ];
     }
 

@@ -8,9 +8,11 @@ internal static class FullAccount
 {
     private const int PiecesOfHero = 4, Stages = 120, BestStars = 3;
 
-    /// <summary>The first and the last number of the items that a bag holds.</summary>
-    private const int FirstItem = 101, LastItem = 122;
+    /// <summary>The first and the last of the materials. Their numbers follow one another.</summary>
+    private const Tov_Property FirstMaterial = Tov_Property.Upgrade_1, LastMaterial = Tov_Property.Equip_Material_4;
 
+    /// <summary>Gives the player heroes, equipment, materials, a campaign that is won with all stars, and a guild.</summary>
+    /// <returns>True, since every step on the server has a result.</returns>
     public static bool Fill(Call call)
     {
         call.FillInventories();
@@ -21,9 +23,9 @@ internal static class FullAccount
         }
 
         Bag bag = call.Get<Bag>();
-        for (int item = FirstItem; item <= LastItem; item++)
+        for (Tov_Property material = FirstMaterial; material <= LastMaterial; material++)
         {
-            bag.Add((Tov_Property)item, 1000);
+            bag.Add(material, 1000);
         }
 
         call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(BestStars, Stages));
@@ -32,6 +34,7 @@ internal static class FullAccount
     }
 
     /// <summary>Changes a hero and the gold, as a player does between two visits to the lobby.</summary>
+    /// <returns>True, as with <see cref="Fill"/>.</returns>
     public static bool Change(Call call)
     {
         HeroBook heroes = call.Get<HeroBook>();

@@ -5,7 +5,7 @@ namespace Bench.Month;
 /// <summary>Decides which heroes the player raises, which ones it sends into battle, and which ones it can spare.</summary>
 internal static class Company
 {
-    public const int SquadSize = 5;
+    public const int SquadSize = Hollin.TovRPG.Squad.Size;
 
     /// <summary>The number of the best heroes from whom a squad is chosen.</summary>
     private const int Shortlist = 10;
@@ -21,10 +21,7 @@ internal static class Company
     /// <summary>The number of missing levels from which on gold is put by for a promotion.</summary>
     private const int LevelsBeforeSaving = 4;
 
-    /// <summary>The number of heroes of one element who make their squad stronger.</summary>
-    private const int Trio = 3;
-
-    /// <summary>The factor by which such heroes make their squad stronger.</summary>
+    /// <summary>The factor by which heroes of one element make their squad stronger.</summary>
     private const double SharedElementFactor = 1.1;
 
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
@@ -96,7 +93,7 @@ internal static class Company
         // Tries a squad around up to three heroes of each element. No hero has the first element, so that squad is simply the five best.
         int[] elements = [-1, 0, 1, 2, 3];
         return elements
-            .Select(element => best.Where(hero => hero.element == element).Take(Trio).Union(best).Take(SquadSize).ToArray())
+            .Select(element => best.Where(hero => hero.element == element).Take(SquadRules.NeededForBonus).Union(best).Take(SquadSize).ToArray())
             .MaxBy(squad => squad.Sum(value) * (SquadRules.SharedElement(squad) >= 0 ? SharedElementFactor : 1))!;
     }
 }

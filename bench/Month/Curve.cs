@@ -4,7 +4,7 @@ namespace Bench.Month;
 internal static class Curve
 {
     /// <summary>The part by which the number of won stages may differ from the curve.</summary>
-    private const double Tolerance = 0.2;
+    public const double Tolerance = 0.2;
 
     private static readonly (double Day, double Value)[] StagesWon =
     [

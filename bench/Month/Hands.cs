@@ -135,6 +135,7 @@ internal sealed class Hands(GameRun game)
     /// <param name="isDone">Whether the tap has had its effect. Without it a single tap is enough.</param>
     public void TapUntil(string name, Func<Node?> find, Func<bool>? isDone)
     {
+        // What still slides would be missed. So the player taps what stands still between two looks, or after a while even what never does.
         (bool tapped, Vector2? before, float waited) = (false, null, 0);
         Repeat($"a touch on {name}", () => isDone?.Invoke() ?? tapped, () =>
         {
@@ -253,7 +254,9 @@ internal sealed class Hands(GameRun game)
 
     private bool CloseAnnouncement() => TouchFirst(Dismissals.Select(Find).Where(static button => button?.GetAbove<Tov_Popup>() == null));
 
-    /// <summary>Drags the list in which an object lies towards it, and lets go without a flick.</summary>
+    /// <summary>
+    /// Drags the list in which an object lies towards it, and lets go without a flick. Returns false if that can't bring the object any closer.
+    /// </summary>
     private bool ScrollTo(Node? node)
     {
         if (node is not { IsActive: true } || node.GetAbove<ScrollView>() is not { } list)
@@ -263,14 +266,18 @@ internal sealed class Hands(GameRun game)
 
         Vector2 middle = NodeFinder.PointOf(list.Node);
         Vector2 away = (middle - NodeFinder.PointOf(node)) * (list.Vertical ? Vector2.UnitY : Vector2.UnitX);
-        if (away.Length() < 3 * Stage.Input.DragThreshold || Stage.Input.WidgetAt(middle)?.Node.GetAbove<ScrollView>() != list)
+        float shortestDrag = 3 * Stage.Input.DragThreshold;
+        if (away.Length() < shortestDrag || Stage.Input.WidgetAt(middle)?.Node.GetAbove<ScrollView>() != list)
         {
             return false;
         }
 
         Vector2 direction = Vector2.Normalize(away), end = middle + (direction * Math.Min(away.Length(), LongestDrag));
+
+        // The list takes the drag once the pointer is beyond the threshold, and follows it from there.
+        Vector2 beyondThreshold = middle + (direction * 2 * Stage.Input.DragThreshold);
         Stage.Input.PointerDown(middle);
-        foreach (Vector2 point in (Vector2[])[middle + (direction * 2 * Stage.Input.DragThreshold), end])
+        foreach (Vector2 point in (Vector2[])[beyondThreshold, end])
         {
             Stage.RunFrame();
             Stage.Input.PointerMove(point);

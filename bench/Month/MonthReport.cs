@@ -85,8 +85,8 @@ internal static class MonthReport
         }
 
         Console.WriteLine(off.Count == 0
-            ? "\nEvery evening was within a fifth of the curve."
-            : $"\nMore than a fifth off the curve on the days {string.Join(", ", off)}.");
+            ? $"\nEvery evening was within {Curve.Tolerance:0 %} of the curve."
+            : $"\nMore than {Curve.Tolerance:0 %} off the curve on the days {string.Join(", ", off)}.");
         return off.Count == 0;
     }
 

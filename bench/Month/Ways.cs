@@ -15,7 +15,10 @@ internal sealed class Ways(Hands hands)
         hands.Repeat("the lobby", () => Menu is Tov_LobbyUI && hands.TopPopup == null && hands.CanTouch(hands.Find("world")), () =>
         {
             PlaytestException.ThrowUnless(hands.Scene != Tov_GameManager.Scene.Title, "The player was logged out.");
-            if (!hands.Dismiss() && !hands.TouchFirst(hands.Find("home")) && (Menu is not Tov_LobbyUI || hands.Stage.Find<Tov_SidePanel>() != null))
+
+            // The player does one thing at a time: it closes what is in the way, or touches "home", or else goes back.
+            bool hasActed = hands.Dismiss() || hands.TouchFirst(hands.Find("home"));
+            if (!hasActed && (Menu is not Tov_LobbyUI || hands.Stage.Find<Tov_SidePanel>() != null))
             {
                 hands.PressBack();
             }

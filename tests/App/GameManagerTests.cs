@@ -99,7 +99,9 @@ public sealed class GameManagerTests
         manager.SetIntroScene();
         stage.RunSeconds(1);
         Preferences kept = stage.Preferences;
-        Assert.Equal((0.4f, false, true), (kept.GetFloat("setup_bgm_volum"), kept.Has("user_sns"), kept.Has("setup_language")));
+        Assert.Equal(0.4f, kept.GetFloat("setup_bgm_volum"));
+        Assert.False(kept.Has("user_sns"));
+        Assert.True(kept.Has("setup_language"));
     }
 
     [Theory]

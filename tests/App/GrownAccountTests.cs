@@ -21,6 +21,8 @@ public sealed class GrownAccountTests
 
         Assert.InRange(loaded.UserGeneralSlot[0].battle_point, power * 0.7, power * 1.3);
         Assert.Equal(days >= 7, loaded.LastStageTid >= UnlockStage.All.Max());
+
+        // There must be room for a draw of eleven heroes.
         Assert.InRange(loaded.User!.max_general_inven - loaded.UserGeneral.Length, 11, 50);
     }
 

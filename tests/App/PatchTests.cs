@@ -63,7 +63,8 @@ public sealed class PatchTests : IDisposable
         File.Delete(Path.Combine(patch.bundlePath, "a"));
         File.WriteAllText(Path.Combine(patch.PatchFilePath, "unfinished"), "");
         Assert.Equal((0, true), (Missing(), patch.IsUnfinished));
-        Assert.Equal((PatchProblem.None, "first", false), (Run(), Unpacked("a"), patch.IsUnfinished));
+        Assert.Equal((PatchProblem.None, "first"), (Run(), Unpacked("a")));
+        Assert.False(patch.IsUnfinished);
     }
 
     [Fact]
@@ -151,7 +152,8 @@ public sealed class PatchTests : IDisposable
     private void Offer(params string[] names)
     {
         var files = names.Select((name, i) => new PatchFileInfo { filename = name, size = i + 1, version = SumOf(name) });
-        server.Files["versionInfo"] = Encoding.UTF8.GetBytes(Wire.Write(new PatchList { appVersion = 100, FileList = [new PatchInfo { FileList = [.. files] }] }));
+        var list = new PatchList { appVersion = 100, FileList = [new PatchInfo { FileList = [.. files] }] };
+        server.Files["versionInfo"] = Encoding.UTF8.GetBytes(Wire.Write(list));
     }
 
     /// <summary>Of the first file in an archive.</summary>

@@ -49,7 +49,8 @@ public sealed class SoundTests : IDisposable
         Assert.Equal(1, sounds.musicPlayer!.Volume);
         sounds.SetMusicVolume();
         sounds.PlayMusic(second);
-        Assert.Equal((second, 0.3f, true), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume, sounds.musicPlayer.IsPlaying));
+        Assert.Equal((second, 0.3f), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume));
+        Assert.True(sounds.musicPlayer.IsPlaying);
         sounds.PlayMusic(null);
         Assert.False(sounds.musicPlayer.IsPlaying);
     }
@@ -67,11 +68,13 @@ public sealed class SoundTests : IDisposable
         stage.RunSeconds(1);
         Assert.False(sounds.musicPlayer!.IsPlaying);
         stage.RunSeconds(5);
-        Assert.Equal((land, true, 0.5f), (sounds.musicPlayer.Clip, sounds.musicPlayer.IsPlaying, sounds.musicPlayer.Volume));
+        Assert.Equal((land, 0.5f), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume));
+        Assert.True(sounds.musicPlayer.IsPlaying);
 
         sounds.PlayMusic(town, rests: true);
         stage.RunSeconds(1);
-        Assert.Equal((player, true, 1f), (sounds.musicPlayer, player.IsPlaying, player.Volume));
+        Assert.Equal((player, 1f), (sounds.musicPlayer, player.Volume));
+        Assert.True(player.IsPlaying);
 
         // Without effects there is no jingle to wait for.
         sounds.effectVolume = 0;

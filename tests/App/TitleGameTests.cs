@@ -14,6 +14,8 @@ public sealed class TitleGameTests
         game.Restart("en");
         game.Play("wait agree\ntap agree\nwait \"MB\"");
         Tov_Soldier[] cast = [.. Tov_TitleSceneController.Instance.activeSFsm.Select(static machine => machine.Get<Tov_Soldier>()!)];
+
+        // Two sides fight on the title for as long as one likes. Nobody is hurt, and nobody leaves the picture.
         game.Stage.RunSeconds(60);
         Assert.All(cast, static unit => Assert.Equal((false, unit.MaxHp()), (unit.isDead, unit.status.health)));
         Assert.All(cast, static unit => Assert.InRange(unit.Node.Position.X, -8, 8));
@@ -80,7 +82,8 @@ public sealed class TitleGameTests
         Sort(12, correctly: true);
         Tov_TitleMiniGame.CharInfo front = sorting.characters[0].charInfo;
         Sort(1, correctly: false);
-        Assert.Equal((1200, front, true), (sorting.score, sorting.characters[0].charInfo, sorting.failEffect.IsActive));
+        Assert.Equal((1200, front), (sorting.score, sorting.characters[0].charInfo));
+        Assert.True(sorting.failEffect.IsActive);
         game.Play("gone miss 0.6");
 
         // Without runners the game counts all the same.

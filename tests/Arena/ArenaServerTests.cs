@@ -30,7 +30,9 @@ public sealed class ArenaServerTests : IDisposable
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
-        Assert.Equal((30 + (first.score / 20), 1200, 5, 9), (won.point, won.add_money, won.add_pvp_point, won.pvp_ticket));
+        Assert.Equal(
+            new { point = 30 + (first.score / 20), add_money = 1200, add_pvp_point = 5, pvp_ticket = 9 },
+            new { won.point, won.add_money, won.add_pvp_point, won.pvp_ticket });
         Assert.Equal(first.user_key, Record[0].def_user_key);
 
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
@@ -75,12 +77,13 @@ public sealed class ArenaServerTests : IDisposable
     [Fact]
     public void An_abandoned_fight_is_lost_and_earns_nothing()
     {
-        Join(score: 150);
+        const int Score = 150;
+        Join(Score);
         Tov_NetPvpGameEnd late = Start(stars: 3);
         server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "Sorrel7" } });
         Tov_NetPvpInfo.ResultInfo info = Info;
         Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
-        Assert.InRange(info.score, 130, 146);
+        Assert.InRange(Score - info.score, 4, 20);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(late, player).Result);
     }
 
@@ -104,7 +107,9 @@ public sealed class ArenaServerTests : IDisposable
         server.Now += TimeSpan.FromDays(14);
         Tov_NetPvpInfo.ResultInfo info = Info;
         Tov_NetPvpInfo.SeasonNotice notice = info.season_notice!;
-        Assert.Equal((445, 3, 222, 20), (notice.score, notice.tier, info.score, info.pvp_point));
+        Assert.Equal(
+            new { noticeScore = 445, tier = 3, score = 222, pvp_point = 20 },
+            new { noticeScore = notice.score, notice.tier, info.score, info.pvp_point });
         (string, int)[] History() => [.. Champions(notice.season_no).Select(static row => (row.nickname, row.score))];
         (string Name, int Score)[] best = History();
         (string, int)[] announced =

@@ -132,6 +132,8 @@ public sealed class ArenaTests
         game.Play(Enter);
         float[] buffed = Attacks();
         game.Play("clock +31m");
+
+        // The buff adds a tenth to the base. Equipment adds fixed amounts, so the whole grows by a little less.
         Assert.All(buffed.Zip(Attacks()), static pair => Assert.InRange(pair.First / pair.Second, 1.03f, 1.101f));
 
         float[] Attacks()

@@ -16,6 +16,7 @@ public sealed class DuelTests
         Tov_UnitManager units = Tov_UnitManager.Instance;
         List<Tov_SkillCastManager.CastSkill> queue = units.skillCastManager.QueueList;
         Array.ForEach([.. Heroes(Tov_SideLayer.Player), .. Heroes(Tov_SideLayer.Enemy)], static hero => hero.skillCool = hero.maxCool - 2);
+        const int LongestDuel = 20_000;
         int mostStiff = 0;
         for (int frame = 0; !Tov_SceneController.Instance.bWillEnd; frame++)
         {
@@ -26,10 +27,11 @@ public sealed class DuelTests
 
             stage.RunFrame();
             Assert.True(DuelTrial.CardsMatchQueue, $"frame {frame}");
-            Assert.InRange(frame, 0, 20_000);
+            Assert.InRange(frame, 0, LongestDuel);
             mostStiff = Math.Max(mostStiff, queue.Count(static entry => entry.isStiff));
         }
 
+        // The duel has tested something only if several heroes of the queue were unable to cast at once.
         Assert.InRange(mostStiff, 2, 10);
     }
 

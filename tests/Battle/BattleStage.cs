@@ -173,10 +173,15 @@ internal sealed class BattleStage : IDisposable
         content.Add<OverpowerData, OverpowerData.Param>(
             [new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f }]);
         content.Add<FlyShipSkillData, FlyShipSkillData.Param>(
-            [new() { level = 0 }, new() { level = 1, option = 0, totalValue = 0.1f, point = 1 }, new() { level = 2, option = 1, totalValue = 0.2f, point = 1 }]);
+        [
+            new() { level = 0 },
+            new() { level = 1, option = 0, totalValue = 0.1f, point = 1 },
+            new() { level = 2, option = 1, totalValue = 0.2f, point = 1 },
+        ]);
         content.Add<relationData, relationData.Param>([new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]);
         content.AddSheets<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]);
-        content.AddSheets<DropItem, DropItem.Param>([.. Enumerable.Range(1, 5).Select(static sheet => new DropItem.Param[] { new() { chapter = 1, chance = [sheet, 0] } })]);
+        content.AddSheets<DropItem, DropItem.Param>(
+            [.. Enumerable.Range(1, 5).Select(static sheet => new DropItem.Param[] { new() { chapter = 1, chance = [sheet, 0] } })]);
         content.Add<SoldierUpData, SoldierUpData.Param>([new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]);
         return content.Path;
     }

@@ -26,7 +26,8 @@ public sealed class LandscapeTests
             foreach (ParallaxLayer strip in strips)
             {
                 (float Left, float Right)[] pieces = [.. strip.Node.Children.Select(static piece => Ends(piece.GetBelow<SpriteView>()!))];
-                Assert.True(pieces.Min(static ends => ends.Left) <= x - Reach && pieces.Max(static ends => ends.Right) >= x + Reach, $"{strip.Node.Name} at {x}");
+                bool reachesBothEdges = pieces.Min(static ends => ends.Left) <= x - Reach && pieces.Max(static ends => ends.Right) >= x + Reach;
+                Assert.True(reachesBothEdges, $"{strip.Node.Name} has a gap when the camera is at {x}.");
             }
         }
     }

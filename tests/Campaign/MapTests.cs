@@ -91,6 +91,7 @@ public sealed class MapTests
     [Fact]
     public void A_star_box_pays_once_and_a_refusal_leaves_it_ready()
     {
+        // The place of the box's look in that state.
         const int Ready = 1;
         Errors.Expect("Tov_NetStageStarReward Error -4");
         using var run = new CampaignRun();
@@ -111,7 +112,8 @@ public sealed class MapTests
         run.Map.OnStarReward();
         run.UI.ChangeMenu(Tov_MenuType.Lobby, 0);
         run.Stage.RunSeconds(0.5f);
-        Assert.Equal((gems + 20, "98/102", false), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value, run.Map.rewardAnim));
+        Assert.Equal((gems + 20, "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
+        Assert.False(run.Map.rewardAnim);
         Assert.Equal([true, false, false, false], run.Map.reward.Select(static box => box.ActiveSelf));
         Assert.Equal(2, Requests());
 

@@ -26,7 +26,8 @@ public sealed class SquadTests : IDisposable
     public void Heroes_go_in_by_two_touches_and_out_by_one_and_power_and_bonus_follow()
     {
         int full = Strength.curBattlePoint;
-        Assert.Equal(("Stage 39", 1, true), (Popup.stageNum.Value, Player.slotElement, Strength.elementOn.ActiveSelf));
+        Assert.Equal(("Stage 39", 1), (Popup.stageNum.Value, Player.slotElement));
+        Assert.True(Strength.elementOn.ActiveSelf);
 
         Popup.SelectSlot(3);
         Assert.Equal((-1, false), (Player.slotElement, Strength.elementOn.ActiveSelf));

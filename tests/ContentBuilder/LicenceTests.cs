@@ -18,7 +18,8 @@ public class LicenceTests
         {
             string library = Path.Combine(folder, "lib/net10.0/Loom.dll");
             Directory.CreateDirectory(Path.GetDirectoryName(library)!);
-            File.WriteAllText(Path.Combine(folder, "loom.nuspec"), $"<package><metadata><id>Loom</id><version>1</version><authors>Ada</authors>{told}</metadata></package>");
+            string about = $"<id>Loom</id><version>1</version><authors>Ada</authors>{told}";
+            File.WriteAllText(Path.Combine(folder, "loom.nuspec"), $"<package><metadata>{about}</metadata></package>");
             if (enclosed != "")
             {
                 File.WriteAllText(Path.Combine(folder, "LICENSE.txt"), enclosed);

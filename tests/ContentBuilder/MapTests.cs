@@ -9,8 +9,8 @@ namespace Tests.Content;
 /// <summary>A fault in a written map is told before a player stands on a stage that never begins or ends.</summary>
 public sealed class MapTests : IDisposable
 {
-    private const int Units = 15;
-    private const int Boss = 12;
+    /// <summary>The number of units on the first stage's map, and the boss's place among them.</summary>
+    private const int Units = 15, Boss = 12;
 
     private readonly ContentRoot root = new();
 

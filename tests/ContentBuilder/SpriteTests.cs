@@ -58,7 +58,8 @@ public sealed class SpriteTests : IDisposable
         Assert.Equal([128, 0, 0, 128], Pixel(dot, 0, 0));
 
         Sprite strip = art.Get<Sprite>("strip")!;
-        Assert.Equal((true, new Vector4(1, 2, 3, 4), new Vector4(5, 6, 7, 8)), (strip.Tiled, strip.Border, strip.Margin));
+        Assert.True(strip.Tiled);
+        Assert.Equal((new Vector4(1, 2, 3, 4), new Vector4(5, 6, 7, 8)), (strip.Border, strip.Margin));
         Assert.Equal([0, 128, 0, 128], Pixel(strip, -1, 6));
 
         Sprite glass = art.Get<Sprite>("glass")!;

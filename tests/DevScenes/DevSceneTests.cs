@@ -106,7 +106,9 @@ public sealed class DevSceneTests
         stage.Input.PointerUp(stage.Input.Pointer);
         stage.RunSeconds(0.1f);
         Assert.True(stage.RunUntil(() => !camera.camMove, 120 * 60));
-        Assert.InRange(5 + camera.targetDeltaX - camera.Node.Position.X, 0.09f, 0.11f);
+
+        // The camera stops a tenth before its aim.
+        Assert.Equal(0.1f, 5 + camera.targetDeltaX - camera.Node.Position.X, 0.01f);
     }
 
     private static void TryPath(PathTest test)
@@ -120,7 +122,8 @@ public sealed class DevSceneTests
     private static void TryPrototype(Stage stage)
     {
         Animator soldier = stage.Find<Soldier>()!.animator;
-        Assert.True(stage.RunUntil(() => soldier.State.StartsWith("attack", StringComparison.Ordinal), frames: 600), $"The soldier still plays {soldier.State}.");
+        stage.RunUntil(() => soldier.State.StartsWith("attack", StringComparison.Ordinal), frames: 600);
+        Assert.StartsWith("attack", soldier.State, StringComparison.Ordinal);
     }
 
     private static void TryChat(GameRun game)

@@ -62,7 +62,7 @@ public sealed class ExplorationTests
             expect outCount "On the road: 0/3"
             """);
         Assert.Equal(0, Travellers);
-        Assert.True(game.Stage.RunUntil(static () => User.missionManager.GetMissionData(0, index: 4)!.rewardEnable));
+        Assert.True(game.Stage.RunUntil(static () => User.missionManager.GetMissionData(MissionSheet.Daily, index: 4)!.rewardEnable));
     }
 
     [Fact]

@@ -98,7 +98,8 @@ public sealed class FriendPanelTests
         panel.SelectItem(1);
         panel.SelectItem(2);
         game.Play("sleep 1");
-        Assert.Equal((false, true), (Friends.friendList[1].heroData != null, Friends.friendList[2].heroData != null));
+        Assert.Null(Friends.friendList[1].heroData);
+        Assert.NotNull(Friends.friendList[2].heroData);
 
         game.Play("""
             tap heart
@@ -110,7 +111,7 @@ public sealed class FriendPanelTests
         Assert.True(game.IsNetworkIdle);
         Assert.False(Friends.AwaitsHeart);
         Assert.False(Tov_MainUI.Instance.redMark_friend.ActiveSelf);
-        Assert.True(Tov_UserInfo.Instance.missionManager.missionDatas[0]!.Single(static mission => mission.id == 3).rewardEnable);
+        Assert.True(Tov_UserInfo.Instance.missionManager.missionDatas[MissionSheet.Daily]!.Single(static mission => mission.id == 3).rewardEnable);
 
         // There is no room for another friend, and the panel says so without asking the server.
         game.Play("""

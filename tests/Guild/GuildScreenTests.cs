@@ -154,6 +154,7 @@ public sealed class GuildScreenTests
         Assert.Equal((1, before.ShieldLeft, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill, theirs.shield.Fill));
         Assert.Equal(0.5f, theirs.health.Fill, 0.01f);
 
+        // In the middle of the flourish the shield has lost a part of what it will lose.
         game.Play($"sleep 1.2\ngone clash 0.01");
         Assert.InRange(theirs.shieldEff.Fill, 0.1f, 0.9f);
         game.Play($"wait clash\n{Says("value_Guild_battle_winning")}");
@@ -222,7 +223,8 @@ public sealed class GuildScreenTests
             tap goods2/buff/buy
             {Says("ToastMessage_40")}
             """);
-        Assert.Equal((elixir + 1200, 3000 - 1640 - 120), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
+        const int PriceOfGoods = 1640, PriceOfBuff = 120;
+        Assert.Equal((elixir + 1200, 3000 - PriceOfGoods - PriceOfBuff), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
         Assert.Equal([true, false, false, false], Player.guildManager.guildBuff);
         game.AssertMatchesServer();
         game.Play("""

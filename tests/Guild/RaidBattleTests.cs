@@ -61,6 +61,8 @@ public sealed class RaidBattleTests
 
         (int score, int fallen) = (Conductor.resultInfo.getScore, ((Tov_RaidScene)Conductor.gameScene!).killBoss);
         Assert.Equal((0f, score, fallen), (Screen.battleTime, Screen.totalDamage, Screen.awakenCount));
+
+        // Enough bosses have fallen to see that two take turns.
         Assert.InRange(fallen, 3, 100);
         Assert.Equal([9005, 9006, 9005, 9006], bosses.Take(4).Select(static boss => boss.unit.id));
 

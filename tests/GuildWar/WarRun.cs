@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Tests.GuildWar;
 
-/// <summary>Ways into the guild war for tests, which begin on Monday at 09:00.</summary>
+/// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>
 internal static class WarRun
 {
     public const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
@@ -19,14 +19,15 @@ internal static class WarRun
             call.SetAmount(Tov_Property.Gem, 500);
             change?.Invoke(war, mine, enemy);
         });
-        game.Now += TimeSpan.FromHours(5);
+        game.Now = WarClock.At(game.Now).WarBegins;
         game.Play($"{ToHub}tap warDoor\nwait Popup_GuildWarMatch 30\nkey back");
         return game;
     }
 
     public static Tov_WarMap Map(this GameRun game) => game.Stage.Roots.Select(static root => root.Get<Tov_WarMap>()).OfType<Tov_WarMap>().Single();
 
-    /// <summary>Changes the war behind the client's back. The third ship is the enemy that waited beside the player.</summary>
+    /// <summary>Changes the war behind the client's back.</summary>
+    /// <param name="change">Gets the war, the player's ship and the enemy beside it, which is the weakest one.</param>
     public static void ChangeWar(this GameRun game, Action<War, Ship, Ship> change) => game.Change(call =>
     {
         (War war, Ship mine) = call.MyWar();

@@ -74,6 +74,8 @@ public sealed class WarScreenTests
         Sail("cell-1-3");
         Arrive();
         Assert.Equal(17, State.myInfo!.startCell.Y);
+
+        // The move has cost four of the ten units of fuel, and one or two may have come back since.
         Assert.InRange(State.fuelCount, 6, 8);
         int gems = Player.cash;
         game.Play("""
@@ -158,8 +160,8 @@ public sealed class WarScreenTests
             return (Side("P_Player")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.attack, Side("P_Enemy")[0].originalStatus.health);
         }
 
-        (float own, float attack, float health) = await Fight(0);
-        (float ownWithCard, float attackLater, float healthLater) = await Fight(1, 1);
+        (float own, float attack, float health) = await Fight(defeats: 0);
+        (float ownWithCard, float attackLater, float healthLater) = await Fight(defeats: 1, cards: 1);
 
         // Equipment adds fixed amounts, so the whole grows by a little less than the base.
         Assert.InRange(ownWithCard / own, 1.07f, 1.151f);
@@ -221,6 +223,8 @@ public sealed class WarScreenTests
     public async Task A_battle_that_outlasts_the_war_counts_and_leads_to_the_result_which_shows_once()
     {
         await using GameRun game = WarRun.AtSea(static (_, mine, enemy) => (mine.streak, enemy.fallen) = (1, [1, 2, 3]));
+
+        // A war lasts for a day, and the last battle begins five minutes before its end.
         game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
         game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });

@@ -12,6 +12,7 @@ public sealed class WarServerTests : IDisposable
 {
     private const int Sunk = (int)Tov_GuildWarUser.WarState.dead;
 
+    /// <summary>The time at which the ships of the week's first war set sail. The war ends a day later, and the next one sails on Thursday.</summary>
     private static readonly DateTime Monday = new(2026, 5, 4, 14, 0, 0);
 
     private readonly TestServer server = new(withContent: true);
@@ -59,6 +60,8 @@ public sealed class WarServerTests : IDisposable
     {
         server.Now = Monday;
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Attack(Look().enemy_list[0].user_key));
+
+        // Each battle brings points and a bonus for victories in a row, and tells how many of those there are.
         Assert.Equal((70, 0, 1), Fight(Alongside(0), star: 3));
         Assert.Equal((70, 5, 2), Fight(Alongside(1), star: 1));
         Assert.Equal(WarEnemyInfo.Sunk, Attack(Look().enemy_list[1].user_key));
@@ -93,6 +96,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
         Assert.NotEqual(0, Report(star: 3).Points);
 
+        // The player comes back during the next war. A clock that was set back brings no second payment.
         server.Now = Monday.AddDays(4).AddHours(-3);
         server.Ask(new Tov_UserGame(), player);
         Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
@@ -132,13 +136,14 @@ public sealed class WarServerTests : IDisposable
         using var other = new TestServer(withContent: true) { Now = server.Now };
         int twin = Enlist(other, "Sorrel7");
         other.Now = Monday;
-        HashSet<int> states = [], lines = [];
+        HashSet<Tov_GuildWarUser.WarState> states = [];
+        HashSet<Tov_GuildWarLog.ActionType> lines = [];
         other.Ask(new Tov_NetGuildWarFieldInfo(), twin);
         for (other.Now = Monday; other.Now < Monday.AddHours(9); other.Now += TimeSpan.FromMinutes(2))
         {
             Field seen = other.Ask(new Tov_NetGuildWarFieldInfo(), twin).Answer;
-            states.UnionWith(seen.player_list.Select(static ship => ship.action_state));
-            lines.UnionWith(seen.log_list.Select(static line => line.action_type));
+            states.UnionWith(seen.player_list.Select(static ship => (Tov_GuildWarUser.WarState)ship.action_state));
+            lines.UnionWith(seen.log_list.Select(static line => (Tov_GuildWarLog.ActionType)line.action_type));
         }
 
         // After a refusal the server reads its records anew.
@@ -148,8 +153,15 @@ public sealed class WarServerTests : IDisposable
         server.Now = other.Now;
 
         Assert.Equal(often, Wire.Write(Look().log_list));
-        Assert.Equal([-1, 0, 1, 2], states.Order());
-        Assert.Superset(new HashSet<int> { 1, 2, 5 }, lines);
+        Assert.Equal(
+            [Tov_GuildWarUser.WarState.dead, Tov_GuildWarUser.WarState.stand, Tov_GuildWarUser.WarState.move, Tov_GuildWarUser.WarState.battle],
+            states.Order());
+        Assert.Superset(
+            new HashSet<Tov_GuildWarLog.ActionType>
+            {
+                Tov_GuildWarLog.ActionType.battle_win, Tov_GuildWarLog.ActionType.battle_lose, Tov_GuildWarLog.ActionType.revive,
+            },
+            lines);
         int late = Enlist(server, "Late");
         Assert.Contains(server.Ask(new Tov_NetGuildWarFieldInfo(), late).Answer.player_list, ship => ship.user_key == late);
     }
@@ -161,6 +173,7 @@ public sealed class WarServerTests : IDisposable
         List<double> crowded = [];
         for (int i = 0; i < 100; i++)
         {
+            // There are two wars a week. The player fights in those of every second week.
             bool isActive = i % 4 >= 2;
             DateTime begins = Monday.AddDays((i / 2 * 7) + (i % 2 * 3));
             server.Now = begins;

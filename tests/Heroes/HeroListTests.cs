@@ -76,14 +76,18 @@ public sealed class HeroListTests : IDisposable
         Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),
             (icon.levelNum.Value, icon.grade.Sprite!.Name, icon.overPower.Sprite!.Name, icon.worth.Sprite!.Name, icon.attribute!.Sprite!.Name));
         icon.SetIcon(null, isNew: true);
-        Assert.Equal(("2017", false, false), (icon.heroIcon.Sprite!.Name, icon.levelNum.Node.ActiveSelf, icon.overPower.Node.ActiveSelf));
+        Assert.Equal("2017", icon.heroIcon.Sprite!.Name);
+        Assert.False(icon.levelNum.Node.ActiveSelf);
+        Assert.False(icon.overPower.Node.ActiveSelf);
 
         var told = new List<string>();
         stage.Logged += (_, line, _) => told.Add(line);
         Tov_InvenHeroData hero = Player.heroInven.GetItem(106)!;
         hero.grade = 5;
         icon.SetIcon(hero, isNew: true);
-        Assert.Equal((106, true, true, "UI_Star02"), (icon.invenId, icon.levelNum.Node.ActiveSelf, icon.newIcon.ActiveSelf, icon.grade.Sprite!.Name));
+        Assert.Equal((106, "UI_Star02"), (icon.invenId, icon.grade.Sprite!.Name));
+        Assert.True(icon.levelNum.Node.ActiveSelf);
+        Assert.True(icon.newIcon.ActiveSelf);
         Assert.Equal(["Out of Range heroData grade : 5"], told);
         icon.SetIcon(Player.heroInven.GetItem(100), isNew: false);
         Assert.True(icon.newIcon.ActiveSelf);

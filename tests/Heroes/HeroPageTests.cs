@@ -32,7 +32,7 @@ public sealed class HeroPageTests
             """);
 
         Assert.Equal((15, 2915), (User.Amount(Tov_Property.Upgrade_1), User.gold));
-        Assert.True(User.missionManager.missionDatas[0]!.Single(static mission => mission.id == 2).rewardEnable);
+        Assert.True(User.missionManager.missionDatas[MissionSheet.Daily]!.Single(static mission => mission.id == 2).rewardEnable);
         game.AssertMatchesServer();
     }
 
@@ -175,7 +175,8 @@ public sealed class HeroPageTests
             tap ok
             """);
 
-        Assert.Equal((false, 0, 3000), (Menu.infoPopupUI.selectHeroData.isLock, Menu.infoPopupUI.selectHeroData.level, User.gold));
+        Assert.False(Menu.infoPopupUI.selectHeroData.isLock);
+        Assert.Equal((0, 3000), (Menu.infoPopupUI.selectHeroData.level, User.gold));
         game.Play("key back\nwait heroList");
     }
 }

@@ -74,7 +74,8 @@ public sealed class SquadEditorTests : IDisposable
 
         Assert.Equal([1f, 0f, 1f, null, null], squad.Heroes.Select(static hero => hero?.health));
         Assert.Equal([2, null, null, null], first.relationShip.Select(owner.FriendBand));
-        Assert.Equal((300, first.element, true), (squad.Power, squad.Element, owner.SharesElement));
+        Assert.Equal((300, first.element), (squad.Power, squad.Element));
+        Assert.True(owner.SharesElement);
         Assert.NotEqual(0, owner.Equipment(first.equipInvenKey[0])!.value[0]);
     }
 

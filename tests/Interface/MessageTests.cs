@@ -154,6 +154,7 @@ public sealed class MessageTests : IDisposable
         Assert.NotEqual(texts[4].Colour, texts[3].Colour);
         Assert.False(Messages.BackKey());
 
+        // Each toast lasts for three seconds, so the first two are gone.
         lobby.Stage.RunSeconds(2.65f);
         Assert.Equal(3, Messages.toastList.Count);
         float[] tops = [.. Messages.toastList.Select(static toast => toast.Get<Tov_ToastBox>()!.shelf.Position.Y)];

@@ -70,7 +70,8 @@ public sealed class PieceTests : IDisposable
         page.tabs.MaySelect = static _ => false;
         lobby.Tap("first");
         Assert.Equal([1], changes);
-        Assert.Equal((false, true), (page.goods.Node.IsActive, page.letters.Node.IsActive));
+        Assert.False(page.goods.Node.IsActive);
+        Assert.True(page.letters.Node.IsActive);
     }
 
     [Fact]

@@ -14,7 +14,8 @@ public sealed class LetterTests : IDisposable
     {
         Tov_Popup_Notice letter = Open((Tov_Property.GoldCoin, 500), (Tov_Property.Gem, 20), (Tov_Property.Upgrade_1, 7));
         Assert.Equal(["Gold", "Gems", "Elixir"], letter.items.Cells<Tov_Popup_NoticeItem>().Select(static row => row.itemName.Value));
-        Assert.Equal((true, false), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
+        Assert.True(letter.btnOk!.Node.ActiveSelf);
+        Assert.False(letter.btnCancel!.Node.ActiveSelf);
         letter.ReceiveItem(new Tov_NetMailReceive.ItemData
         {
             item_key_01 = (int)Tov_Property.GoldCoin,
@@ -28,7 +29,8 @@ public sealed class LetterTests : IDisposable
         Assert.Equal((1500, 320, 9), (lobby.Player.gold, lobby.Player.cash, lobby.Player.Amount(Tov_Property.Upgrade_1)));
         lobby.Stage.RunFrame();
         Assert.Equal("1,500", lobby.UI.gold.amount.Value);
-        Assert.Equal((false, true), (letter.btnOk!.Node.ActiveSelf, letter.btnCancel!.Node.ActiveSelf));
+        Assert.False(letter.btnOk!.Node.ActiveSelf);
+        Assert.True(letter.btnCancel!.Node.ActiveSelf);
     }
 
     [Fact]
@@ -44,7 +46,8 @@ public sealed class LetterTests : IDisposable
     private Tov_Popup_Notice Open(params (Tov_Property Item, int Count)[] gifts)
     {
         var letter = (Tov_Popup_Notice)lobby.Messages.SetPopup(Tov_PopupType.Popup_Notice, null)!;
-        letter.postMail = new Tov_PostMail { itemData = [.. gifts.Select(static gift => new Tov_InvenItemData { invenKey = (int)gift.Item, count = gift.Count })] };
+        IEnumerable<Tov_InvenItemData> items = gifts.Select(static gift => new Tov_InvenItemData { invenKey = (int)gift.Item, count = gift.Count });
+        letter.postMail = new Tov_PostMail { itemData = [.. items] };
         letter.SetPopup();
         return letter;
     }

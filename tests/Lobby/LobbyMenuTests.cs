@@ -29,6 +29,8 @@ public sealed class LobbyMenuTests
         Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.Find<Tov_LineNotice>() != null));
         Assert.Equal("Today's", NodeFinder.TextOf(lobby.Stage.Find<Tov_LineNotice>()!.Node));
         Assert.Equal("New in this version", Tov_GameEventManager.Instance.updateNotice);
+
+        // A notice is gone after ten seconds, and no other comes when the lobby opens again.
         lobby.Stage.RunSeconds(11);
         lobby.UI.curMenu!.SetMenu(0);
         lobby.Stage.RunSeconds(3);
@@ -38,12 +40,16 @@ public sealed class LobbyMenuTests
     [Fact]
     public void News_pass_by_and_later_ones_go_on_from_there()
     {
+        // Places are counted from the middle of the strip, and the pace is one second's way to the left.
+        const float Begin = 450, End = -650, Pace = 200;
         using var lobby = new LobbyStage();
         var menu = (Tov_LobbyUI)lobby.UI.curMenu!;
         menu.ReciveNoticeMessage("first");
         lobby.Stage.RunSeconds(2);
         float place = menu.noticeMessage.Node.LocalPosition.X;
-        Assert.InRange(place, 30, 70);
+        Assert.Equal(Begin - (2 * Pace), place, 20f);
+
+        // The second text stands where the first one was, a frame's way further.
         menu.ReciveNoticeMessage("second");
         lobby.Stage.RunFrame();
         Assert.InRange(menu.noticeMessage.Node.LocalPosition.X, place - 10, place);
@@ -53,10 +59,16 @@ public sealed class LobbyMenuTests
         menu.SetMenu(0);
         Assert.False(menu.noticeBar.IsActive);
         menu.ReciveNoticeMessage("third");
-        Assert.InRange(menu.noticeMessage.Node.LocalPosition.X, 440, 450);
-        lobby.Stage.RunSeconds(5.6f);
+        Assert.InRange(menu.noticeMessage.Node.LocalPosition.X, Begin - 10, Begin);
+        lobby.Stage.RunSeconds(((Begin - End) / Pace) + 0.1f);
         Assert.False(menu.noticeBar.IsActive);
+    }
 
+    [Fact]
+    public void A_chat_line_shows_markup_as_it_was_typed()
+    {
+        using var lobby = new LobbyStage();
+        var menu = (Tov_LobbyUI)lobby.UI.curMenu!;
         menu.ReciveChatMessage("<b>", "<color=#ff0000>hi");
         Assert.Equal("[<b>] <color=#ff0000>hi", NodeFinder.TextOf(menu.chatMessage.Node));
     }

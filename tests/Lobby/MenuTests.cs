@@ -27,7 +27,8 @@ public sealed class MenuTests : IDisposable
         lobby.Stage.RunSeconds(2);
         Assert.Empty(world.Opened);
         Assert.Equal([3], hero.Opened);
-        Assert.Equal((true, false), (hero.IsShown, IsCurtainDown));
+        Assert.True(hero.IsShown);
+        Assert.False(IsCurtainDown);
 
         // Both behind a curtain: the second one falls anew.
         hero.BackButton();
@@ -38,7 +39,8 @@ public sealed class MenuTests : IDisposable
         Assert.Empty(world.Opened);
         lobby.Stage.RunSeconds(2);
         Assert.Equal([2], world.Opened);
-        Assert.Equal((true, false), (world.IsShown, IsCurtainDown));
+        Assert.True(world.IsShown);
+        Assert.False(IsCurtainDown);
         Assert.Equal([Tov_MenuType.World, Tov_MenuType.Lobby], UI.menuStack);
     }
 
@@ -64,7 +66,8 @@ public sealed class MenuTests : IDisposable
             ClearArea cover = lobby.Stage.FindNode("toWorld")!.Get<ClearArea>()!;
             Assert.True(cover.TakesPointer);
             lobby.Stage.RunSeconds(0.15f);
-            Assert.Equal((true, false), (IsCurtainDown, cover.TakesPointer));
+            Assert.True(IsCurtainDown);
+            Assert.False(cover.TakesPointer);
         }
 
         lobby.Stage.RunSeconds(1);
@@ -159,7 +162,9 @@ public sealed class MenuTests : IDisposable
         back.Stage.RunSeconds(0.4f);
         Assert.True(manager.loadingUI.Node.IsActive);
         back.Stage.RunSeconds(0.4f);
-        Assert.Equal((true, false, false), (map.IsShown, world.IsShown, manager.loadingUI.Node.IsActive));
+        Assert.True(map.IsShown);
+        Assert.False(world.IsShown);
+        Assert.False(manager.loadingUI.Node.IsActive);
     }
 
     [Fact]

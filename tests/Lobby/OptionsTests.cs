@@ -58,7 +58,8 @@ public sealed class OptionsTests
         lobby.Back();
         Assert.True(options.Node.IsActive);
         lobby.Back();
-        Assert.Equal((false, false), (options.Node.IsActive, lobby.UI.curMenu!.bPaused));
+        Assert.False(options.Node.IsActive);
+        Assert.False(lobby.UI.curMenu!.bPaused);
 
         Open(lobby);
         options.selectLanguage.Value = Korean;
@@ -141,7 +142,8 @@ public sealed class OptionsTests
         Tov_GameManager.Instance.serverVersionCode = Tov_GameManager.Instance.versionCode;
         Tov_SetupUI options = Open(lobby);
         options.OnSelectLanguge();
-        Assert.Equal((English, "Latest version 1.0.0", false), (options.selectLanguage.Value, options.newVersion.Value, options.newVersionButton.IsActive));
+        Assert.Equal((English, "Latest version 1.0.0"), (options.selectLanguage.Value, options.newVersion.Value));
+        Assert.False(options.newVersionButton.IsActive);
         Assert.Empty(lobby.Popups);
     }
 

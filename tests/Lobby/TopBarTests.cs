@@ -65,6 +65,8 @@ public sealed class TopBarTests : IDisposable
     {
         lobby.Player.heroInven.AddHeroes([Hero(1, isNew: true), Hero(2, isNew: false), Hero(3, isNew: true)], static _ => { });
         lobby.Player.itemInven.SetItemCount((int)Tov_Property.Rice, 1000);
+
+        // The points are enough to raise each of the four lanterns.
         lobby.UI.CheckNewHero();
         lobby.UI.CheckFlyShipSkillPoint();
         Assert.Equal(("2", "4"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));
@@ -72,7 +74,8 @@ public sealed class TopBarTests : IDisposable
         lobby.Player.skillPoint = [100, 100, 100, 100];
         lobby.UI.CheckFlyShipSkillPoint();
         lobby.UI.CheckNewEquip();
-        Assert.Equal((false, false), (lobby.UI.redMark_ship.IsActive, lobby.UI.redMark_Equip.IsActive));
+        Assert.False(lobby.UI.redMark_ship.IsActive);
+        Assert.False(lobby.UI.redMark_Equip.IsActive);
 
         static UserGeneralData Hero(int key, bool isNew) =>
             new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };

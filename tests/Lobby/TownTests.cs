@@ -34,12 +34,15 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void The_landscape_goes_further_than_the_finger_and_has_ends()
     {
+        // The landscape's goal moves 1.8 times as far as the finger, and the landscape follows within two seconds.
         Press(Meadow);
         Drag(Meadow + new Vector2(Sprite.UnitsPerWorldUnit, 0));
         Assert.Equal(1.8f, Ground.targetPosition.X, 0.01f);
         Assert.InRange(Ground.Node.Position.X, 0.01f, 0.5f);
         lobby.Stage.RunSeconds(2);
         Assert.InRange(Ground.Node.Position.X, 1.5f, 1.8f);
+
+        // This would lead beyond both ends.
         Drag(Meadow + new Vector2(600, 300));
         Assert.Equal(new Vector2(6, 2.6f), Ground.targetPosition);
         Release();
@@ -61,6 +64,8 @@ public sealed class TownTests : IDisposable
         Drag(Meadow + new Vector2(400, 0));
         Release();
         Press(Meadow);
+
+        // The fling goes on to the landscape's end until the finger has rested for a fifth of a second. Then only a short way is left.
         Run(11);
         Assert.Equal(6, Ground.targetPosition.X);
         Run(3);
@@ -70,6 +75,7 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void The_fair_is_always_beyond_the_end_that_comes_into_view()
     {
+        // The fair stands far to the right, and moves far to the left when the landscape's left end comes into view.
         Node fair = Town.backPanel.nextPanels!;
         Assert.InRange(fair.Position.X, 13, float.MaxValue);
         Press(Meadow);

@@ -57,11 +57,11 @@ public sealed class WorldMenuTests : IDisposable
         Open(cleared);
         Assert.Equal(locks, Locked.Length);
         Assert.Equal(locks > 0, Locked.Contains("Clear stage 34"));
-        lobby.Stage.RunSeconds(5.5f);
+        WaitForNews();
         Assert.Equal(news == null ? null : "Something new " + news, lobby.Popups.SingleOrDefault()?.Split(" Later ")[0]);
         lobby.Messages.BackKey();
         Open(cleared);
-        lobby.Stage.RunSeconds(5.5f);
+        WaitForNews();
         Assert.Empty(lobby.Popups);
     }
 
@@ -71,7 +71,7 @@ public sealed class WorldMenuTests : IDisposable
         lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
         Open(3);
         lobby.UI.Node.Destroy();
-        lobby.Stage.RunSeconds(5.5f);
+        WaitForNews();
         Assert.Equal((1, 0), (lobby.Stage.Preferences.GetInt(PreferenceKey.LevelGained), lobby.Popups.Length));
     }
 
@@ -133,6 +133,9 @@ public sealed class WorldMenuTests : IDisposable
     private static string Answer(object data) => JsonSerializer.Serialize(new { result = 1, data });
 
     private string Toast() => NodeFinder.TextOf(lobby.Messages.toastList[^1]);
+
+    /// <summary>The map tells its news five seconds after it has opened.</summary>
+    private void WaitForNews() => lobby.Stage.RunSeconds(5.5f);
 
     private void Open(int cleared, Tov_MenuType deep = Tov_MenuType.None)
     {

@@ -14,7 +14,8 @@ public sealed class MissionPanelTests
     {
         await using GameRun game = Begin();
         game.Play("tap missions\nexpect missionCount 0/8");
-        Assert.Equal((0, 0), (Missions.GetMissionData(0, 7)!.curCount, Missions.GetMissionData(1, 7)!.curCount));
+        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Daily, index: 7)!.curCount);
+        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Weekly, index: 7)!.curCount);
 
         game.Change(static call => call.Count(MissionEvent.StageWon, 5));
         game.Play("tap closeMissions\ntap missions\nwait dailyTab/mark");
@@ -75,9 +76,11 @@ public sealed class MissionPanelTests
     [InlineData(5, "done")]
     public async Task The_guide_offers_a_claim_only_when_the_server_will_pay(int lantern, string face)
     {
+        // The mission after this one wants a lantern of level 5.
+        const int MakeEquipment = 27;
         await using GameRun game = Begin(call =>
         {
-            (call.Get<MissionBook>().guide, call.Get<Airship>().lanterns[1]) = (27, lantern);
+            (call.Get<MissionBook>().guide, call.Get<Airship>().lanterns[1]) = (MakeEquipment, lantern);
             call.Count(MissionEvent.EquipmentMade, 2);
         });
         game.Play($"""
@@ -92,9 +95,10 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task A_hero_who_leaps_over_the_level_of_the_guide_mission_completes_it()
     {
+        const int HeroOfLevel10 = 5;
         await using GameRun game = Begin(static call =>
         {
-            call.Get<MissionBook>().guide = 5;
+            call.Get<MissionBook>().guide = HeroOfLevel10;
             call.Get<HeroBook>().list.ForEach(static hero => hero.grade = 1);
             call.Give(Tov_Property.GoldCoin, 100_000);
             call.Give(Tov_Property.Upgrade_1, 50_000);

@@ -43,10 +43,11 @@ public sealed class MissionTests : IDisposable
         Report(mission: 2, count: 1);
         Report(mission: 3, count: 2);
         Report(mission: 9, count: 1);
-        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[0]![2].curCount == 2));
+        Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[MissionSheet.Daily]![2].curCount == 2));
         IEnumerable<(string Path, string Body)> reports = lobby.Asked.Where(static request => request.Path == "user/mission/achievement");
         Assert.Equal([1, 2, 3], reports.Select(static request => Idx(request.Body)));
-        Assert.Equal((true, false), (Missions.missionDatas[0]![0].rewardEnable, Missions.missionDatas[0]![2].rewardEnable));
+        Assert.True(Missions.missionDatas[MissionSheet.Daily]![0].rewardEnable);
+        Assert.False(Missions.missionDatas[MissionSheet.Daily]![2].rewardEnable);
         Assert.True(lobby.UI.redMark_mission.ActiveSelf);
 
         // A mission that has all it needs isn't reported any more.
@@ -59,17 +60,29 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void A_continuing_mission_goes_on_until_its_last_level()
     {
-        Missions.missionDatas[2] = [Tov_MissionData.FromContinuing(new() { idx = 1, level = 0, count = 100 })];
-        Tov_MissionData mission = Missions.missionDatas[2]![0];
-        Missions.GetReward(3, 0);
-        Assert.Equal((1, 80, true, true), (mission.level, mission.maxCount, mission.rewardEnable, Missions.isGetReward[2]));
-        Missions.GetReward(3, 0);
-        Assert.Equal((2, 160, false, false), (mission.level, mission.maxCount, mission.rewardEnable, Missions.isGetReward[2]));
+        Missions.missionDatas[MissionSheet.Continuing] = [Tov_MissionData.FromContinuing(new() { idx = 1, level = 0, count = 100 })];
+        Tov_MissionData mission = Missions.missionDatas[MissionSheet.Continuing]![0];
+
+        // The count of 100 is enough for the next level, which wants 80, but not for the one after it.
+        TakeReward();
+        Assert.Equal((1, 80), (mission.level, mission.maxCount));
+        Assert.True(mission.rewardEnable);
+        Assert.True(Missions.isGetReward[MissionSheet.Continuing]);
+        TakeReward();
+        Assert.Equal((2, 160), (mission.level, mission.maxCount));
+        Assert.False(mission.rewardEnable);
+        Assert.False(Missions.isGetReward[MissionSheet.Continuing]);
         mission.level = mission.maxLevel - 1;
         mission.curCount = mission.maxCount;
-        Missions.GetReward(3, 0);
-        Missions.MissionClearResult(3, 1, 1);
-        Assert.Equal((false, true, false), (mission.isActive, mission.isGetReward, mission.rewardEnable));
+        TakeReward();
+
+        // A count that arrives after the last reward changes nothing.
+        Missions.MissionClearResult((int)MissionType.Continue, idx: 1, count: 1);
+        Assert.False(mission.isActive);
+        Assert.True(mission.isGetReward);
+        Assert.False(mission.rewardEnable);
+
+        void TakeReward() => Missions.GetReward((int)MissionType.Continue, index: 0);
     }
 
     [Fact]
@@ -85,6 +98,8 @@ public sealed class MissionTests : IDisposable
         Assert.Equal("done", Face);
 
         lobby.Player.scenarioManager.scenarioInfos.openStage = 5;
+
+        // The button is pressed twice, and only the first press may reach the server.
         Panel.OnCompleteMission();
         Panel.OnCompleteMission();
         Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.id == 3));
@@ -97,15 +112,15 @@ public sealed class MissionTests : IDisposable
     [Theory]
     [InlineData(8, 3, false, "daily")]
     [InlineData(8, 3, true, "dailyDone")]
-    [InlineData(5, 5, false, "daily")]
-    [InlineData(8, 8, false, "")]
+    [InlineData(5, 5, false, "daily")] // A list of fewer than eight goes on showing its last mission.
+    [InlineData(8, 8, false, "")] // The missions of the week would be next, but there are none.
     public void After_the_last_guide_mission_the_panel_shows_those_of_the_day(int missions, int taken, bool ready, string face)
     {
         SetDaily(missions);
-        Missions.missionDatas[0]!.Take(taken).ToList().ForEach(static mission => mission.isGetReward = true);
+        Missions.missionDatas[MissionSheet.Daily]!.Take(taken).ToList().ForEach(static mission => mission.isGetReward = true);
         if (taken < missions)
         {
-            Missions.missionDatas[0]![taken].rewardEnable = ready;
+            Missions.missionDatas[MissionSheet.Daily]![taken].rewardEnable = ready;
         }
 
         Missions.SetGuideMission(-1);
@@ -155,8 +170,9 @@ public sealed class MissionTests : IDisposable
     [InlineData(5, true)]
     public void A_mission_counts_as_done_at_the_level_that_its_text_names(int level, bool done)
     {
-        lobby.Player.skillPoint[2] = level;
-        Assert.Equal(done, GuideMissionWay.IsDone(28));
+        const int LanternOfLevel5 = 28;
+        lobby.Player.skillPoint[(int)Tov_Element.WATER] = level;
+        Assert.Equal(done, GuideMissionWay.IsDone(LanternOfLevel5));
     }
 
     /// <summary>The mission that a request is about; 0 when it names none.</summary>
@@ -165,7 +181,7 @@ public sealed class MissionTests : IDisposable
 
     private void SetDaily(int count)
     {
-        Missions.SetMissions(0, Enumerable.Range(1, count).Select(static id => new Tov_NetMissionList.UserMissionData { idx = id }));
+        Missions.SetMissions(MissionSheet.Daily, Enumerable.Range(1, count).Select(static id => new Tov_NetMissionList.UserMissionData { idx = id }));
         Missions.missionListLoad = true;
     }
 }

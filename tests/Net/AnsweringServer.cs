@@ -18,7 +18,11 @@ internal sealed class AnsweringServer : IDisposable
     /// <param name="timeOut">Seconds after which the client gives up.</param>
     /// <param name="shortestTimeOut">The stage's own limit, in seconds, which holds if it is longer.</param>
     /// <param name="content">Where the stage's packages lie, if it needs any.</param>
-    public AnsweringServer(Func<string, string, (int Status, string? Text)> answer, float timeOut = OutsideWork.Patience, float shortestTimeOut = 0, string? content = null)
+    public AnsweringServer(
+        Func<string, string, (int Status, string? Text)> answer,
+        float timeOut = OutsideWork.Patience,
+        float shortestTimeOut = 0,
+        string? content = null)
     {
         this.answer = answer;
         listener = new WebListener(Answer);

@@ -49,6 +49,7 @@ public sealed class NetworkTests
     public void An_answer_that_cannot_be_read_is_a_failed_exchange_and_is_reported_once(int status, string text)
     {
         Errors.Expect("Tov_NetGetChatServer Error -5000");
+
         // The report gets the same answer, and its own failure is not reported again.
         using var server = new AnsweringServer((_, _) => (status, text));
         Send(new Tov_NetGetChatServer());

@@ -48,6 +48,7 @@ public sealed class HeroGrowthTests
         panel.SetHero(young!, Gain);
         panel.FillGauge(Gain);
         game.Stage.RunSeconds(2);
-        Assert.Equal(("Lv.10", 1f, true), (panel.level.Value, panel.getExpGauge.Fill, panel.heroData!.isGradeUp));
+        Assert.Equal(("Lv.10", 1f), (panel.level.Value, panel.getExpGauge.Fill));
+        Assert.True(panel.heroData!.isGradeUp);
     }
 }

@@ -91,7 +91,9 @@ public sealed class InventoryTests : IDisposable
         soldiers.SetSoldierOption(0, -1);
         Tov_UserSoldierData troop = soldiers.GetUserSoldier(0);
         Assert.Equal([40, 12, 0, 12], troop.optionValue);
-        Assert.Equal((12, 0, 5, 1f), (troop.soldierId, troop.level, troop.cost, troop.time));
+        Assert.Equal(
+            new { soldierId = 12, level = 0, cost = 5, time = 1f },
+            new { troop.soldierId, troop.level, troop.cost, troop.time });
 
         soldiers.SetSoldierOption(0, 50);
         Assert.Equal(0, troop.level);

@@ -21,7 +21,9 @@ public sealed class PlayerLoadTests : IDisposable
     {
         LoadSample();
         Assert.Equal(("Mira", 6), (player.nickName, player.level));
-        Assert.Equal((300, 4000, 7, 29), (player.cash, player.gold, player.ticket, player.friendManager.maxSendHeart));
+        Assert.Equal(
+            new { cash = 300, gold = 4000, ticket = 7, maxSendHeart = 29 },
+            new { player.cash, player.gold, player.ticket, player.friendManager.maxSendHeart });
         Assert.Equal([1, 3, 2, 4], player.skillPoint);
         Assert.Equal([1, 2, 3, 4], player.heroComposeMileage);
         Assert.Equal(new DateTime(2026, 5, 1, 10, 3, 0), Tov_GameManager.Instance.serverTime);
@@ -36,7 +38,9 @@ public sealed class PlayerLoadTests : IDisposable
     {
         LoadSample();
         Tov_InvenHeroData hero = player.heroInven.GetItem(11)!;
-        Assert.Equal((1001, 9, 0, 0, 1, 0), (hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element));
+        Assert.Equal(
+            new { heroId = 1001, level = 9, grade = 0, activeSkillLevel = 0, passiveSkillLevel = 1, element = 0 },
+            new { hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element });
         Assert.True(hero is { isGradeUp: true, isPrisoner: false, isExplore: false, count: 1 });
         Assert.Equal([12, -1, 0, 0], hero.relationShip);
         Assert.True(player.heroInven.GetItem(12)!.isPrisoner);
@@ -50,17 +54,20 @@ public sealed class PlayerLoadTests : IDisposable
     {
         LoadSample();
         Tov_GuildManager guild = player.guildManager;
-        Assert.Equal((true, "Lantern", 5, 250), (guild.isGuild, guild.guildInfo.guildName, guild.myInfo.userKey, guild.guildCoin));
+        Assert.True(guild.isGuild);
+        Assert.Equal(("Lantern", 5, 250), (guild.guildInfo.guildName, guild.myInfo.userKey, guild.guildCoin));
         Assert.Equal([false, false, true, false], guild.guildBuff);
 
         Tov_MissionManager missions = player.missionManager;
-        Assert.Equal((3, 6, true), (missions.guideMissionData.type, missions.guideMissionData.maxCount, missions.guideMissionData.rewardEnable));
+        Assert.Equal((3, 6), (missions.guideMissionData.type, missions.guideMissionData.maxCount));
+        Assert.True(missions.guideMissionData.rewardEnable);
         List<Tov_MissionData> daily = missions.missionDatas[MissionSheet.Daily]!;
         Assert.Equal([true, false], daily.Select(static mission => mission.isActive));
         Assert.Equal([true, false], daily.Select(static mission => mission.rewardEnable));
         Assert.Equal([false, true], daily.Select(static mission => mission.isGetReward));
         Tov_MissionData weekly = Assert.Single(missions.missionDatas[MissionSheet.Weekly]!);
-        Assert.Equal((3, 4, false), (daily[0].maxCount, weekly.maxCount, weekly.rewardEnable));
+        Assert.Equal((3, 4), (daily[0].maxCount, weekly.maxCount));
+        Assert.False(weekly.rewardEnable);
     }
 
     [Fact]

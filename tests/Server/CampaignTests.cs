@@ -39,8 +39,8 @@ public sealed class CampaignTests : IDisposable
 
         Assert.Equal((140, 25), (answer.reward_gold, answer.reward_stone));
         Assert.Equal((30, 60), (answer.reward_char_exp, answer.reward_general_exp));
-        Assert.Equal((2, 150, 1), (answer.first_type, answer.first_cnt, answer.collect_event_cnt));
-        Assert.Equal([(3, 1, 4), (1, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
+        Assert.Equal(((int)Tov_Property.Gem, 150, 1), (answer.first_type, answer.first_cnt, answer.collect_event_cnt));
+        Assert.Equal([(MissionBook.Continuing, 1, 4), (MissionBook.Daily, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3140, 450), (state.User!.money_count, state.User.cash_count));
         Assert.Equal((28, 2, 1), (state.User.ticket_count, state.User.guild_money, state.LastStageTid));
@@ -51,7 +51,9 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal((1 << 16) + 32, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = (9 << 16) + 32 } }, player).Answer.tutorial);
 
         // Four enemy heroes and three boxes can drop seven things, so most of the thousand stones are refused. Gems never drop.
-        Assert.Equal([(101, 25), (102, 1), (106, 4), (118, 2)], state.UserItem.Select(static item => (item.item_key, item.item_count)));
+        Assert.Equal(
+            [(Tov_Property.Upgrade_1, 25), (Tov_Property.Upgrade_2, 1), (Tov_Property.Promotion_1, 4), (Tov_Property.Equip_Material_0, 2)],
+            state.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
     }
 
     [Fact]

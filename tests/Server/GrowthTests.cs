@@ -36,7 +36,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void A_hero_grows_to_the_end_of_the_grade_and_is_then_promoted()
     {
-        int price = State.UserItem.Single(static item => item.item_key == 106).item_count;
+        int stones = State.UserItem.Single(static item => item.item_key == (int)Tov_Property.Promotion_1).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
         Tov_NetLevelUp.ResultInfo grown = LevelUp(Cinder, 999).Answer;
         int spent = 1100 - grown.item_cnt;
@@ -46,13 +46,16 @@ public sealed class GrowthTests : IDisposable
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
         Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
-        Assert.InRange(promoted.item_list[0].item_count, 900, price - 1);
+        Assert.InRange(promoted.item_list[0].item_count, 900, stones - 1);
 
         (int Result, Tov_NetLevelUp.ResultInfo Answer) LevelUp(int hero, int elixir) =>
             server.Ask(new Tov_NetLevelUp { data = { general_idx = hero, material_cnt = elixir } }, player);
 
-        (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote() =>
-            server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [new() { item_key = 106, item_count = 5 }] } }, player);
+        (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote()
+        {
+            var price = new UserItemData { item_key = (int)Tov_Property.Promotion_1, item_count = 5 };
+            return server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [price] } }, player);
+        }
     }
 
     [Fact]
@@ -62,7 +65,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], Cinder).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
         Tov_NetOverPowerUp.ResultInfo stronger = Overpower(Cinder, copies[0]).Answer;
-        Assert.Equal((1, 106), (stronger.general_info!.user_general_overpower, stronger.sub_item_type));
+        Assert.Equal((1, (int)Tov_Property.Promotion_1), (stronger.general_info!.user_general_overpower, stronger.sub_item_type));
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(Cinder, copies[1]).Result);
 
         server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[1], is_lock = 1 } }, player);
@@ -90,16 +93,17 @@ public sealed class GrowthTests : IDisposable
         server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
         var combine = new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } };
         Tov_NetHeroComposition.ResultInfo made = server.Ask(combine, player).Answer;
-        Assert.Equal((true, 2, 0), (made.is_success, made.general_info!.user_general_rare, made.general_compose_c_mileage));
+        Assert.True(made.is_success);
+        Assert.Equal((2, 0), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
     }
 
     [Fact]
     public void Equipment_is_made_worn_upgraded_and_sold()
     {
         int power = State.UserGeneral[0].battle_point;
-        Tov_NetEquipMake.ResultInfo made = server.Ask(new Tov_NetEquipMake { data = { cnt = 10, item_type = 118 } }, player).Answer;
+        Tov_NetEquipMake.ResultInfo made = Make(10, Tov_Property.Equip_Material_0).Answer;
         Assert.Equal((10, 960, 92_000), (made.equip_list.Length, made.user_item!.item_count, made.now_money));
-        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, server.Ask(new Tov_NetEquipMake { data = { cnt = 1, item_type = 123 } }, player).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Make(1, Tov_Property.Equip_Material_4 + 1).Result);
 
         UserEquipData piece = made.equip_list[0];
         int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
@@ -119,6 +123,9 @@ public sealed class GrowthTests : IDisposable
         server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = Cinder } }, player);
         Assert.Equal(92_000 - 96 + 150, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
         Assert.Equal(10, State.UserEquip.Length);
+
+        (int Result, Tov_NetEquipMake.ResultInfo Answer) Make(int count, Tov_Property material) =>
+            server.Ask(new Tov_NetEquipMake { data = { cnt = count, item_type = (int)material } }, player);
 
         (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Equip(int key, int slot, int hero) =>
             server.Ask(new Tov_NetEquipmentEquip { data = { idx = key, slot = slot, user_general_idx = hero } }, player);
@@ -148,15 +155,15 @@ public sealed class GrowthTests : IDisposable
             bag.Add(Tov_Property.Rice, 10);
             return true;
         });
-        Assert.Equal(8, Up(2).Answer.user_item!.item_count);
-        Assert.Equal((3, 6), (Up(2).Answer.water, State.UserItem[0].item_count));
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Up(4).Result);
+        Assert.Equal(8, Up(Tov_Element.WATER).Answer.user_item!.item_count);
+        Assert.Equal((3, 6), (Up(Tov_Element.WATER).Answer.water, State.UserItem[0].item_count));
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Up(Tov_Element.DARK + 1).Result);
         Tov_NetFlyShipSkillReset.ResultInfo reset = server.Ask(new Tov_NetFlyShipSkillReset(), player).Answer;
         Assert.Equal((10, 1, 300), (reset.total_cnt, reset.element_init_cnt, reset.money_cnt));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetFlyShipSkillReset(), player).Result);
 
-        (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(int element) =>
-            server.Ask(new Tov_NetFlyShipSkillUp { data = { type = element } }, player);
+        (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(Tov_Element element) =>
+            server.Ask(new Tov_NetFlyShipSkillUp { data = { type = (int)element } }, player);
     }
 
     /// <summary>Gives the player copies of a hero, and returns their keys.</summary>

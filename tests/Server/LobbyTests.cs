@@ -36,7 +36,9 @@ public sealed class LobbyTests : IDisposable
         }
 
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(8));
-        Assert.Equal([(2, 10), (2, 10)], Letters().Select(static letter => (letter.item_key_01, letter.item_count_01)));
+        Assert.Equal(
+            [(Tov_Property.Gem, 10), (Tov_Property.Gem, 10)],
+            Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
 
         server.Now += TimeSpan.FromHours(12);
         Assert.Equal((0, 0), Mission(1));
@@ -78,8 +80,9 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_card_of_attendance_is_stamped_once_a_day_and_begins_anew_when_it_is_full()
     {
+        // Each pair is the number of stamps on the card, and the day of the card that it is today.
         Assert.Equal([(0, 1), (1, 1), (1, 2), (2, 2), (0, 1)], Visits());
-        Assert.Equal([101, 1], Letters().Select(static letter => letter.item_key_01));
+        Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.GoldCoin], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
 
         IEnumerable<(int, int)> Visits()
         {
@@ -106,7 +109,7 @@ public sealed class LobbyTests : IDisposable
         server.Touch(player, static (Festival festival, Call _) => festival.lanterns = festival.stagesWon = 10);
         AssertPaysOnce(new Tov_NetEventMissionReward { data = { reward_no = 1 } });
         AssertPaysOnce(new Tov_NetEventMissionGetReward { data = { lv = 1 } });
-        Assert.Equal([101, 2], Letters().Select(static letter => letter.item_key_01));
+        Assert.Equal([Tov_Property.Upgrade_1, Tov_Property.Gem], Letters().Select(static letter => (Tov_Property)letter.item_key_01));
 
         void AssertPaysOnce<TBody, TAnswer>(Tov_NetRequest<TBody, TAnswer> claim)
             where TBody : class, new()
@@ -129,13 +132,15 @@ public sealed class LobbyTests : IDisposable
 
         // A flask is answered as what was in it, with the new total.
         Tov_NetMailReceive.ItemData elixir = Take(letters[0]).Answer.item!;
-        Assert.Equal((1, 101, 120), (elixir.total_item_count, elixir.item_key_01, elixir.item_count_01));
+        Assert.Equal((1, (int)Tov_Property.Upgrade_1, 120), (elixir.total_item_count, elixir.item_key_01, elixir.item_count_01));
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Take(letters[0]).Result);
 
         // The player has all tickets, so the letter with more of them stays.
         Assert.Equal(0, Take(letters[1]).Answer.item!.item_count_01);
         var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = 1 } };
-        Assert.Equal([(2, 350)], server.Ask(takeAll, player).Answer.item.Select(static item => (item.item_key_01, item.item_count_01)));
+        Assert.Equal(
+            [(Tov_Property.Gem, 350)],
+            server.Ask(takeAll, player).Answer.item.Select(static item => ((Tov_Property)item.item_key_01, item.item_count_01)));
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(takeAll, player).Result);
 
         server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);

@@ -35,47 +35,51 @@ public sealed class ModeTests : IDisposable
         // It is a Friday, the fifth day, when only the dungeons of fire and water are open.
         Tov_NetWeekDungeonInfo.ResultInfo info = server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer;
         Assert.Equal((5, 6), (info.UserDailyDungeon!.today, info.UserDailyDungeon.daily_dungeon_ticket));
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(5, 1).Result);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(4, 2).Result);
-        int time = Start(5, 2).Answer.time;
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(day: 5, Tov_Element.LIGHT).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(day: 4, Tov_Element.WATER).Result);
+        int time = Start(day: 5, Tov_Element.WATER).Answer.time;
         Assert.Equal(6, End(won: false, time).Answer.daily_dungeon_ticket);
-        time = Start(5, 2).Answer.time;
+        time = Start(day: 5, Tov_Element.WATER).Answer.time;
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, End(won: true, time).Result);
         server.Now += TimeSpan.FromMinutes(1);
         Assert.Equal([4, 4], new[] { End(won: true, time), End(won: true, time) }.Select(static end => end.Answer.daily_dungeon_ticket));
-        Assert.Equal([(101, 100), (108, 12), (118, 1)], State.UserItem.Select(static item => (item.item_key, item.item_count)));
+        Assert.Equal(
+            [(Tov_Property.Upgrade_1, 100), (Tov_Property.Promotion_3, 12), (Tov_Property.Equip_Material_0, 1)],
+            State.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
 
-        (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, int element) =>
-            server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = element } }, player);
+        (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, Tov_Element element) =>
+            server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = (int)element } }, player);
 
         (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time)
         {
             (int result, int code) = won ? (1, Code(time)) : (0, 0);
-            return server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = 2, result = result, code = code } }, player);
+            return server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = (int)Tov_Element.WATER, result = result, code = code } }, player);
         }
     }
 
     [Fact]
     public void A_tower_is_climbed_twice_a_day()
     {
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(0, 0).Result);
+        const int NormalTower = -1, FireTower = 0;
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(FireTower).Result);
         for (int floor = 1; floor <= 2; floor++)
         {
-            int time = Start(-1, 0).Answer.time;
+            int time = Start(NormalTower).Answer.time;
             server.Now += TimeSpan.FromMinutes(1);
-            Tov_NetTopGameEnd.ResultInfo end = server.Ask(new Tov_NetTopGameEnd { data = { type = -1, star = 1, code = Code(time) } }, player).Answer;
+            var report = new Tov_NetTopGameEnd { data = { type = NormalTower, star = 1, code = Code(time) } };
+            Tov_NetTopGameEnd.ResultInfo end = server.Ask(report, player).Answer;
             Assert.Equal((floor, 3), (end.floor_tid, end.reward_list.Length));
         }
 
-        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_TICKET, Start(-1, 0).Result);
-        Assert.Equal(33, Start(-1, 1).Answer.sub_money);
-        Tov_NetTopRanking.ResultInfo ranking = server.Ask(new Tov_NetTopRanking { data = { type = -1 } }, player).Answer;
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_TICKET, Start(NormalTower).Result);
+        Assert.Equal(33, Start(NormalTower, paysGems: true).Answer.sub_money);
+        Tov_NetTopRanking.ResultInfo ranking = server.Ask(new Tov_NetTopRanking { data = { type = NormalTower } }, player).Answer;
         Assert.Equal(2, ranking.my_floor_tid);
         Assert.Equal(ranking.rank_list.OrderByDescending(static row => row.floor_tid), ranking.rank_list);
         Assert.Equal(2, State.LastNomalTopFloor);
 
-        (int Result, Tov_NetTopGameStart.ResultInfo Answer) Start(int tower, int cash) =>
-            server.Ask(new Tov_NetTopGameStart { data = { type = tower, cash = cash } }, player);
+        (int Result, Tov_NetTopGameStart.ResultInfo Answer) Start(int tower, bool paysGems = false) =>
+            server.Ask(new Tov_NetTopGameStart { data = { type = tower, cash = paysGems ? 1 : 0 } }, player);
     }
 
     [Fact]

@@ -29,7 +29,9 @@ public sealed class PlayerStateTests : IDisposable
     {
         Tov_UserGame.ResultInfo state = State;
         Tov_UserGame.UserData user = state.User!;
-        Assert.Equal((3000, 300, 31, 31, 15), (user.money_count, user.cash_count, user.ticket_count, user.ticket_max_count, user.tutorial));
+        Assert.Equal(
+            new { money_count = 3000, cash_count = 300, ticket_count = 31, ticket_max_count = 31, tutorial = 15 },
+            new { user.money_count, user.cash_count, user.ticket_count, user.ticket_max_count, user.tutorial });
         Assert.Equal([1001, 3001, 2005, 2017], state.UserGeneral.Select(static hero => hero.general_key));
         Assert.All(state.UserGeneral, static hero => Assert.Equal((1, 1, 200), (hero.user_general_lv, hero.is_slot, hero.battle_point)));
         Assert.Equal([1, 2, 3, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], state.UserGeneralSlot.Select(static squad => squad.group_no));
@@ -119,8 +121,14 @@ public sealed class PlayerStateTests : IDisposable
             return true;
         });
         Tov_UserGame.ResultInfo state = State;
-        Assert.Equal((3, 150, 360, 33), (state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count));
-        Assert.Equal([24, 101, 119, 120], state.UserItem.Select(static item => item.item_key));
+        Assert.Equal(
+            new { lv = 3, lv_exp = 150L, cash_count = 360, ticket_max_count = 33 },
+            new { state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count });
+
+        // Chance decides which materials a box holds, but not how many.
+        Assert.Equal(
+            [Tov_Property.Rice, Tov_Property.Upgrade_1, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2],
+            state.UserItem.Select(static item => (Tov_Property)item.item_key));
         int[] counts = [.. state.UserItem.Select(static item => item.item_count)];
         Assert.Equal((10, 120, 20), (counts[0], counts[1], counts[2] + counts[3]));
     }

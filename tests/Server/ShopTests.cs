@@ -82,7 +82,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(Tov_PurchaseManager.AlreadyCredited, Buy("tov.gems.1", "a").Result);
         Assert.Equal(Tov_PurchaseManager.AlreadyCredited, server.Ask(Order("tov.gems.1", "a"), server.Join("8", "Sorrel")).Result);
         Tov_NetMailboxList.UserMailBoxData letter = Assert.Single(server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox);
-        Assert.Equal((2, 120), (letter.item_key_01, letter.item_count_01));
+        Assert.Equal(((int)Tov_Property.Gem, 120), (letter.item_key_01, letter.item_count_01));
     }
 
     [Fact]

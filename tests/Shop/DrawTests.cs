@@ -127,7 +127,8 @@ public sealed class DrawTests
             wait "{names[2]}"
             tap closeDraw
             """);
-        Assert.Equal((1, 1, false), (allOpen, closed, effect.IsShown));
+        Assert.Equal((1, 1), (allOpen, closed));
+        Assert.False(effect.IsShown);
     }
 
     [Fact]
@@ -145,7 +146,8 @@ public sealed class DrawTests
 
         DrawChance.Param[] letters = [];
         game.Change(call => letters = [.. Enumerable.Range(0, Results).Select(_ => ShopDraw.PickLetter(call))]);
-        Compare(shown[DrawChance.Letters], isDoubled: false, [.. letters.Select(static letter => $"{ItemIcon.Name(letter.itemId)} {Format.Count(letter.count)}")]);
+        string[] gifts = [.. letters.Select(static letter => $"{ItemIcon.Name(letter.itemId)} {Format.Count(letter.count)}")];
+        Compare(shown[DrawChance.Letters], isDoubled: false, gifts);
 
         void CompareRanks(int kind, bool isDoubled)
         {

@@ -62,12 +62,16 @@ public sealed class AnimationTests : IDisposable
         stage.RunFrame();
         Assert.True(animator.IsInState("attack1"));
         stage.RunSeconds(0.25f);
-        Assert.Equal((3, 2.5f, false), (listener.Strike?.Whole, listener.Strike?.Number, arm.ActiveSelf));
+        Assert.Equal((3, 2.5f), (listener.Strike?.Whole, listener.Strike?.Number));
+        Assert.False(arm.ActiveSelf);
+
+        // The arm is half way to its 90 degrees.
         Assert.InRange(arm.LocalRotation.Z, 40, 55);
 
         stage.RunSeconds(0.25f);
         Assert.Equal(1, listener.Ends);
-        Assert.Equal(("idle", true, 10), (animator.State, arm.ActiveSelf, arm.LocalRotation.Z));
+        Assert.Equal(("idle", 10), (animator.State, arm.LocalRotation.Z));
+        Assert.True(arm.ActiveSelf);
 
         animator.SetFlag("attack", true);
         stage.RunFrame();

@@ -32,6 +32,7 @@ public sealed class DrawListTests
             Assert.DoesNotContain(drawn.Skip(drawn.IndexOf(later)), other => other < later && quads[other].Intersects(quads[later]));
         }
 
+        // In their own order the quads would take about 400 batches.
         Assert.InRange(list.Count, 3, 60);
     }
 

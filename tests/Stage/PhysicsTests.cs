@@ -19,6 +19,8 @@ public sealed class PhysicsTests : IDisposable
         body.GravityScale = 0;
         body.Push(new Vector2(6, 0));
         stage.RunSeconds(1);
+
+        // They touch each other over a way of 2, which takes a third of a second, or 20 steps.
         foreach (Toucher toucher in new[] { still, flying })
         {
             Assert.Equal("enter", toucher.Lines[0]);

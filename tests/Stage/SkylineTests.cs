@@ -25,6 +25,7 @@ public sealed class SkylineTests
             }
         }
 
-        Assert.InRange(placed.Sum(static area => area.Width * area.Height), Side * Side * 0.6, Side * Side);
+        double covered = placed.Sum(static area => area.Width * area.Height) / (double)(Side * Side);
+        Assert.InRange(covered, 0.6, 1);
     }
 }

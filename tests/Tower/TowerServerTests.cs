@@ -17,6 +17,7 @@ public sealed class TowerServerTests : IDisposable
     {
         server.Now = new DateTime(2026, 12, 21);
         int player = server.JoinGrown(7, static call => call.JoinTower(tower: 1));
+
         // In each week either the towers of fire and water are open, or the other two.
         foreach (int ember in (int[])[0, 1, 0, 1])
         {

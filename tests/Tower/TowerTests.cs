@@ -214,10 +214,11 @@ public sealed class TowerTests
     [Fact]
     public async Task A_guide_mission_leads_in_and_its_victory_outlasts_a_lost_connection()
     {
+        const int ClimbTower = 25;
         await using GameRun game = GameRun.Grown(14, static call =>
         {
             call.JoinTower();
-            (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (25, 0);
+            (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (ClimbTower, 0);
         });
         game.Play($"""
             tap guideMission/go

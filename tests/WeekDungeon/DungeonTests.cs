@@ -133,7 +133,7 @@ public sealed class DungeonTests
         Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
         IEnumerable<(int List, int Number, int Count)> counted =
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt));
-        Assert.Equal([(1, 4, 1), (3, 5, 1), (3, 1, 1), (3, 2, 1)], counted);
+        Assert.Equal([(MissionBook.Daily, 4, 1), (MissionBook.Continuing, 5, 1), (MissionBook.Continuing, 1, 1), (MissionBook.Continuing, 2, 1)], counted);
 
         game.Play("tap won/exit\n" + BackInMenu + "expect tickets 5\nexpect ticketTime 3h 59m");
         Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));

@@ -16,6 +16,9 @@ internal sealed class Forging(Visit visit) : Habit(visit)
     /// <summary>The highest grade of the pieces that the player gives away. Those of the next grade are the best in the game.</summary>
     private const int BestSpareGrade = 4;
 
+    /// <summary>The levels by which a piece is kept ahead of one that is a grade worse.</summary>
+    private const int LeadOfGrade = 2;
+
     private static IEnumerable<Tov_InvenEquipData> Spares => Player.equipInven.GetItems()
         .Where(static piece => piece is { isEquiped: false, isLock: false, grade: <= BestSpareGrade })
         .OrderBy(static piece => piece.grade);
@@ -47,7 +50,7 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         // For the guide a spare piece will do, if no worn one can be upgraded.
         foreach (Tov_InvenEquipData piece in Player.equipInven.GetItems()
             .Where(static piece => piece.level < piece.maxLevel && (piece.isEquiped || Wishes.Include(MissionEvent.EquipmentImproved)))
-            .OrderBy(static piece => (!piece.isEquiped, piece.level - (2 * piece.grade))))
+            .OrderBy(static piece => (!piece.isEquiped, piece.level - (LeadOfGrade * piece.grade))))
         {
             TreasureUp.Param prices = Data.GetTreasureUp(piece.grade)!;
             List<Tov_InvenEquipData> materials = [];

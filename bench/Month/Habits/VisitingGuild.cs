@@ -12,9 +12,14 @@ internal sealed class VisitingGuild(Visit visit) : GuildHabit(visit)
         Hands.Settle();
         GuildShopData.Param[] goods = Data.GetGuildShopData(Tov_GuildShopUI.ItemTab);
         int elixir = Array.FindIndex(goods, static row => row.itemtype == (int)Tov_Property.Upgrade_1);
-        while (Player.guildManager.guildCoin >= goods[elixir].guildCoin
-            && Ways.Open<Tov_GuildShopUI>("shopDoor").shopPage[Tov_GuildShopUI.ItemTab].shopItemData.count[elixir] < goods[elixir].limit)
+        while (Player.guildManager.guildCoin >= goods[elixir].guildCoin)
         {
+            Tov_GuildShopUI shop = Ways.Open<Tov_GuildShopUI>("shopDoor");
+            if (shop.shopPage[Tov_GuildShopUI.ItemTab].shopItemData.count[elixir] >= goods[elixir].limit)
+            {
+                break;
+            }
+
             Hands.Tap($"goods{goods[elixir].index}/item/buy");
             Hands.Confirm<Tov_Popup_GuildShopPurchase>();
         }

@@ -25,6 +25,9 @@ internal sealed class TextLayout
     /// <summary>A text that is too large is set smaller by this part of its size, again and again.</summary>
     private const float ShrinkStep = 0.05f;
 
+    /// <summary>A text with more lines than these that begins at the left fills its lines like a page in a book. All others have lines of similar length.</summary>
+    private const int MostEvenLines = 3;
+
     /// <summary>A text may be larger than its room by so much.</summary>
     private const float Tolerance = 0.5f;
 
@@ -53,7 +56,8 @@ internal sealed class TextLayout
             layout = Set(spans, style, size, scale, lineWidth);
         }
 
-        if (frame.Wraps && layout.lines.Count > 1)
+        bool isParagraph = frame.Align == Align.Left && layout.lines.Count > MostEvenLines;
+        if (frame.Wraps && layout.lines.Count > 1 && !isParagraph)
         {
             layout = Set(spans, style, size, layout.Scale, lineWidth, isEven: true);
         }

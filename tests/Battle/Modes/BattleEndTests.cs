@@ -35,15 +35,16 @@ public class BattleEndTests
     [Fact]
     public void Skills_cast_by_hand_are_reported_once()
     {
+        const int CastSkills = 2;
         using var battle = new RunningBattle();
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
-        missions.SetGuideMission(2);
+        missions.SetGuideMission(CastSkills);
         missions.heroSkill = 2;
         Tov_Network.Instance.netEnable = true;
         battle.Conductor.GameResult(false);
         battle.RunUntil(() => missions.heroSkill == 0);
         OpenRequest report = Assert.Single(Tov_Network.Instance.openRequests, static request => request.Page == new Tov_NetGuideMissionClear().page);
-        Assert.Equal(Wire.Write(new Tov_NetGuideMissionClear.userData { idx = 2, count = 2 }), report.Body);
+        Assert.Equal(Wire.Write(new Tov_NetGuideMissionClear.userData { idx = CastSkills, count = 2 }), report.Body);
     }
 
     [Theory]

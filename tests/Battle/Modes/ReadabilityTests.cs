@@ -41,10 +41,19 @@ public class ReadabilityTests
 
         Assert.True(looks > 150, "The battle was too short to tell.");
 
-        // Heroes may cover each other for a moment while they fight, so each fault is allowed at some of the looks.
-        Assert.True(
-            heaps < looks / 50 && faces < looks / 25 && piles < looks / 25 && away < looks / 25 && hidden < looks / 50 && cut < looks / 50 && behind == 0 && dark == 0,
-            $"Of {looks} looks {heaps} show heroes in a heap, {faces} a gauge across a neighbour's face, {away} one out of view, {piles} numbers in a pile, {cut} half a number at the edge, {hidden} somebody behind the panels, {behind} gauges behind their hero and {dark} a dark field.");
+        // Heroes may cover each other for a moment while they fight, so most faults are allowed at some of the looks.
+        (string Fault, int Seen, int Bound)[] faults =
+        [
+            ("heroes in a heap", heaps, looks / 50),
+            ("a gauge across a neighbour's face", faces, looks / 25),
+            ("numbers in a pile", piles, looks / 25),
+            ("a hero out of view", away, looks / 25),
+            ("somebody behind the panels", hidden, looks / 50),
+            ("half a number at the edge", cut, looks / 50),
+            ("a gauge behind its hero", behind, 1),
+            ("a dark field", dark, 1),
+        ];
+        Assert.All(faults, fault => Assert.True(fault.Seen < fault.Bound, $"{fault.Seen} of {looks} looks show {fault.Fault}."));
     }
 
     [Fact]
@@ -92,7 +101,8 @@ public class ReadabilityTests
         float floor = battle.Conductor.sceneMap!.background!.groundBounds.Max.Y;
         for (int hits = 0; hits < 12; hits++)
         {
-            hero.GetDamage(new Tov_DamageInfo { hitType = hits == 0 ? Tov_HitType.JumpUp : Tov_HitType.Flyback, damage = 1, knockbackValue = 4, direction = -Vector2.UnitX }, force: true);
+            Tov_HitType kind = hits == 0 ? Tov_HitType.JumpUp : Tov_HitType.Flyback;
+            hero.GetDamage(new Tov_DamageInfo { hitType = kind, damage = 1, knockbackValue = 4, direction = -Vector2.UnitX }, force: true);
             battle.Stage.RunSeconds(0.2f);
         }
 
@@ -161,7 +171,12 @@ public class ReadabilityTests
     private static Box Digits(Text text) => Box.Between(
         text.Node.ToWorld(new Vector2(-text.TextSize.X, -text.FontSize * 0.7f) / 2), text.Node.ToWorld(new Vector2(text.TextSize.X, text.FontSize * 0.7f) / 2));
 
-    private static bool IsCut(Box digits) => (digits.Min.X < 0 && digits.Max.X > 0) || (digits.Min.X < Stage.Current.Screen.Width && digits.Max.X > Stage.Current.Screen.Width);
+    /// <summary>Whether an edge of the screen cuts through a number.</summary>
+    private static bool IsCut(Box digits)
+    {
+        float width = Stage.Current.Screen.Width;
+        return (digits.Min.X < 0 && digits.Max.X > 0) || (digits.Min.X < width && digits.Max.X > width);
+    }
 
     private static bool AnyOverlap(IEnumerable<Box> all)
     {

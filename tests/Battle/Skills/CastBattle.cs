@@ -38,7 +38,8 @@ internal sealed class CastBattle : IDisposable
             return known;
         }
 
-        var hero = (Tov_Soldier_Hero)battle.Add(side, side == Tov_SideLayer.Player ? -1 : 1, kind: BattleStage.Hero, numbers: static status => status.health = 1000);
+        float place = side == Tov_SideLayer.Player ? -1 : 1;
+        var hero = (Tov_Soldier_Hero)battle.Add(side, place, kind: BattleStage.Hero, numbers: static status => status.health = 1000);
         hero.Node.Name = name;
         hero.maxCool = 3;
         hero.skillMan = hero.Node.AddChild("skills").Add<Tov_SkillManager>();

@@ -45,8 +45,10 @@ public sealed class CastQueueTests
             }
         }
 
-        Assert.Equal(queue, string.Concat(battle.Queue.QueueList.Select(static entry => entry.isStiff ? entry.hero!.Node.Name.ToLower() : entry.hero!.Node.Name)));
+        Assert.Equal(queue, string.Concat(battle.Queue.QueueList.Select(Letter)));
         battle.CheckScreen();
+
+        static string Letter(Tov_SkillCastManager.CastSkill entry) => entry.isStiff ? entry.hero!.Node.Name.ToLower() : entry.hero!.Node.Name;
     }
 
     [Fact]

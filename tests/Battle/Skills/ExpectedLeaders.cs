@@ -15,7 +15,9 @@ internal static partial class ExpectedEffects
         ("gender=FEMALE", "gender=BOTH"),
     ];
 
-    /// <summary>What a leader skill with the value 0.1 changes: the number, its value before and after, and the skills' ids in the order of <see cref="For"/>.</summary>
+    /// <summary>
+    /// What a leader skill with the value 0.1 changes: the number, its value before and after, and the skills' ids in the order of <see cref="For"/>.
+    /// </summary>
     private static readonly (string Number, string From, string To, int[] Ids)[] Buffs =
     [
         ("attack", "100", "110", [1001, 1009, 1010, 1011, 1012, 1013, 1014]),

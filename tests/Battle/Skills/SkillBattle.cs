@@ -273,7 +273,8 @@ internal sealed class SkillBattle : IDisposable
                 battle.Units.CheckBuff(caster.sideLayer);
                 break;
             case ["equip", var id, var value]:
-                caster.skillMan!.SetEquipPassiveSkill(int.Parse(id), Number(value), id == "2002" ? Tov_PassiveCheckType.Strike : Tov_PassiveCheckType.BeAttacked);
+                Tov_PassiveCheckType occasion = id == "2002" ? Tov_PassiveCheckType.Strike : Tov_PassiveCheckType.BeAttacked;
+                caster.skillMan!.SetEquipPassiveSkill(int.Parse(id), Number(value), occasion);
                 break;
             default:
                 battle.Stage.RunSeconds(Number(word[0]));

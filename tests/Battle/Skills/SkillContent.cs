@@ -87,12 +87,18 @@ internal sealed class SkillContent : IStep
         foreach (string[] cell in words.Skip(1).Select(static word => word.Split('=', 2)).Where(static cell => cell[0] != "by"))
         {
             var field = typeof(ActiveSkillRow).GetField(cell[0])!;
-            field.SetValue(row, field.FieldType == typeof(float[]) ? (object)cell[1].Split('|').Select(static x => float.Parse(x, CultureInfo.InvariantCulture)).ToArray()
-                : field.FieldType == typeof(string[]) ? cell[1].Split('|')
-                : Convert.ChangeType(cell[1], field.FieldType, CultureInfo.InvariantCulture));
+            field.SetValue(row, Read(cell[1], field.FieldType));
         }
 
         row.value = [.. Enumerable.Repeat(row.value[0], 5)];
         return row;
+
+        static object Read(string text, Type type)
+        {
+            string[] parts = text.Split('|');
+            return type == typeof(float[]) ? parts.Select(static part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray()
+                : type == typeof(string[]) ? parts
+                : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
     }
 }

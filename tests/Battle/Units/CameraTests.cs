@@ -18,24 +18,27 @@ public sealed class CameraTests
         // A resting camera doesn't move for a front that is only a little ahead.
         battle.Stage.RunSeconds(0.5f);
         Assert.InRange(rig.Node.Position.X, 0, 0.7f);
-        front.Node.Position = new Vector2(20, 0);
+        const float Ahead = 20;
+        front.Node.Position = new Vector2(Ahead, 0);
         battle.Stage.RunSeconds(10);
-        Assert.InRange(rig.Node.Position.X, 20, 21.2f);
+        Assert.InRange(rig.Node.Position.X, Ahead, Ahead + 1.2f);
 
+        const float MapEdge = 25;
         Tov_Map map = battle.UseField(width: 60);
-        (map.mapCentre, map.mapExtents) = (new Vector2(0, 2), new Vector2(25, 9));
+        (map.mapCentre, map.mapExtents) = (new Vector2(0, 2), new Vector2(MapEdge, 9));
         rig.fixedHorizental = true;
         foreach (float x in (float[])[60, -60])
         {
             front.Node.Position = new Vector2(x, 0);
             battle.Units.playerSoldiers[1].Position = new Vector2(x - 1, 0);
-            for (int i = 0; i < 900; i++)
+            for (int frame = 0; frame < 15 * 60; frame++)
             {
                 battle.Stage.RunFrame();
-                Assert.InRange(rig.CameraBound().Min.X, -25.01f, 25);
-                Assert.InRange(rig.CameraBound().Max.X, -25, 25.01f);
+                Assert.InRange(rig.CameraBound().Min.X, -MapEdge - 0.01f, MapEdge);
+                Assert.InRange(rig.CameraBound().Max.X, -MapEdge, MapEdge + 0.01f);
             }
 
+            // In the end the camera rests half a view away from the map's edge.
             Assert.InRange(Math.Abs(rig.Node.Position.X), 13, 15);
         }
     }
@@ -48,6 +51,8 @@ public sealed class CameraTests
         battle.Add(Tov_SideLayer.Player, 0.5f, numbers: static status => status.range = 0.1f);
         Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, -3, kind: BattleStage.Hero);
         battle.Stage.RunSeconds(1);
+
+        // The first place is near enough to go back to, and the second isn't. The front, at 0.5, stays in view either way.
         foreach ((float place, bool isSeen) in (ReadOnlySpan<(float, bool)>)[(-11, true), (-40, false)])
         {
             hero.Node.Position = new Vector2(place, 0);
@@ -65,16 +70,20 @@ public sealed class CameraTests
         battle.Add(Tov_SideLayer.Player, 0);
         Node skill = battle.Stage.Create("Skill");
         skill.Position = new Vector2(6, -3);
+
+        // The closest look comes to the skill, at 6, and the next one begins at the usual size again.
         rig.CameraZoomWithLevel(skill, 4);
         battle.Stage.RunSeconds(3);
-        Assert.InRange(rig.mainCam!.Size, 2.8f, 2.9f);
+        Assert.InRange(rig.mainCam!.Size, rig.zoomLevel[4] - 0.1f, rig.zoomLevel[4]);
         Assert.InRange(rig.Node.Position.X, 5, 6);
         rig.CameraZoomWithLevel(skill, 0);
-        Assert.InRange(rig.mainCam.Size, 5.3f, 5.7f);
+        Assert.InRange(rig.mainCam.Size, rig.orthoSize - 0.4f, rig.orthoSize);
         Assert.InRange(rig.CameraBound().Min.Y, -5.7f, 0);
+
+        // The army stands at 0.
         rig.ZoomReset();
         battle.Stage.RunSeconds(10);
-        Assert.InRange(rig.mainCam.Size, 5.7f, 5.8f);
+        Assert.InRange(rig.mainCam.Size, rig.orthoSize, rig.orthoSize + 0.1f);
         Assert.InRange(rig.Node.Position.X, 0, 2.3f);
     }
 
@@ -83,9 +92,11 @@ public sealed class CameraTests
     {
         using var battle = new BattleStage();
         Tov_CameraControl rig = battle.UseCamera();
-        float Most(int type)
+
+        // The most degrees by which a shake turns the picture within half a second.
+        float MostTurn(int strength)
         {
-            rig.SetShakeValue(type);
+            rig.SetShakeValue(strength);
             rig.CameraShake();
             float most = 0;
             for (int i = 0; i < 30; i++)
@@ -98,12 +109,13 @@ public sealed class CameraTests
             return most;
         }
 
-        Assert.InRange(Most(5), 1.5f, 3.5f);
-        Assert.InRange(Most(0), 0.1f, 0.5f);
-        Assert.Equal(0, Most(6));
+        const int Weakest = 0, Strongest = 5;
+        Assert.InRange(MostTurn(Strongest), 1.5f, 3.5f);
+        Assert.InRange(MostTurn(Weakest), 0.1f, 0.5f);
+        Assert.Equal(0, MostTurn(Strongest + 1));
 
         // A pause shows a still picture.
-        rig.SetShakeValue(5);
+        rig.SetShakeValue(Strongest);
         rig.CameraShake();
         battle.Stage.Clock.Scale = 0;
         battle.Stage.RunFrame();
@@ -120,6 +132,8 @@ public sealed class CameraTests
         battle.Add(Tov_SideLayer.Player, 0);
         Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 9);
         rig.CameraMoveDieBoss(boss.Node, boss);
+
+        // The camera stops 6 short of the boss, which lies at 9, so that the army stays in view.
         battle.Stage.RunSeconds(4);
         Assert.InRange(rig.Node.Position.X, 2.5f, 3.1f);
         Assert.Same(boss.Node, rig.zoomFocus);

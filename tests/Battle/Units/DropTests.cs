@@ -26,7 +26,8 @@ public sealed class DropTests
 
         // A touched coin comes at once, and is counted only once.
         Touch(battle, coins[0].Node.Position);
-        Assert.Equal((true, false), (coins[0].getItem, coins[1].getItem));
+        Assert.True(coins[0].getItem);
+        Assert.False(coins[1].getItem);
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
         Assert.Equal((20, 20), (drops.dropGold, drops.addGold));
         drops.ClearAll();
@@ -34,15 +35,15 @@ public sealed class DropTests
     }
 
     [Theory]
-    [InlineData(Tov_ItemType.Treasure_B, 120)]
-    [InlineData(Tov_ItemType.GradeUp_Total, 110)]
-    [InlineData(Tov_ItemType.ExpStone_D, 101)]
-    public void Rewards_are_kept_for_the_result(Tov_ItemType kind, int item)
+    [InlineData(Tov_ItemType.Treasure_B, Tov_Property.Equip_Material_2)]
+    [InlineData(Tov_ItemType.GradeUp_Total, Tov_Property.Promotion_5)]
+    [InlineData(Tov_ItemType.ExpStone_D, Tov_Property.Upgrade_1)]
+    public void Rewards_are_kept_for_the_result(Tov_ItemType kind, Tov_Property item)
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         drops.SetBoxItem(kind, battle.Stage.Create("Box"));
         battle.Stage.RunSeconds(5);
-        Assert.Equal([KeyValuePair.Create(item, 1)], drops.getItems);
+        Assert.Equal([KeyValuePair.Create((int)item, 1)], drops.getItems);
     }
 
     [Fact]

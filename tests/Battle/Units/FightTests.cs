@@ -10,12 +10,13 @@ public sealed class FightTests
     [Fact]
     public void Two_groups_meet_fight_die_and_leave_the_same_way_from_the_same_seed()
     {
-        (string story, int player) first = Play(seed: 7);
-        Assert.InRange(first.player, 1, 8);
+        // Of the player's eight units at least one is left.
+        (string story, int survivors) first = Play(seed: 7);
+        Assert.InRange(first.survivors, 1, 8);
         Assert.Equal(first, Play(seed: 7));
         Assert.NotEqual(first, Play(seed: 8));
 
-        static (string Story, int Player) Play(int seed)
+        static (string Story, int Survivors) Play(int seed)
         {
             using var battle = new BattleStage(seed);
             for (int i = 0; i < 8; i++)
@@ -79,7 +80,8 @@ public sealed class FightTests
         Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
         battle.Stage.RunSeconds(1.6f);
         Assert.False(other.Exists());
-        Assert.Equal((false, 40, (int)Tov_SideLayer.Enemy), (blessed.isDead, blessed.status.health, blessed.Node.Layer));
+        Assert.False(blessed.isDead);
+        Assert.Equal((40, (int)Tov_SideLayer.Enemy), (blessed.status.health, blessed.Node.Layer));
         Assert.Equal(1, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
 
         // The next death is the last.
@@ -148,6 +150,7 @@ public sealed class FightTests
         battle.Stage.RunSeconds(1);
         long before = GC.GetAllocatedBytesForCurrentThread();
         battle.Stage.RunSeconds(1);
-        Assert.InRange((GC.GetAllocatedBytesForCurrentThread() - before) / 60, 0, 1023);
+        long bytesInFrame = (GC.GetAllocatedBytesForCurrentThread() - before) / 60;
+        Assert.InRange(bytesInFrame, 0, 1023);
     }
 }

@@ -31,14 +31,15 @@ public sealed class FormationTests
             grade = 3,
             overpower = 1,
         };
-        player.heroInven.AddItem(hero, false);
-        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, level = 25 }, false);
+        player.heroInven.AddItem(hero, countup: false);
+        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, level = 25 }, countup: false);
         player.skillPoint[0] = bonus == "lanterns" ? 2 : 0;
         player.slotElement = bonus == "element" ? 3 : -1;
         if (bonus == "weapon")
         {
             // The third option opens at level 2, the fourth not before level 4.
-            player.equipInven.AddItem(new Tov_InvenEquipData { invenKey = 9, level = 3, levelPlus = [10, 0], option = [1, 0, 5, 8], value = [40, 0, 0.5f, 9] }, false);
+            var weapon = new Tov_InvenEquipData { invenKey = 9, level = 3, levelPlus = [10, 0], option = [1, 0, 5, 8], value = [40, 0, 0.5f, 9] };
+            player.equipInven.AddItem(weapon, countup: false);
             hero.equipInvenKey = [9, 0, 0, 77];
         }
 
@@ -55,8 +56,15 @@ public sealed class FormationTests
     public void A_formation_without_rules_of_its_own_measures_by_the_template()
     {
         using var battle = new BattleStage();
-        Tov_UserInfo.Instance.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, grade = 2 }, false);
-        var hero = new Tov_InvenHeroData { heroId = BattleStage.HeroWithFriend, level = 25, overpower = 1, relationShip = [2, 0, 0, 0], equipInvenKey = [9, 0, 0, 0] };
+        Tov_UserInfo.Instance.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, grade = 2 }, countup: false);
+        var hero = new Tov_InvenHeroData
+        {
+            heroId = BattleStage.HeroWithFriend,
+            level = 25,
+            overpower = 1,
+            relationShip = [2, 0, 0, 0],
+            equipInvenKey = [9, 0, 0, 0],
+        };
         var unit = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
         new Tov_Formation().SetHeroData(hero, [new Tov_InvenEquipData { invenKey = 9, option = [12], value = [0.5f] }, null, null, null], unit);
         Assert.Equal((450 * 3 + 5, 3020 * 2.5f, -0.5f), (unit.originalStatus.attack, unit.originalStatus.health, unit.status.addElementDamage));
@@ -71,19 +79,23 @@ public sealed class FormationTests
         player.scenarioHeroSlot.Init();
         for (int slot = 1; slot <= 2; slot++)
         {
-            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot, heroId = BattleStage.Hero, level = slot }, false);
+            player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot, heroId = BattleStage.Hero, level = slot }, countup: false);
             player.SetScenarioHero(0, slot, slot);
         }
 
         Tov_Map map = battle.UseField(width: 40);
-        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = BattleStage.Sword, unitType = Tov_MapUnitPoint.MapUnitType.Sword, minLevel = 3, maxLevel = 4 });
-        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = 404, unitType = Tov_MapUnitPoint.MapUnitType.Sword });
-        AddPoint(map, "P_Boss", new Tov_MapUnitPoint { unitId = BattleStage.Hero, grade = 1, minLevel = 10, boss = true, bossScale = 2 }).settingStatus.health = 3;
+        const Tov_MapUnitPoint.MapUnitType Sword = Tov_MapUnitPoint.MapUnitType.Sword;
+        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = BattleStage.Sword, unitType = Sword, minLevel = 3, maxLevel = 4 });
+        AddPoint(map, "P_Enemy", new Tov_MapUnitPoint { unitId = 404, unitType = Sword });
+        var bossPoint = new Tov_MapUnitPoint { unitId = BattleStage.Hero, grade = 1, minLevel = 10, boss = true, bossScale = 2 };
+        AddPoint(map, "P_Boss", bossPoint).settingStatus.health = 3;
         map.StartLoad();
 
         // The first hero to be placed is the leader, whatever its slot. The formation's template is only read and never copied.
         Tov_Soldier_Hero[] squad = [.. battle.Units.GetUnits("P_Player")!.Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
-        Assert.Equal([(1, true, new Vector2(-2, 1)), (2, false, new Vector2(-3, 2))], squad.Select(static hero => (hero.invenKey, hero.isLeader, hero.Node.Position)));
+        Assert.Equal(
+            [(1, true, new Vector2(-2, 1)), (2, false, new Vector2(-3, 2))],
+            squad.Select(static hero => (hero.invenKey, hero.isLeader, hero.Node.Position)));
         Assert.Equal((110, 120), (squad[0].status.attack, squad[1].status.attack));
         Assert.Null(battle.Stage.Find<Tov_StartFomation>());
 
@@ -92,7 +104,8 @@ public sealed class FormationTests
 
         // A boss waits out of sight; it counts its whole level at its grade.
         Tov_Soldier_Hero boss = battle.Units.GetBossUnit()!;
-        Assert.Equal((false, 200 + (10 * 20), 3 * (2000 + (10 * 2))), (boss.Node.IsActive, boss.status.attack, boss.MaxHp()));
+        Assert.False(boss.Node.IsActive);
+        Assert.Equal((200 + (10 * 20), 3 * (2000 + (10 * 2))), (boss.status.attack, boss.MaxHp()));
         Assert.Equal(2, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
 
         map.Clear();

@@ -25,7 +25,9 @@ public sealed class HitTests
         Assert.Equal(next, soldier.sfsm.curStateName);
         Assert.Equal(moves, soldier.Node.Position.X > 3.2f);
         Assert.Equal(-1, soldier.Node.Position.Y, 4);
-        Assert.Equal((false, false, (int)Tov_SideLayer.Enemy), (soldier.isJump, soldier.isCriticalBack, soldier.Node.Layer));
+        Assert.False(soldier.isJump);
+        Assert.False(soldier.isCriticalBack);
+        Assert.Equal((int)Tov_SideLayer.Enemy, soldier.Node.Layer);
     }
 
     [Fact]

@@ -16,6 +16,8 @@ public sealed class LandingTests
         Tov_Soldier escort = battle.Prepare("P_Boss", 0);
         boss.isBoss = true;
         battle.Units.ReadyUnitByDropBoss();
+
+        // The field ends at 20. The escort waits behind its edge, and the boss lands 6 before it.
         Assert.InRange(escort.Node.Position.X, 22, 26);
         bool told = false;
         battle.Units.actionBossDrop = () => told = true;
@@ -24,6 +26,8 @@ public sealed class LandingTests
         Assert.Equal(14, boss.Node.Position.X);
         battle.Stage.RunSeconds(0.8f);
         Assert.False(told);
+
+        // The squad stood at 4 and was thrown back.
         Assert.InRange(squad.Node.Position.X, -6, 1);
         Assert.Equal(99999, squad.status.health);
         Assert.True(battle.Stage.RunUntil(() => squad.status.health < 99999));
@@ -46,7 +50,8 @@ public sealed class LandingTests
         battle.Units.UnitDrop("Reserve", 0);
         Assert.Equal(lands, hero.Node.Position.X);
         battle.Stage.RunSeconds(0.8f);
-        Assert.InRange((foe.Node.Position.X - lands - push) * push, 1, 10);
+        float thrownBack = (foe.Node.Position.X - lands - push) * push;
+        Assert.InRange(thrownBack, 1, 10);
         Assert.True(battle.Stage.RunUntil(() => foe.isDead));
     }
 

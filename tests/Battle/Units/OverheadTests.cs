@@ -73,7 +73,8 @@ public sealed class OverheadTests
         Tov_Soldier other = battle.Add(Tov_SideLayer.Enemy, 5);
         effects.SetSkillEffect(hero);
         battle.Stage.RunSeconds(1);
-        Assert.Equal((0, true, 1), (other.anim.Speed, other.sfsm.Pause, hero.anim.Speed));
+        Assert.Equal((0, 1), (other.anim.Speed, hero.anim.Speed));
+        Assert.True(other.sfsm.Pause);
         if (falls)
         {
             hero.Node.Destroy();

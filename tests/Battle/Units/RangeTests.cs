@@ -64,10 +64,18 @@ public sealed class RangeTests
         battle.UseField(width: 40);
         CrowdSpacing spacing = battle.Stage.Create("Spacing").Add<CrowdSpacing>();
         (spacing.soldierRoom, spacing.stiffness, spacing.topSpeed) = (new Vector2(0.8f, 1.25f), 22, 3);
-        Tov_Soldier[] units = [.. Enumerable.Range(0, 6).Select(i => battle.Add(i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy, 8.5f + (i * 0.05f), numbers: static status => status.health = 1e6f))];
+        Tov_Soldier[] units = [.. Enumerable.Range(0, 6).Select(Add)];
         Array.ForEach(units, static unit => unit.KeepInBand(true));
         battle.Fight();
         battle.Stage.RunSeconds(10);
+
+        // The field ends at 20, and the band at 9.
         Assert.All(units, static unit => Assert.InRange(unit.Node.Position.X, 0, 9));
+
+        Tov_Soldier Add(int i)
+        {
+            Tov_SideLayer side = i % 2 == 0 ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
+            return battle.Add(side, 8.5f + (i * 0.05f), numbers: static status => status.health = 1e6f);
+        }
     }
 }

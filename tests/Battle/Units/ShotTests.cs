@@ -106,6 +106,8 @@ public sealed class ShotTests
         battle.Stage.RunSeconds(1);
         Assert.Null(healer.targetObject);
         ware.Destroy();
+
+        // It stops as soon as the friend, at 6, is within its reach.
         Assert.True(battle.Stage.RunUntil(() => friend.status.health == 100, frames: 1200));
         Assert.InRange(healer.Node.Position.X, 2, 5);
     }

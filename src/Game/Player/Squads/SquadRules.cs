@@ -3,7 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>What follows from the heroes of any squad, the player's or another's. Empty slots are null.</summary>
 public static class SquadRules
 {
-    private const int NeededForBonus = 3;
+    /// <summary>The number of heroes of one element who make their squad stronger.</summary>
+    public const int NeededForBonus = 3;
 
     public static int Power(IEnumerable<Tov_InvenHeroData?> heroes) => heroes.Sum(static hero => hero?.battlePoint ?? 0);
 
