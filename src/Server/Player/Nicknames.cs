@@ -6,6 +6,7 @@ internal static class Nicknames
     /// <summary>Names that sound like somebody who runs the game.</summary>
     private static readonly string[] Reserved = ["admin", "gamemaster", "운영자", "관리자", "system"];
 
+    /// <summary>Refuses the request if a new player can't take the name.</summary>
     public static void Check(string nickname, Call call)
     {
         if (nickname.Length is < NameRule.Shortest or > NameRule.Longest || !nickname.All(NameRule.IsAllowed)

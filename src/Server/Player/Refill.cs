@@ -53,6 +53,7 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
         last = call.Now;
     }
 
+    /// <summary>The number of tickets, brought up to date.</summary>
     public int Now(Call call)
     {
         Refresh(most, every, call);

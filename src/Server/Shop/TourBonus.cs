@@ -29,6 +29,7 @@ internal sealed class TourBonus : IBegins
         }
     }
 
+    /// <summary>The tour as clients read it. If its time is over, it begins anew.</summary>
     public Tov_NetCashEventShopList.ContinueBonus Row(Call call)
     {
         Renew(call);

@@ -50,6 +50,7 @@ internal sealed class Town : IBegins
     /// <summary>The residents who have moved away, but are among the champions of a season.</summary>
     public List<Resident> champions = [];
 
+    /// <summary>The town, brought up to date: once a day residents move in and out.</summary>
     public static Town Of(Call call)
     {
         Town town = call.Shared<Town>();
