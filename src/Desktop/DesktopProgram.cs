@@ -21,7 +21,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     private GameSession session = null!;
     private int result;
 
-    /// <summary>A tour or the gallery hasn't come to its end yet.</summary>
+    /// <summary>Whether a tour or the gallery hasn't come to its end yet.</summary>
     private bool isFollowing;
     private volatile bool wantsAttention;
     private volatile bool mustEnd;

@@ -42,7 +42,7 @@ internal sealed record Options
     public string Data { get; private set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tov");
 
-    /// <summary>The data folder was made for this run and is deleted after it.</summary>
+    /// <summary>Whether the data folder was made for this run and is deleted after it.</summary>
     public bool IsDataTemporary { get; private set; }
 
     public int? Days { get; private set; }
@@ -87,7 +87,7 @@ internal sealed record Options
     /// <summary>Which share of the gallery's pages this run takes, counted from 1, so that several runs can work side by side.</summary>
     public (int Number, int Count) Share { get; private set; } = (1, 1);
 
-    /// <summary>A tour or the gallery plays, and any logged error fails the run.</summary>
+    /// <summary>Whether a tour or the gallery plays. Then any logged error fails the run.</summary>
     public bool IsScripted => Tour != null || Gallery != null;
 
     /// <summary>Fails with ArgumentException and a sentence for the player.</summary>

@@ -9,7 +9,7 @@ internal sealed partial class GameRun
     /// <summary>The client asks for a ticket that came back a little after the server has it.</summary>
     private static readonly TimeSpan TicketLag = TimeSpan.FromSeconds(10);
 
-    /// <summary>No request is waiting or on its way.</summary>
+    /// <summary>Whether no request is waiting or on its way.</summary>
     public bool IsNetworkIdle => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 };
 
     /// <summary>Whether the account still exists, which the player may have deleted.</summary>

@@ -56,7 +56,7 @@ public sealed partial class Stage
         }
     }
 
-    /// <summary>The window is minimised. Frames go on meanwhile.</summary>
+    /// <summary>Whether the window is minimised. Frames go on meanwhile.</summary>
     public bool IsAway { get; private set; }
 
     /// <summary>Tells all components that the window was minimised or came back.</summary>

@@ -12,7 +12,9 @@ public sealed record StageSetup
     /// <summary>Makes chance repeatable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Played by a test, a tour or the gallery. Time-outs in real time are then so long that a busy machine doesn't reach them.</summary>
+    /// <summary>
+    /// Whether a test, a tour or the gallery plays. Time-outs in real time are then so long that a busy machine doesn't reach them.
+    /// </summary>
     public bool IsScripted { get; init; }
 
     /// <summary>The shortest time-out, in real seconds. A server that shares the machine with the game needs more time when the machine is slow; if it has ended, the system says so at once.</summary>

@@ -65,9 +65,9 @@ public sealed record SpriteSource(string Name, SKBitmap Picture, Vector2 Pivot)
     /// <summary>How far edge and shadow hang out over the widget that shows the sprite: left, bottom, right, top, in units.</summary>
     public Vector4 Margin { get; init; }
 
-    /// <summary>The middle repeats in whole steps instead of stretching.</summary>
+    /// <summary>Whether the middle repeats in whole steps instead of stretching.</summary>
     public bool Tiled { get; init; }
 
-    /// <summary>Cuts transparent edges off and corrects the pivot. Interface pieces keep theirs.</summary>
+    /// <summary>Whether transparent edges are cut off and the pivot is corrected. Interface pieces keep theirs.</summary>
     public bool Trim { get; init; }
 }

@@ -50,6 +50,6 @@ internal sealed class PieceArt(string folder, JsonObject pieces, Palette palette
         };
     }
 
-    /// <summary>From left, top, right, bottom in pixels of the file to left, bottom, right, top in units.</summary>
+    /// <summary>Turns the left, top, right and bottom side in pixels of the file into the left, bottom, right and top side in units.</summary>
     private static Vector4 Sides(JsonNode sides) => new Vector4((float)sides[0]!, (float)sides[3]!, (float)sides[2]!, (float)sides[1]!) * FileScale;
 }

@@ -92,7 +92,7 @@ internal sealed record ThemeCard(
         .. (Place ?? []).Concat(Pinned ?? []).Select(static spot => spot.Piece),
     ];
 
-    /// <summary>Passes in front of the units.</summary>
+    /// <summary>Whether it passes in front of the units.</summary>
     public bool IsInFront => At is "front" or "top";
 }
 

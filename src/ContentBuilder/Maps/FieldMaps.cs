@@ -20,7 +20,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
 
     private const int EnemiesOnFloor = 5;
 
-    /// <summary>By the realm's number, from 1.</summary>
+    /// <summary>The names by the realm's number, which counts from 1.</summary>
     private static readonly string[] Quarries = ["day-fire", "day-sun", "day-water", "day-moon"];
 
     private static readonly string[] Towers = ["tower-normal", "tower-fire", "tower-light", "tower-water", "tower-dark"];

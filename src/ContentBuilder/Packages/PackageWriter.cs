@@ -9,7 +9,7 @@ internal sealed class PackageWriter(Folders folders)
     /// <summary>Makes packages the same whenever they are built.</summary>
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Gives false when the file was up to date.</summary>
+    /// <summary>Returns false if the file was up to date.</summary>
     public bool Write(PackageDraft draft)
     {
         string path = Path.Combine(folders.Packages, draft.Name);

@@ -28,10 +28,10 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     private const int OwnSide = 1;
     private const int OtherSide = 2;
 
-    /// <summary>The skill helps the hero's own side, which therefore stays lit.</summary>
+    /// <summary>Whether the skill helps the hero's own side, which therefore stays lit.</summary>
     private bool Helps { get; init; }
 
-    /// <summary>The camera comes closer during the wind-up. It does so for heroes at the front only, so that it needn't swing far.</summary>
+    /// <summary>Whether the camera comes closer during the wind-up. It does so for heroes at the front only, so that it needn't swing far.</summary>
     private bool CloseUp { get; init; }
 
     public static SkillTiming Of(ActiveSkillRow skill)

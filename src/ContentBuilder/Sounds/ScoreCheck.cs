@@ -112,7 +112,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         return isKept && bothMove && Math.Sign(now.Top - before.Top) == Math.Sign(now.Bass - before.Bass);
     }
 
-    /// <summary>A part with written steps, not one that follows the chords.</summary>
+    /// <summary>Whether this is a part with written steps, and not one that follows the chords.</summary>
     private bool IsMelody(string part) => !drums.Contains(part) && score.Sections.Values.Any(section =>
         section.TryGetValue(part, out string? line) && (line.StartsWith('@') || line.Any(char.IsDigit)));
 

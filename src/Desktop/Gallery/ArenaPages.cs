@@ -59,7 +59,7 @@ internal sealed class ArenaPages : PageFamily
     private static void OpenLimitBattle()
     {
         Menu.HideMenu();
-        Tov_UserInfo.Instance.pvpMode = 0;
+        Tov_UserInfo.Instance.pvpMode = Tov_PvpManager.LimitBattle;
         Tov_PvpMenuUI limit = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_PvpMenuUI>()!;
         limit.Init();
         limit.SetMenu(0);

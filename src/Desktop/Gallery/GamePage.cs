@@ -28,7 +28,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>Opens by a call what no press reaches.</summary>
     public Action? Open { get; init; }
 
-    /// <summary>The busy sign belongs to the picture, as while the store's window is open.</summary>
+    /// <summary>Whether the busy sign belongs to the picture, as while the store's window is open.</summary>
     public bool StaysBusy { get; init; }
 
     public GrownAccount Account => new(Days, Prepare);

@@ -55,7 +55,7 @@ public static class GameStart
 
         stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
         stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
-        stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.MayClose();
+        stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.TryClose();
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);
         if (stage.Preferences.SetAside is { } damaged)

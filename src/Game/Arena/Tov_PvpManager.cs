@@ -15,6 +15,9 @@ public sealed class Tov_PvpManager
     /// <summary>From this tier on the player can't search for another opponent.</summary>
     public const int NoSearchTier = 7;
 
+    /// <summary>The two arenas: the values of <see cref="selectMode"/> and of <see cref="Tov_UserInfo.pvpMode"/>, and the sheets of the arenas' tables.</summary>
+    public const int LimitBattle = 0, RegularArena = 1;
+
     private const int Upgrades = 12;
 
     private const int MostTickets = 10;
@@ -39,7 +42,7 @@ public sealed class Tov_PvpManager
     /// <summary>Whether the player hasn't yet seen how the last season ended.</summary>
     public bool isSeasonReward;
 
-    /// <summary>1 for the arena, 0 for the limit battle. The arena's tables have a sheet for each.</summary>
+    /// <summary>The arena to which this standing belongs: <see cref="LimitBattle"/> or <see cref="RegularArena"/>.</summary>
     public int selectMode;
 
     /// <summary>The fights that the player has fought towards the day's reward.</summary>

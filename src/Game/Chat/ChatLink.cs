@@ -8,7 +8,7 @@ public sealed class ChatLink : Component
     /// <summary>The seconds after which it tries again.</summary>
     private const float ReconnectTime = 5;
 
-    /// <summary>While set, a connection that is lost is made anew.</summary>
+    /// <summary>Whether a connection that is lost is made anew.</summary>
     private bool connectServer;
 
     /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>

@@ -16,14 +16,14 @@ public sealed partial class Tov_Data
 
     public PvpUpData.Param[] GetPvpUpData() => [.. Table(ref pvpUpData).Rows(0)];
 
-    /// <param name="mode">0 the limit battle, 1 the arena.</param>
+    /// <param name="mode"><see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</param>
     /// <param name="id">The tier, from 1.</param>
     public PvpTierInfo.Param? GetPvpTierInfo(int mode, int id) =>
         Table(ref pvpTierInfo).Rows(mode).First(id, static (row, key) => row.id == key);
 
     public PvpTierInfo.Param[] GetPvpTierInfo(int mode) => [.. Table(ref pvpTierInfo).Rows(mode)];
 
-    /// <param name="mode">0 the limit battle, 1 the arena.</param>
+    /// <param name="mode"><see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</param>
     public PvpInfoData.Param[] GetPvpInfoData(int mode) => [.. Table(ref pvpInfoData).Rows(mode)];
 
     /// <summary>Some floors one after the other, or fewer where the tower ends.</summary>

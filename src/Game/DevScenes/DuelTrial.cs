@@ -50,7 +50,7 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
 
     private void EnterArena(Tov_UserInfo player)
     {
-        player.pvpMode = 1;
+        player.pvpMode = Tov_PvpManager.RegularArena;
         player.SetPvpData();
         foreach ((Tov_PvpUpgradeInfo upgrade, int level) in player.pvpManager.upgradeInfo.Zip(Upgrades))
         {

@@ -18,7 +18,7 @@ public class kFsm : Component
     [State]
     public string curEvent = DefaultEndEvent;
 
-    /// <summary>Writes every change to the log.</summary>
+    /// <summary>Whether every change is written to the log.</summary>
     public bool bLog;
 
     [State]

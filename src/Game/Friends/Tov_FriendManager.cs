@@ -70,7 +70,7 @@ public sealed class Tov_FriendInfo
 {
     public Tov_User userInfo = new();
 
-    /// <summary>The player has sent this friend today's heart.</summary>
+    /// <summary>Whether the player has sent this friend today's heart.</summary>
     public bool isSendPoint;
 
     /// <summary>The friend's heroes and troops; null until the player first looks at the friend.</summary>
@@ -86,7 +86,7 @@ public sealed class Tov_User
     public int user_key;
     public string nickname;
 
-    /// <summary>From 0 in the friends' list, and from 1 in an answer.</summary>
+    /// <summary>The player's level. It counts from 0 in the friends' list, and from 1 in an answer.</summary>
     public int lv;
 
     /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>

@@ -18,10 +18,10 @@ public sealed class Tov_MissionData
     /// <summary>How much the player has done of <see cref="maxCount"/>.</summary>
     public int curCount;
 
-    /// <summary>The reward can be claimed now.</summary>
+    /// <summary>Whether the reward can be claimed now.</summary>
     public bool rewardEnable;
 
-    /// <summary>The reward was claimed.</summary>
+    /// <summary>Whether the reward was claimed.</summary>
     public bool isGetReward;
 
     public string title = "";
@@ -36,7 +36,7 @@ public sealed class Tov_MissionData
     public int rewardType;
     public int rewardCount;
 
-    /// <summary>The mission still counts what the player does.</summary>
+    /// <summary>Whether the mission still counts what the player does.</summary>
     public bool isActive;
 
     /// <summary>Reads a mission of one level from an answer. One that the tables don't know has nothing to do and nothing to give.</summary>

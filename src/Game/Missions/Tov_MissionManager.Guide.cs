@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // The guide mission, which leads newcomers on.
 public sealed partial class Tov_MissionManager
 {
-    /// <summary>The guide mission's reward has been asked for, by any of the panels, and the answer is still out.</summary>
+    /// <summary>Whether any of the panels has asked for the guide mission's reward and still waits for the answer.</summary>
     public bool isGuideClaimed;
 
     /// <summary>Reports progress of the guide mission, if it is that one.</summary>

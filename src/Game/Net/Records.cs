@@ -75,7 +75,7 @@ public record UserEquipData
 
     public int is_lock;
 
-    /// <summary>Key of the hero who wears it; 0 for nobody.</summary>
+    /// <summary>The key of the hero who wears it, or 0 if nobody does.</summary>
     public int is_slot;
 
     /// <summary>The level, from 0.</summary>

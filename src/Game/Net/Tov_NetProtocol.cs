@@ -25,7 +25,7 @@ public abstract class Tov_NetProtocol(string page)
     /// <summary>The result code of the answer: 1 is success, and 0 means that none has come yet. See <see cref="Tov_NetErrorCode"/>.</summary>
     public int ResultCode => resultCode;
 
-    /// <summary>True for a report that counts each time, so that an equal one right after it is not dropped as a second press.</summary>
+    /// <summary>Whether this is a report that counts each time. An equal one right after it is then not dropped as a second press.</summary>
     public virtual bool MayRepeat => false;
 
     protected abstract object? requestData { get; }

@@ -6,6 +6,8 @@ public static class NameRule
     public const int Shortest = 3;
     public const int Longest = 8;
 
-    /// <summary>Latin letters, digits and whole Hangul syllables; in names of guilds too.</summary>
+    /// <summary>
+    /// Whether a name may have this letter. Latin letters, digits and whole Hangul syllables are allowed, in the names of guilds too.
+    /// </summary>
     public static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
 }

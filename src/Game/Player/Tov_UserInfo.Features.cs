@@ -7,10 +7,10 @@ public sealed partial class Tov_UserInfo
 {
     public Tov_ScenarioManager scenarioManager { get; } = new();
 
-    public Tov_PvpManager pvpManager { get; } = new() { selectMode = 1 };
+    public Tov_PvpManager pvpManager { get; } = new() { selectMode = Tov_PvpManager.RegularArena };
 
     /// <summary>The arena's other mode, the limit battle.</summary>
-    public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = 0 };
+    public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = Tov_PvpManager.LimitBattle };
 
     /// <summary>The arena that is being played.</summary>
     public Tov_PvpManager PvpManager => pvpMode <= 0 ? pvp2Manager : pvpManager;
@@ -41,7 +41,7 @@ public sealed partial class Tov_UserInfo
 
     public Tov_NewbieMissionManager newbieMission { get; } = new();
 
-    /// <summary>0 the limit battle, 1 the arena.</summary>
+    /// <summary>The arena that is being played: <see cref="Tov_PvpManager.LimitBattle"/> or <see cref="Tov_PvpManager.RegularArena"/>.</summary>
     [State]
     public int pvpMode;
 
@@ -49,7 +49,7 @@ public sealed partial class Tov_UserInfo
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 
-    /// <summary>The last campaign battle was lost, and the map has not yet said so.</summary>
+    /// <summary>Whether the last battle of the campaign was lost and the map hasn't said so yet.</summary>
     [State]
     public bool scenarioGameOver;
 

@@ -41,7 +41,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     /// <summary>The hours from Monday at 09:00 until the game begins.</summary>
     private int Hours { get; init; }
 
-    /// <summary>The world still announces its modes, and their guides haven't spoken yet.</summary>
+    /// <summary>Whether the world still announces its modes, so that their guides haven't spoken yet.</summary>
     private bool MeetsGuides { get; init; }
 
     public static RandomStart Of(int seed) => All[(seed - 1) % All.Length];

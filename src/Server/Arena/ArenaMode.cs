@@ -3,9 +3,6 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two arenas, for the player who asks: the same rules with different endpoints, squads and records.</summary>
 internal sealed partial class ArenaMode
 {
-    /// <summary>The arena's sheet in the tables. The limit battle has the one before it.</summary>
-    public const int ArenaSheet = 1;
-
     private const string LimitEndpoints = "user/limit/";
 
     /// <summary>The number of players with the best fitting power from whom an opponent is drawn.</summary>
@@ -38,7 +35,7 @@ internal sealed partial class ArenaMode
     public ArenaStanding Standing { get; }
 
     /// <summary>The mode's sheet in the tables.</summary>
-    public int Sheet => IsLimit ? 0 : ArenaSheet;
+    public int Sheet => IsLimit ? Tov_PvpManager.LimitBattle : Tov_PvpManager.RegularArena;
 
     /// <summary>The squad that fights for the player here.</summary>
     public int FightingSquad => IsLimit ? SquadNumber.LimitBattle : SquadNumber.Arena;

@@ -36,7 +36,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 
     public string Nickname { get; init; } = "Sorrel7";
 
-    /// <summary>The day's popups open in the lobby, as they do for a player. Otherwise the lobby is free at once.</summary>
+    /// <summary>Whether the day's popups open in the lobby, as they do for a player. Otherwise the lobby is free at once.</summary>
     public bool MeetsPopups { get; init; }
 
     /// <summary>Turns an empty stage into the game, which goes to this account's lobby by itself. An account that exists already stays as it is.</summary>
@@ -131,7 +131,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         if (Days > DaysBeforeArena)
         {
             // The residents have a score and upgrades after so many days. Without the same, the account would lose every duel.
-            new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), ArenaMode.ArenaSheet, call);
+            new ArenaMode(call).Standing.Gain(Resident.UsualScore(Days), Tov_PvpManager.RegularArena, call);
             BuyUpgrades(FameADay * Days, call);
         }
 

@@ -46,7 +46,7 @@ internal sealed class StoredRecord
     /// <summary>Checks that no two classes have the same name, since each would overwrite what the other has stored.</summary>
     public static void RequireNames() => _ = Types.Value;
 
-    /// <summary>Of some classes, those whose records are stored, by the names of the records.</summary>
+    /// <summary>Picks out the classes whose records are stored, by the names of the records.</summary>
     public static Dictionary<string, Type> ByName(IEnumerable<Type> types)
     {
         Dictionary<string, Type> named = [];

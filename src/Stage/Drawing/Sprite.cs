@@ -21,7 +21,7 @@ public sealed class Sprite
     /// <summary>How far the drawing hangs out over the body that is laid on a widget's rectangle (cut edge, shadow): left, bottom, right, top.</summary>
     public Vector4 Margin { get; init; }
 
-    /// <summary>The middle repeats in whole steps instead of stretching.</summary>
+    /// <summary>Whether the middle repeats in whole steps instead of stretching.</summary>
     public bool Tiled { get; init; }
 
     /// <summary>The pixels, or null if nothing is ever drawn.</summary>

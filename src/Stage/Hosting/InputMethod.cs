@@ -27,7 +27,7 @@ internal sealed class InputMethod : IDisposable
     /// <summary>The name under which our field is known on the bus, or null if the input method has gone.</summary>
     private volatile string? context;
 
-    /// <summary>The input method doesn't want the last key after all.</summary>
+    /// <summary>Whether the input method doesn't want the last key after all.</summary>
     private volatile bool gaveBack;
 
     private InputMethod(DBusConnection bus)
@@ -80,7 +80,7 @@ internal sealed class InputMethod : IDisposable
 
     /// <summary>Shows the input method a key. What it makes of the key can be read at once, and comes before the key itself.</summary>
     /// <returns>True when it has used the key, so that nobody else may.</returns>
-    public bool Takes(NativeKey key)
+    public bool Offer(NativeKey key)
     {
         if (context == null)
         {

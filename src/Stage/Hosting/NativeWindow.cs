@@ -31,7 +31,7 @@ internal static partial class NativeWindow
 
     public static WindowStates StatesOf(nint window) => (WindowStates)GetWindowFlags(window) & (WindowStates.FullScreen | WindowStates.Maximised);
 
-    /// <summary>Without the title bar and the edges.</summary>
+    /// <summary>The window's area without the title bar and the edges.</summary>
     public static Rectangle AreaOf(nint window)
     {
         GetPosition(window, out int x, out int y);
@@ -130,7 +130,7 @@ internal static partial class NativeWindow
     [LibraryImport(Library, EntryPoint = "SDL_DelEventWatch")]
     public static partial void RemoveEventWatch(nint watch, nint data);
 
-    /// <summary>Without it, keys are only keys, and an input method leaves them alone.</summary>
+    /// <summary>Lets keys write text. Before that they are only keys, and an input method leaves them alone.</summary>
     [LibraryImport(Library, EntryPoint = "SDL_StartTextInput")]
     public static partial void StartTextInput();
 
@@ -257,6 +257,6 @@ internal enum WindowStates : uint
     None = 0,
     Maximised = 0x80,
 
-    /// <summary>As large as the screen, which keeps its resolution.</summary>
+    /// <summary>The window is as large as the screen, which keeps its resolution.</summary>
     FullScreen = 0x1001,
 }

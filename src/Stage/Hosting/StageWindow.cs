@@ -65,7 +65,7 @@ public sealed class StageWindow : Game
     /// <summary>Frames played in the time of one.</summary>
     public int Speed { get; set; } = 1;
 
-    /// <summary>Draws only when a picture is asked for.</summary>
+    /// <summary>Whether the window draws only when a picture is asked for.</summary>
     public bool DrawsOnDemand { get; set; }
 
     /// <summary>The time that the last frame of the stage took, with the drawing and the uploads before it.</summary>

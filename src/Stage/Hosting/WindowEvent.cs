@@ -66,12 +66,12 @@ internal unsafe struct WindowEvent
         Wheel = 0x403,
     }
 
-    /// <summary>Control, or the command key of a Mac. With Alt beside it the key types a sign on many keyboards.</summary>
+    /// <summary>Whether Control is held, or the command key of a Mac. With Alt beside it the key types a sign on many keyboards.</summary>
     public readonly bool IsCommand => (Modifiers & (Control | MacCommand)) != 0 && (Modifiers & Alt) == 0;
 
     public readonly bool IsShift => (Modifiers & Shift) != 0;
 
-    /// <summary>The left Alt; the right one types signs on many keyboards.</summary>
+    /// <summary>Whether the left Alt is held. The right one types signs on many keyboards.</summary>
     public readonly bool IsAlt => (Modifiers & LeftAlt) != 0;
 
     public string Letters

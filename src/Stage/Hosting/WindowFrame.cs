@@ -26,7 +26,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     private WindowStates states;
 
-    /// <summary>It hasn't filled its screen yet, as it may have done the last time.</summary>
+    /// <summary>Whether the window hasn't filled its screen yet, as it may have done the last time.</summary>
     private bool isNew = true;
 
     /// <summary>Whether a full screen was maximised before.</summary>

@@ -24,13 +24,15 @@ internal sealed class WindowInput : IDisposable
     /// <summary>The key of the last message of the window system, whose event comes next.</summary>
     private NativeKey nextKey;
 
-    /// <summary>The input method has used the last key, and the letter that the library makes of it means nothing.</summary>
+    /// <summary>Whether the input method has used the last key. The letter that the library makes of it then means nothing.</summary>
     private bool isKeyTaken;
 
-    /// <summary>The left button went down on the screen and hasn't come up since.</summary>
+    /// <summary>Whether the left button went down on the screen and hasn't come up since.</summary>
     private bool isHeld;
 
-    /// <summary>The window has gone while the button was held. If the library hasn't heard of its release, it won't tell of the next press either.</summary>
+    /// <summary>
+    /// Whether the window has gone while the button was held. If the library hasn't heard of its release, it won't tell of the next press either.
+    /// </summary>
     private bool isHoldLost;
     private bool showsHand;
     private bool wasClosed;
@@ -68,7 +70,7 @@ internal sealed class WindowInput : IDisposable
         PassComposed(stage.Input);
         while (events.TryDequeue(out (WindowEvent Event, NativeKey Key) next))
         {
-            if (!MethodTakes(next.Event, next.Key, stage.Input))
+            if (!OfferToMethod(next.Event, next.Key, stage.Input))
             {
                 Pass(next.Event, stage);
             }
@@ -130,8 +132,10 @@ internal sealed class WindowInput : IDisposable
         }
     }
 
-    /// <summary>Shows the input method what happens while a field is edited. True when that has used the event, so that it means nothing else.</summary>
-    private bool MethodTakes(WindowEvent happened, NativeKey key, Input input)
+    /// <summary>
+    /// Shows the input method what happens while a field is edited. Returns true if the method has used the event, so that it means nothing else.
+    /// </summary>
+    private bool OfferToMethod(WindowEvent happened, NativeKey key, Input input)
     {
         if (method == null || typing == null)
         {
@@ -141,7 +145,7 @@ internal sealed class WindowInput : IDisposable
         switch (happened.Kind)
         {
             case WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp when key != default:
-                isKeyTaken = method.Takes(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
+                isKeyTaken = method.Offer(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
                 PassComposed(input);
                 return isKeyTaken;
             case WindowEvent.Kinds.Typed:

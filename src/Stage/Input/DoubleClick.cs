@@ -38,7 +38,7 @@ internal sealed class DoubleClick(Stage stage)
 
     private long Now => stage.Clock.Frame;
 
-    /// <summary>Something has come up by itself, and the player's next press was meant for what it covers.</summary>
+    /// <summary>Whether something has just come up by itself, so that the player's next press is meant for what it covers.</summary>
     public bool IsSurprised => Now - surprisedAt < Surprise;
 
     /// <summary>Looks in each frame whether something else lies under the last press.</summary>
@@ -85,14 +85,16 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The hand has done something else since.</summary>
     public void Forget() => pressedAt = Never;
 
-    /// <summary>Notes the press of a key. True when it follows the last one too soon to be meant for the button that it would press now.</summary>
+    /// <summary>
+    /// Notes the press of a key. Returns false if it follows the last one too soon to be meant for the button that it would press now.
+    /// </summary>
     /// <param name="pressed">The key.</param>
     /// <param name="button">Null when it would press none.</param>
-    public bool IsMeantForAnother(EditKey pressed, Button? button)
+    public bool TryTakeKey(EditKey pressed, Button? button)
     {
         bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
         (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
-        return isEcho || IsSurprised;
+        return !isEcho && !IsSurprised;
     }
 
     /// <summary>Whether the next press of a key surely counts. Scripts wait for it, like a player who looks before pressing again.</summary>

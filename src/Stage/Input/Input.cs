@@ -36,22 +36,22 @@ public sealed class Input(Stage stage)
     /// <summary>How far two fingers were drawn apart or, below 0, together. On a desktop it is the wheel.</summary>
     public float Zoom { get; private set; }
 
-    /// <summary>The back key (Escape) went down in this frame.</summary>
+    /// <summary>Whether the back key (Escape) went down in this frame.</summary>
     public bool Back { get; private set; }
 
-    /// <summary>Space or Enter went down in this frame, and no field or box took it.</summary>
+    /// <summary>Whether Space or Enter went down in this frame, and no field or box took it.</summary>
     public bool GoOn { get; private set; }
 
     /// <summary>The control that a click would press now, or null if no mouse is over the screen.</summary>
     public Control? Hovered { get; private set; }
 
-    /// <summary>A mouse is over the screen, so the pointer means something also while it isn't pressed.</summary>
+    /// <summary>Whether a mouse is over the screen, so that the pointer means something also while it isn't pressed.</summary>
     public bool IsPointing { get; set; }
 
     /// <summary>The widget that the player used last, if any.</summary>
     public Node? Selected { get; set; }
 
-    /// <summary>The pointer went down on a widget, so the world has nothing to do with it.</summary>
+    /// <summary>Whether the pointer went down on a widget, so that the world has nothing to do with it.</summary>
     public bool IsOnWidget => way.Target != null;
 
     /// <summary>The distance after which a press becomes a drag, in screen units.</summary>
@@ -172,7 +172,7 @@ public sealed class Input(Stage stage)
             frameIsFull = true;
             bool Listens(ButtonKeys keys) => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
-            if (doubled.IsMeantForAnother(key, button))
+            if (!doubled.TryTakeKey(key, button))
             {
                 return;
             }
@@ -198,7 +198,7 @@ public sealed class Input(Stage stage)
     /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
 
-    /// <summary>The same for Enter and Space.</summary>
+    /// <summary>Whether a press of Enter or Space wouldn't count yet, for the same reason.</summary>
     public bool IsKeySettling => !doubled.IsKeyAtRest;
 
     /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>

@@ -41,7 +41,7 @@ public abstract class Component
         }
     }
 
-    /// <summary>Switched on, on an active node.</summary>
+    /// <summary>Whether the component is switched on and its node is active.</summary>
     public bool IsEnabled => isEnabledNow;
 
     internal ComponentKind Moments { get; private set; } = null!;

@@ -40,7 +40,7 @@ public sealed partial class Node
     /// <summary>Whether the node itself is switched on. <see cref="IsActive"/> says whether its parents are too.</summary>
     public bool ActiveSelf => activeSelf;
 
-    /// <summary>Active, with all parents.</summary>
+    /// <summary>Whether the node and all its parents are active.</summary>
     public bool IsActive { get; private set; }
 
     public void SetActive(bool active)

@@ -32,7 +32,9 @@ internal sealed class DrawList
 
     public int Count { get; private set; }
 
-    /// <summary>Quads may be moved before others that they don't touch. Off for the world, where nearly all lies on one texture.</summary>
+    /// <summary>
+    /// Whether quads may be moved before others that they don't touch. It is off for the world, where nearly all lies on one texture.
+    /// </summary>
     public bool Joins { get; set; }
 
     public Rectangle? Clip { get; set; }
@@ -50,7 +52,7 @@ internal sealed class DrawList
     /// <summary>Room for the four corners of a quad: upper left, upper right, lower left, lower right.</summary>
     public Span<VertexPositionColorTexture> Add(Texture2D texture, float left, float top, float right, float bottom)
     {
-        int place = Joins ? Join(texture, left, top, right, bottom) : Find(texture, Math.Max(0, Count - 1));
+        int place = Joins ? Join(texture, left, top, right, bottom) : FindOrBegin(texture, Math.Max(0, Count - 1));
         if (!Joins)
         {
             floor = place;
@@ -84,7 +86,7 @@ internal sealed class DrawList
             }
         }
 
-        int found = Find(texture, from);
+        int found = FindOrBegin(texture, from);
         for (int row = first; row <= last; row++)
         {
             topBatches.AsSpan((row * Columns) + column, columns).Fill((ushort)found);
@@ -94,7 +96,7 @@ internal sealed class DrawList
     }
 
     /// <summary>The first batch from a position on that has the texture and the present clip, or else a new one.</summary>
-    private int Find(Texture2D texture, int from)
+    private int FindOrBegin(Texture2D texture, int from)
     {
         for (int i = from; i < Count; i++)
         {

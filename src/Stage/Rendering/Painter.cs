@@ -32,17 +32,17 @@ public sealed class Painter : IDisposable
     /// <summary>The bytes that sprites, letters and the picture itself take on the graphics card.</summary>
     public long TextureBytes => textures.BytesOnCard + texts.BytesOnCard + (target == null ? 0 : 4L * target.Width * target.Height);
 
-    /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>
+    /// <summary>Whether the painter waits for pictures that are still being read instead of leaving them out.</summary>
     public bool WaitsForPictures
     {
         get => textures.Waits;
         set => textures.Waits = value;
     }
 
-    /// <summary>The last frame left nothing out.</summary>
+    /// <summary>Whether the last frame left nothing out.</summary>
     internal bool IsWhole => textures.IsWhole;
 
-    /// <summary>Hands everything to the card but lets it paint one pixel only; for measuring where a processor stands in for the card.</summary>
+    /// <summary>Whether the card gets everything but paints only one pixel. That is for measuring where a processor stands in for the card.</summary>
     public bool SkipsPixels { get; set; }
 
     /// <summary>The quads of the last frame.</summary>

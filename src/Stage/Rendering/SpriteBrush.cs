@@ -7,7 +7,7 @@ namespace Stagecraft;
 /// <summary>Turns sprites into quads: whole, in nine slices, tiled or partly filled.</summary>
 internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
 {
-    /// <summary>Adds the colours to what is there, like a light, instead of covering it.</summary>
+    /// <summary>Whether the colours are added to what is there, like a light, instead of covering it.</summary>
     public bool Adds { get; set; }
 
     /// <summary>Draws the whole sprite on a rectangle of the local coordinates that a matrix takes to pixels.</summary>

@@ -32,7 +32,7 @@ internal sealed class TextureUpload : IDisposable
     /// <summary>The place of the image, or null until all of it is there.</summary>
     public TextureRegion? Region { get; private set; }
 
-    /// <summary>The image is there, or turned out to be damaged.</summary>
+    /// <summary>Whether the image is there, or has turned out to be damaged.</summary>
     public bool IsOver { get; private set; }
 
     /// <summary>The texture is made when the first band has come.</summary>

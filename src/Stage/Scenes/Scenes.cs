@@ -66,7 +66,7 @@ public sealed class SceneLoad(int number) : Operation
 
     public int Number => number;
 
-    /// <summary>While false the scene waits, fully loaded, at a progress of 0.9.</summary>
+    /// <summary>Whether the scene may open. Until then it waits, fully loaded, at a progress of 0.9.</summary>
     public bool MayOpen { get; set; } = true;
 
     public override float Progress => progress;

@@ -34,7 +34,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
     /// <summary>The length in seconds.</summary>
     public float Length => (float)source.Seconds;
 
-    /// <summary>Music, or a jingle.</summary>
+    /// <summary>Whether the clip is music or a jingle.</summary>
     internal bool IsTune => source.Tune != null;
 
     /// <summary>The notes of a tune.</summary>

@@ -32,7 +32,7 @@ public sealed class SoundPlayer : Component
     /// <summary>Pausing the game stops no sound, so its length counts in frames.</summary>
     public bool IsPlaying => isOn && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
 
-    /// <summary>It waits for <see cref="Resume"/>.</summary>
+    /// <summary>Whether the sound waits for <see cref="Resume"/>.</summary>
     public bool IsPaused { get; private set; }
 
     /// <param name="beside">Another clip that begins in the same frame, so this one waits until both are made.</param>

@@ -20,7 +20,7 @@ public sealed class Preferences
         this.file = isUnreadable ? null : file;
     }
 
-    /// <summary>There was no file to read, or none that could be read.</summary>
+    /// <summary>Whether there was no file to read, or none that could be read.</summary>
     public bool IsNew { get; private set; } = true;
 
     /// <summary>The path to which a damaged file was moved, if there was one.</summary>

@@ -16,7 +16,7 @@ public sealed class Routine
         this.steps = steps;
     }
 
-    /// <summary>Came to its end or was stopped.</summary>
+    /// <summary>Whether the routine has come to its end or was stopped.</summary>
     public bool IsDone { get; private set; }
 
     internal Component Owner { get; }

@@ -25,7 +25,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>A ground hides what lies below it from this opacity on, as the shade behind a popup does.</summary>
     private const float Hiding = 0.2f;
 
-    /// <summary>In the order of drawing.</summary>
+    /// <summary>All graphics in the order of drawing.</summary>
     private readonly List<Graphic> graphics = [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
 
     private readonly List<(int Order, Box Area)> grounds = [];

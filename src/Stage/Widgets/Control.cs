@@ -10,7 +10,7 @@ public abstract class Control : Component
 
     private bool interactable = true;
 
-    /// <summary>A control that is not interactable shows its disabled look and takes no presses.</summary>
+    /// <summary>Whether the control takes presses. If not, it shows its disabled look.</summary>
     [Field]
     public bool Interactable
     {
@@ -42,7 +42,7 @@ public abstract class Control : Component
 
     public bool IsPressed { get; private set; }
 
-    /// <summary>Active, switched on and interactable.</summary>
+    /// <summary>Whether the control is active, switched on and interactable.</summary>
     public bool IsUsable => IsEnabled && Interactable;
 
     /// <summary>Gives the body other pictures, at rest and pressed.</summary>
@@ -67,7 +67,7 @@ public abstract class Control : Component
     /// <summary>The body's picture in the present state, or null at rest.</summary>
     private protected virtual Sprite? StateSprite => !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
 
-    /// <summary>Wants the movements itself, also inside a scroll view.</summary>
+    /// <summary>Whether the control wants the pointer's movements itself, also inside a scroll view.</summary>
     internal virtual bool KeepsDrag => false;
 
     protected internal override void OnEnabled() => ShowState();

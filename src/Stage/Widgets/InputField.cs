@@ -74,7 +74,7 @@ public sealed class InputField : Control
     /// <summary>Position in the value where typed text goes.</summary>
     public int Caret { get; private set; }
 
-    /// <summary>The player has changed the value since the field took the caret.</summary>
+    /// <summary>Whether the player has changed the value since the field took the caret.</summary>
     internal bool HasChanged { get; private set; }
 
     /// <summary>The marked part of the value.</summary>

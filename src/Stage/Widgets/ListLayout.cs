@@ -38,7 +38,7 @@ public sealed class ListLayout : Component
     [Field]
     public Align Align { get; set; }
 
-    /// <summary>Makes the own rectangle as large as the content, along the way in which it grows.</summary>
+    /// <summary>Whether the layout makes its own rectangle as large as the content, along the way in which it grows.</summary>
     [Field]
     public bool FitsContent { get; set; }
 

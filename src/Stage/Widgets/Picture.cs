@@ -24,15 +24,15 @@ public sealed class Picture : Graphic
     [Field]
     public bool FlipX { get; set; }
 
-    /// <summary>Keeps the sprite's proportions inside the rectangle.</summary>
+    /// <summary>Whether the sprite keeps its proportions inside the rectangle.</summary>
     [Field]
     public bool KeepsShape { get; set; }
 
-    /// <summary>Covers the rectangle in the sprite's proportions. What would hang over its edges is cut off.</summary>
+    /// <summary>Whether the sprite covers the rectangle in its own proportions. What would hang over the edges is cut off.</summary>
     [Field]
     public bool Covers { get; set; }
 
-    /// <summary>Repeats the sprite at its own size over the rectangle.</summary>
+    /// <summary>Whether the sprite is repeated at its own size over the rectangle.</summary>
     [Field]
     public bool Repeats { get; set; }
 

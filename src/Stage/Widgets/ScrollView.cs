@@ -10,7 +10,10 @@ public sealed class ScrollView : Control
     /// <summary>The part of its speed that a thrown list keeps in each frame.</summary>
     private const float Friction = 0.93f;
 
-    /// <summary>In a frame. While the player drags, it follows the pointer, so a list that was held still before it is let go stays.</summary>
+    /// <summary>
+    /// The distance that the content moves in a frame. While the player drags, it follows the pointer, so a list that was held still before it is let
+    /// go stays.
+    /// </summary>
     private Vector2 speed;
 
     /// <summary>How far the player has dragged in this frame: a mouse may report many small steps.</summary>
@@ -50,7 +53,7 @@ public sealed class ScrollView : Control
         }
     }
 
-    /// <summary>By how much the content is larger than the view.</summary>
+    /// <summary>The size by which the content is larger than the view.</summary>
     private Vector2 Room => Content?.Place is { } content && Node.Place is { } view
         ? (content.ActualSize * Content.LocalScale) - view.ActualSize
         : Vector2.Zero;

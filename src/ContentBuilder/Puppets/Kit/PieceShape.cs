@@ -36,7 +36,7 @@ public sealed class PieceShape
     /// <summary>The class that a look fills with a colour.</summary>
     public string Colour { get; }
 
-    /// <summary>Glued on the shape before it and cut off at its border.</summary>
+    /// <summary>Whether the shape is glued on the one before it and cut off at its border.</summary>
     public bool GluedOn { get; }
 
     public bool HasSecondTone { get; }

@@ -8,7 +8,7 @@ public sealed partial class Tov_PatchManager
     [State]
     public bool patchStart;
 
-    /// <summary>The last run has ended; see <see cref="kPatchSystem.Problem"/> for how.</summary>
+    /// <summary>Whether the last run has ended. <see cref="kPatchSystem.Problem"/> tells how.</summary>
     [State]
     public bool patchDone;
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the player choose between the limit battle and the arena. Its lists have them in this order. No screen opens it.</summary>
 public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
 {
-    private const int Limit = 0, Arena = 1;
+    private const int Limit = Tov_PvpManager.LimitBattle, Arena = Tov_PvpManager.RegularArena;
 
     public Text[] ticketUseNum = [], rankText = [];
     public Picture[] ticketUseGauge = [];

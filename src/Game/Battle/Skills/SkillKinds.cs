@@ -65,6 +65,6 @@ public enum Tov_ActiveEffectType
     /// <summary>When the skill begins.</summary>
     ET_Instance = 0,
 
-    /// <summary>At each strike.</summary>
+    /// <summary>The skill acts at each strike.</summary>
     ET_Event = 1,
 }

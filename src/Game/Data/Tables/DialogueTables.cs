@@ -36,7 +36,7 @@ public sealed class StoryDialog
         /// <summary>0 for what is said before the battle; anything else comes after it.</summary>
         public int type;
 
-        /// <summary>From 1, before and after the battle together.</summary>
+        /// <summary>The line's number, which counts from 1 through the parts before and after the battle.</summary>
         public int step;
 
         // The rest is as in a guide's dialogue.

@@ -90,7 +90,7 @@ public sealed class EquipmentChance : StaticTable<EquipmentChance.Param>
     {
         public int grade;
 
-        /// <summary>From 0 to 1.</summary>
+        /// <summary>The chances of a success, from 0 to 1.</summary>
         public float[] success = [];
     }
 }
@@ -105,7 +105,7 @@ public sealed class TreasureCompositionData : StaticTable<TreasureCompositionDat
         /// <summary>How many pieces are combined. Nothing reads it, as it is always five.</summary>
         public int count;
 
-        /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
+        /// <summary>The amount by which each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
 
         /// <summary>The number at which the gauge is full.</summary>

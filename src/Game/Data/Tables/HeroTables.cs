@@ -54,7 +54,7 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
         /// <summary>The factor of a critical hit. Battles take it from the unit's template, where it is the same.</summary>
         public float criticalHit;
 
-        /// <summary>From 0 to 1.</summary>
+        /// <summary>The chance of a critical hit, from 0 to 1.</summary>
         public float criticalChance;
 
         /// <summary>How hard the hero pushes back whoever is hit.</summary>
@@ -170,7 +170,7 @@ public sealed class HeroCompositionData : StaticTable<HeroCompositionData.Param>
         /// <summary>How many heroes are combined. Nothing reads it, as it is always five.</summary>
         public int count;
 
-        /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
+        /// <summary>The amount by which each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
 
         /// <summary>The number at which the gauge is full.</summary>

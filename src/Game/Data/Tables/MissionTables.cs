@@ -5,7 +5,7 @@ public sealed class MissionData : StaticTable<MissionData.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1 in each sheet. All levels of a continuing mission share it.</summary>
+        /// <summary>The mission's number, which counts from 1 in each sheet. All levels of a continuing mission share it.</summary>
         public int id;
 
         /// <summary>The mission's level, counted from 0. Only continuing missions have more than one.</summary>

@@ -26,7 +26,7 @@ public sealed class OptionValue : StaticTable<OptionValue.Param>
         [RowOf<TreasureOption>]
         public int id;
 
-        /// <summary>By the piece's grade, from 0.</summary>
+        /// <summary>The values by the piece's grade, which counts from 0.</summary>
         public float[] value = [];
     }
 }

@@ -5,7 +5,7 @@ public sealed class ShopData : StaticTable<ShopData.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1 in each sheet.</summary>
+        /// <summary>The row's number, which counts from 1 in each sheet.</summary>
         public int id;
 
         /// <summary>The product's ids in the two stores, if it costs real money.</summary>

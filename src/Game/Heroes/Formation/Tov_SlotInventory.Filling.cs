@@ -5,11 +5,8 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>The <see cref="Tov_UserInfo.pvpMode"/> of the limit battle, and the rarity whose heroes may not join it.</summary>
-    private const int LimitBattle = 0, TooStrong = 4;
-
-    /// <summary>The number of chapters. Each can have one expedition.</summary>
-    private const int Chapters = 15;
+    /// <summary>The rarity whose heroes may not join the limit battle.</summary>
+    private const int TooStrong = 4;
 
     /// <summary>Only a filtered list marks the heroes that are new.</summary>
     private bool showsNew;
@@ -78,7 +75,7 @@ public sealed partial class Tov_SlotInventory
     {
         Tov_SceneGameType.Explore => expInvenKey.Contains(hero.invenKey)
             || hero is { isEquiped: false, isEquiped_pvp: false, isEquiped_week: false, isEquiped_raid: false, isEquiped_top: false, isEquiped_war: false },
-        Tov_SceneGameType.PVP when Player.pvpMode == LimitBattle => hero.worth != TooStrong,
+        Tov_SceneGameType.PVP when Player.pvpMode == Tov_PvpManager.LimitBattle => hero.worth != TooStrong,
         _ => true,
     };
 
@@ -110,7 +107,8 @@ public sealed partial class Tov_SlotInventory
         return [.. (squads.bUseGroup ? squads.slotGroup[selectSquad] : squads.slotInfos).Select(static slot => slot.invenKey)];
     }
 
-    private IEnumerable<int> AwayElsewhere() => Enumerable.Range(1, Chapters)
+    /// <summary>The heroes who are away on the expedition of another chapter. Each chapter can have one expedition.</summary>
+    private IEnumerable<int> AwayElsewhere() => Enumerable.Range(1, Player.scenarioManager.scenarioInfos.maxChapter)
         .Where(chapter => chapter != expChapter)
         .SelectMany(static chapter => Player.exploreManager.GetInfo(chapter)?.slot ?? []);
 }

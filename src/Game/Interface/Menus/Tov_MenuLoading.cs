@@ -27,11 +27,11 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>Closes the curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
-    /// <inheritdoc cref="LoadWL()"/>
+    /// <summary>Does the same with another time. Nothing calls it at present.</summary>
     /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 
-    /// <inheritdoc cref="LoadWL()"/>
+    /// <summary>Does the same on the way from the world to the lobby. Nothing calls it at present.</summary>
     public IEnumerator<Wait> LoadLW() => Load(loadingLW, HoldToLobby);
 
     public void LoadNext() => loadNext = true;

@@ -81,7 +81,7 @@ public sealed class Tov_LobbyGround : Component
         {
             Move(Follow(input.PointerInWorld));
         }
-        else if (!IsResting())
+        else if (!TryRest())
         {
             Move(Pace);
         }
@@ -108,8 +108,8 @@ public sealed class Tov_LobbyGround : Component
         return HeldPace;
     }
 
-    /// <summary>Whether the landscape stays where it is. Once it has nearly arrived, it moves on only now and then.</summary>
-    private bool IsResting()
+    /// <summary>Lets the landscape rest once it has nearly arrived. Then it moves on only now and then. Returns whether it stays where it is.</summary>
+    private bool TryRest()
     {
         if (Vector2.Distance(targetPosition, curPosition) >= Arrived)
         {

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 // The places of the map, with their buttons.
 public sealed partial class Tov_WorldMenuUI
 {
-    /// <summary>The value of <see cref="Tov_UserInfo.pvpMode"/> for the regular arena.</summary>
-    private const int RegularArena = 1;
-
     public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
 
     public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
@@ -56,7 +53,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Enters the regular arena.</summary>
     public void OnBtnEnterPvpMode2() => Online(() =>
     {
-        Player.pvpMode = RegularArena;
+        Player.pvpMode = Tov_PvpManager.RegularArena;
         RequestPvpInfo();
     });
 

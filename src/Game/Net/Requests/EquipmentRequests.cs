@@ -72,7 +72,7 @@ public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.
 
     public class ResultInfo
     {
-        /// <summary>The new piece is of the next grade.</summary>
+        /// <summary>Whether the new piece is of the next grade.</summary>
         public bool is_success;
 
         public UserEquipData? equip_info;

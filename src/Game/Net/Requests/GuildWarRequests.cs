@@ -234,7 +234,7 @@ public class Tov_NetGuildWarReduceItem()
         /// <summary>The item that paid, the price, and what is left.</summary>
         public int type_money, need_money, now_money;
 
-        /// <summary>As in <see cref="Tov_NetGuildWarFieldInfo"/>.</summary>
+        /// <summary>The same numbers as in <see cref="Tov_NetGuildWarFieldInfo"/>.</summary>
         public int revival_use_cnt, move_use_cnt, now_ticket, ticket_use_cnt;
     }
 }

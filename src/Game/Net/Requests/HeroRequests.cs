@@ -59,7 +59,7 @@ public class Tov_NetHeroComposition() : Tov_NetRequest<Tov_NetHeroComposition.us
 
     public class ResultInfo
     {
-        /// <summary>The new hero is of the next rarity.</summary>
+        /// <summary>Whether the new hero is of the next rarity.</summary>
         public bool is_success;
 
         public UserGeneralData? general_info;

@@ -17,7 +17,7 @@ public class Tov_InvenData : IComparable<Tov_InvenData>
     /// <summary>Nothing uses it at present, since each screen knows itself what is chosen.</summary>
     public bool isSelected;
 
-    /// <summary>The player has locked it, so that it can't be used up.</summary>
+    /// <summary>Whether the player has locked it, so that it can't be used up.</summary>
     public bool isLock;
 
     public virtual int CompareTo(Tov_InvenData? other) => invenKey.CompareTo(other?.invenKey);

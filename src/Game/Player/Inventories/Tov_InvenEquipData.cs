@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>One piece of equipment.</summary>
 public sealed class Tov_InvenEquipData : Tov_InvenData
 {
-    /// <summary>A piece's options begin with this many basic ones.</summary>
-    private const int BasicOptions = 2;
-
     /// <summary>Each extra option allows so many levels.</summary>
     private const int LevelsOfOption = 2;
 
@@ -31,10 +28,10 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     /// <summary>The only hero who may wear it, by id; 0 for anybody.</summary>
     public int privateHero;
 
-    /// <summary>What each level adds to the basic options.</summary>
+    /// <summary>What each level adds to the base options.</summary>
     public int[] levelPlus = [];
 
-    /// <summary>What the piece does: ids of <see cref="TreasureOption"/>. First two basic options, then up to five extra ones; a 0 ends them.</summary>
+    /// <summary>What the piece does: ids of <see cref="TreasureOption"/>. First two base options, then up to five extra ones; a 0 ends them.</summary>
     public int[] option = [];
 
     /// <summary>How much each of the options does.</summary>
@@ -74,13 +71,13 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         type = row.type - 1;
         option = [.. row.option];
         levelPlus = [.. row.levelPlus];
-        for (int i = 0; i < Math.Min(BasicOptions, row.defaultvalue.Length); i++)
+        for (int i = 0; i < Math.Min(EquipTexts.BaseOptions, row.defaultvalue.Length); i++)
         {
             value[i] = row.defaultvalue[i];
         }
 
-        int end = Array.IndexOf(option, 0, Math.Min(BasicOptions, option.Length));
-        maxLevel = end < 0 ? FullLevel : LevelsOfOption * (end - BasicOptions);
+        int end = Array.IndexOf(option, 0, Math.Min(EquipTexts.BaseOptions, option.Length));
+        maxLevel = end < 0 ? FullLevel : LevelsOfOption * (end - EquipTexts.BaseOptions);
         return true;
     }
 

@@ -5,23 +5,15 @@ namespace Hollin.TovRPG;
 /// <summary>One copy of a hero.</summary>
 public sealed class Tov_InvenHeroData : Tov_InvenData
 {
-    // Nothing uses these.
+    // Nothing uses the fields from here to isLeader at present.
     public int idx;
     public int heroStat;
     public int maxLevel;
     public int[] leaderSkillId = [];
-
-    /// <summary>Nothing uses it at present.</summary>
     public int[] leaderSkillLevel = [];
-
-    /// <summary>Nothing uses it at present.</summary>
     public int activeSkillId;
-
     public int passiveSkillId;
-
-    /// <summary>Nothing uses it at present.</summary>
     public int[] leaderShip = new int[3];
-
     public bool isLeader;
 
     /// <summary>The hero's row in the tables.</summary>
@@ -60,19 +52,19 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Keys of the equipment worn; 0 or less is nothing.</summary>
     public int[] equipInvenKey = new int[4];
 
-    /// <summary>Key of the best copy of each old friend; 0 when the player has none, -1 where the hero has no such friend.</summary>
+    /// <summary>The key of the best copy of each old friend. It is 0 if the player has none, and -1 where the hero has no such friend.</summary>
     public int[] relationShip = new int[4];
 
-    /// <summary>Worth a special presentation when it is drawn.</summary>
+    /// <summary>Whether the hero gets an entrance of its own when it is drawn.</summary>
     public bool isSpecial;
 
-    /// <summary>At the end of the grade, and ready for the next.</summary>
+    /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
     public bool isGradeUp;
 
-    /// <summary>At the end of the last grade, where only overpower leads on.</summary>
+    /// <summary>Whether the hero has reached the cap of the last grade, where only overpower leads on.</summary>
     public bool isOverPower;
 
-    // Stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war, the limit battle.
+    // Whether the hero stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war, the limit battle.
     public bool isEquiped;
     public bool isEquiped_pvp;
     public bool isEquiped_week;
@@ -81,10 +73,10 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public bool isEquiped_war;
     public bool isEquiped_pvp2;
 
-    /// <summary>Away on an expedition.</summary>
+    /// <summary>Whether the hero is away on an expedition.</summary>
     public bool isExplore;
 
-    /// <summary>Can't join a squad. The server takes no prisoners at present.</summary>
+    /// <summary>Whether the hero is in prison and can't join a squad. The server takes no prisoners at present.</summary>
     public bool isPrisoner;
 
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
@@ -159,7 +151,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
         return level - before;
     }
 
-    /// <summary>Stands in a squad of any mode.</summary>
+    /// <summary>Whether the hero stands in a squad of any mode.</summary>
     public bool IsEquiped() =>
         isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
 

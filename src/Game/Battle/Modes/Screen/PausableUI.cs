@@ -44,8 +44,8 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>Whether the window may close now. If that costs something, it may not, and the player is asked.</summary>
-    public bool MayClose()
+    /// <summary>Returns whether the window may close now. If that costs something, it may not, and the player is asked.</summary>
+    public bool TryClose()
     {
         if (Conductor.LeavingCosts() is not { } loss)
         {
