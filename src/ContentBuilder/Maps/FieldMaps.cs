@@ -10,7 +10,7 @@ namespace ContentBuilder.Maps;
 /// <summary>Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.</summary>
 internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
 {
-    private const string Enemies = "P_Enemy", RaidWave = "P_Wave";
+    private const string Enemies = Squad.EnemyGroup, RaidWave = "P_Wave";
 
     /// <summary>The x at which the enemy's first rank stands.</summary>
     private const float Front = 3.5f;

@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>A squad with an inventory and troops of its own, all of whom are too strong to fall. The first battle's result names its heroes.</summary>
 public sealed class Tov_IntroFormaiton : Tov_StartFomation
 {
-    private const string Group = "P_Player";
-
     /// <summary>The factor on the health of all units.</summary>
     private const float HealthFactor = 10000;
 
@@ -35,7 +33,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         {
             if ((point.startHero ? PlaceHero(point, playerRoot) : PlaceSoldier(point, playerRoot)) is { } unit)
             {
-                Tov_UnitManager.Instance.AddUnitInGroup(Group, unit);
+                Tov_UnitManager.Instance.AddUnitInGroup(Squad.Group, unit);
             }
         }
     }
@@ -90,7 +88,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
             return null;
         }
 
-        if (Squad.Place(slot.heroId, point, Tov_SideLayer.Player, root, Group) is not { } hero)
+        if (Squad.Place(slot.heroId, point, Tov_SideLayer.Player, root, Squad.Group) is not { } hero)
         {
             return null;
         }
@@ -120,7 +118,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
             return null;
         }
 
-        Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{troop.soldierId}", root.Find(Group));
+        Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{troop.soldierId}", root.Find(Squad.Group));
         if (made?.Get<Tov_Soldier>() is not { } soldier)
         {
             return null;

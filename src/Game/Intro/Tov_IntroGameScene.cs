@@ -7,19 +7,16 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
     /// <summary>The score and the stars of the result, whatever has happened.</summary>
     private const int Score = 99999, Stars = 3;
 
-    /// <summary>The names of the two groups of units.</summary>
-    private const string Company = "P_Player", Enemy = "P_Enemy";
-
-    public override void Ready() => Array.ForEach([Company, Enemy], Tov_UnitManager.Instance.SetActiveUnit);
+    public override void Ready() => Array.ForEach([Squad.Group, Squad.EnemyGroup], Tov_UnitManager.Instance.SetActiveUnit);
 
     public override void GameStart()
     {
         sceneController.bStart = true;
         Tov_ItemManager.Instance.SetEnable(true);
         Tov_UnitManager.Instance.focusEnable = true;
-        if (sceneController.March(Company))
+        if (sceneController.March(Squad.Group))
         {
-            sceneController.March(Enemy);
+            sceneController.March(Squad.EnemyGroup);
         }
     }
 

@@ -18,7 +18,7 @@ public class Tov_IntroStartFormation : Component, IFormation
         points = Squad.Points(this, points);
         foreach ((int placed, Tov_FomationPoint point) in points.Where(static point => Squad.IsForHero(point) && point.unitId > 0).Index())
         {
-            string group = placed < Squad.Size ? "P_Player" : $"P_Player_{placed - Squad.Size + 1}";
+            string group = placed < Squad.Size ? Squad.Group : $"{Squad.Group}_{placed - Squad.Size + 1}";
             if (Squad.Place(point.unitId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
             {
                 continue;

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The five towers: 0 the normal one, then fire, light, water and dark. In requests and answers each has the number below its own.</summary>
 public sealed class Tov_TopManager
 {
-    private const int Towers = 5;
+    public const int Towers = 5;
     /// <summary>The number of floors that the tower's page has at once.</summary>
     private const int FloorsInView = 5;
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, Tov_NetGuildWarUserInfo.ResultInfo>
 {
     /// <summary>The result code for an enemy whose ship is sunk.</summary>
-    public const int Sunk = -556;
+    public const int Sunk = WarRequests.Sunk;
 
     protected override Tov_NetGuildWarUserInfo.ResultInfo Answer(Tov_NetGuildWarUserInfo.userData body, Call call)
     {

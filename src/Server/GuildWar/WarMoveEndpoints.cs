@@ -7,7 +7,7 @@ namespace Hollin.TovRPG.Server;
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
     /// <summary>The result codes for too little fuel, and for a cell on which another ship lies.</summary>
-    public const int NoFuel = -567, Taken = -561;
+    public const int NoFuel = WarRequests.NoFuel, Taken = WarRequests.CellTaken;
 
     /// <summary>The most cells that a ship sails at once.</summary>
     private const int Farthest = 3;

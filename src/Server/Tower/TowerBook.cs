@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("towers")]
 internal sealed class TowerBook : IPlayerState
 {
-    public const int Towers = 5;
+    public const int Towers = Tov_TopManager.Towers;
 
     /// <summary>The number of floors in the Paper tower that unlocks the next element tower.</summary>
     public const int FloorsForElement = 5;

@@ -8,7 +8,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
     private const int ArenaUpgrades = 12;
     private const int ArenaTiers = 13;
     private const int Searches = 11;
-    private const int Towers = 5;
+    private const int Towers = Tov_TopManager.Towers;
     private const int EnemiesOnFloor = 5;
 
     protected override void Check()

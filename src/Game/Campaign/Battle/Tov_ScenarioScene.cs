@@ -7,9 +7,6 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Scenario, "ScenarioUI")]
 public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : ReportedBattle<Tov_NetStageEnd>(controller)
 {
-    /// <summary>The name of the group of the player's units.</summary>
-    private const string Squad = "P_Player";
-
     /// <summary>The chosen stage, counted from 0 over the whole campaign.</summary>
     public int stageNum;
 
@@ -44,10 +41,10 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         SpeedUP(sceneController.AutoSpeed);
         bGameEnd = false;
         isStory = false;
-        if (!sceneController.activeSFsm.ContainsKey(Squad))
+        if (!sceneController.activeSFsm.ContainsKey(Squad.Group))
         {
             // Without a squad on the field the stage is lost at once, so that the player can leave it.
-            Log.Error($"{Squad} is not found StartPlay");
+            Log.Error($"{Squad.Group} is not found StartPlay");
             sceneController.bStart = true;
         }
         else if (stageNum != 0 && storyManager.StoryCheck(stageNum))

@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Raid, "ZombieRaideUI")]
 public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBattle<Tov_NetGuildRaidEnd>(controller)
 {
-    private const string Heroes = "P_Player", Enemies = "P_Enemy", Waves = "RegenEvent";
+    private const string Waves = "RegenEvent";
 
     /// <summary>The numbers of bosses and of other units that have fallen, on either side.</summary>
     public int killBoss, killSoldier;
@@ -29,14 +29,14 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     {
         killBoss = killSoldier = 0;
         playerGroupCount = PlayerSquad.Raid.Heroes.Skip(Squad.Size).Count(static hero => hero != null);
-        sceneController.sceneMap?.LoadGroup(Enemies, autoStart: false);
-        Tov_UnitManager.Instance.SetActiveUnit(Heroes);
-        Tov_UnitManager.Instance.SetActiveUnit(Enemies);
+        sceneController.sceneMap?.LoadGroup(Squad.EnemyGroup, autoStart: false);
+        Tov_UnitManager.Instance.SetActiveUnit(Squad.Group);
+        Tov_UnitManager.Instance.SetActiveUnit(Squad.EnemyGroup);
     }
 
     public override void GameStart()
     {
-        if (sceneController.March(Heroes) && sceneController.March(Enemies))
+        if (sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup))
         {
             Tov_EventManager.Instance.EventStart(Waves);
             sceneController.bStart = true;
@@ -64,7 +64,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     {
         if (side == Tov_SideLayer.Player && isHero && ++playerIndex <= playerGroupCount)
         {
-            string reserve = $"{Heroes}_{playerIndex}";
+            string reserve = $"{Squad.Group}_{playerIndex}";
             sceneController.sceneMap?.LoadGroup(reserve, autoStart: false);
             Tov_UnitManager.Instance.UnitDrop(reserve, 0);
             sceneController.March(reserve);

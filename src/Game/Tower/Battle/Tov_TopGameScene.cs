@@ -8,8 +8,6 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Top, "TopUI")]
 public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedBattle<Tov_NetTopGameEnd>(controller)
 {
-    private const string Heroes = "P_Player", Enemies = "P_Enemy";
-
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
     private static Tov_TopManager Towers => Tov_UserInfo.Instance.topManager;
@@ -35,13 +33,13 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     public override void Ready()
     {
-        Units.SetActiveUnit(Heroes);
-        Units.SetActiveUnit(Enemies);
+        Units.SetActiveUnit(Squad.Group);
+        Units.SetActiveUnit(Squad.EnemyGroup);
     }
 
     public override void GameStart()
     {
-        if (!sceneController.March(Heroes) || !sceneController.March(Enemies))
+        if (!sceneController.March(Squad.Group) || !sceneController.March(Squad.EnemyGroup))
         {
             return;
         }

@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Week, "WeekDungeonUI")]
 public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedBattle<Tov_NetWeekDungeonEnd>(controller)
 {
-    private const string Squad = "P_Player", Enemies = "P_Enemy";
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_WeekDungeonManager Choice => Player.weekDungeonManager;
@@ -21,8 +19,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
 
     public override void Ready()
     {
-        Units.SetActiveUnit(Squad);
-        Units.SetActiveUnit(Enemies);
+        Units.SetActiveUnit(Squad.Group);
+        Units.SetActiveUnit(Squad.EnemyGroup);
         sceneController.weekUI?.SetGameInfo();
     }
 
@@ -30,7 +28,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     public override void GameStart()
     {
         sceneController.bStart = true;
-        if (sceneController.March(Squad) && sceneController.March(Enemies))
+        if (sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup))
         {
             Units.focusEnable = true;
             Tov_EventManager.Instance.EventStart("BossHealthEvent");

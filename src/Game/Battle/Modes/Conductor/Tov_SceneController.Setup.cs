@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 // From the empty stage to the first step of the squad.
 public partial class Tov_SceneController
 {
-    private const string Squad = "P_Player";
-
     /// <summary>The number that stands for the drop table's sheet of enemy heroes.</summary>
     private const int HeroDrops = 1000;
 
@@ -89,7 +87,7 @@ public partial class Tov_SceneController
     public void StartPlay()
     {
         bStart = true;
-        foreach (Tov_Fsm machine in Machines(Squad, $"{Squad} is not found StartPlay"))
+        foreach (Tov_Fsm machine in Machines(Squad.Group, $"{Squad.Group} is not found StartPlay"))
         {
             machine.SetCurState("Start");
             Units.focusEnable = true;
@@ -103,7 +101,7 @@ public partial class Tov_SceneController
     /// <summary>Lets the squad set off.</summary>
     public void RushStart()
     {
-        Tov_Fsm[] machines = Machines(Squad, $"{Squad} is not found RushStart");
+        Tov_Fsm[] machines = Machines(Squad.Group, $"{Squad.Group} is not found RushStart");
         foreach (Tov_Fsm machine in machines)
         {
             machine.SetCurState("move");

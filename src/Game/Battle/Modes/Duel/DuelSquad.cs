@@ -13,7 +13,7 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
     /// <summary>The squad's slots, if they decide how far a skill is charged at the start.</summary>
     public Tov_HeroSlotManager? Slots { get; init; }
 
-    public static string HeroGroup(Tov_SideLayer side) => side == Tov_SideLayer.Player ? "P_Player" : "P_Enemy";
+    public static string HeroGroup(Tov_SideLayer side) => side == Tov_SideLayer.Player ? Squad.Group : Squad.EnemyGroup;
 
     public static string SoldierGroup(Tov_SideLayer side) => $"{HeroGroup(side)}_1";
 

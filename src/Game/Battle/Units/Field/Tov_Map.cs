@@ -122,7 +122,7 @@ public sealed partial class Tov_Map : Component
     public void SetMapData(string mapData, int index)
     {
         MapUnitPointData.Param[] rows = Tov_MapData.Instance.GetMapUnitPointData(mapData);
-        List<Tov_MapUnitPoint> points = pointsRoot.Find("P_Enemy")?.GetAllBelow<Tov_MapUnitPoint>() ?? [];
+        List<Tov_MapUnitPoint> points = pointsRoot.Find(Squad.EnemyGroup)?.GetAllBelow<Tov_MapUnitPoint>() ?? [];
         foreach ((Tov_MapUnitPoint point, MapUnitPointData.Param row) in points.Zip(rows))
         {
             point.Fill(row);

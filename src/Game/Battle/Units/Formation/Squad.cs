@@ -9,6 +9,9 @@ public static class Squad
     /// <summary>The number of slots in a squad.</summary>
     public const int Size = 5;
 
+    /// <summary>The names of the groups in which the player's squad and its enemies stand on a map.</summary>
+    public const string Group = "P_Player", EnemyGroup = "P_Enemy";
+
     /// <summary>The points of a formation, in their order.</summary>
     public static Tov_FomationPoint[] Points(Component formation, Tov_FomationPoint[] known) =>
         known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];

@@ -23,7 +23,7 @@ public sealed class Tov_RaidStartFormation : Component
         int placed = 0;
         foreach (Tov_FomationPoint point in points)
         {
-            string group = placed < Squad.Size ? "P_Player" : $"P_Player_{placed - Squad.Size + 1}";
+            string group = placed < Squad.Size ? Squad.Group : $"{Squad.Group}_{placed - Squad.Size + 1}";
             if (!Squad.IsForHero(point) || Tov_UserInfo.Instance.raidSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot
                 || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
             {

@@ -31,7 +31,7 @@ public class Tov_StartFomation : Component
         foreach (Tov_FomationPoint point in points)
         {
             if (!Squad.IsForHero(point) || Slot(point.orderNumber) is not { heroId: > 0 } slot
-                || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, "P_Player") is not { } hero)
+                || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, Squad.Group) is not { } hero)
             {
                 continue;
             }
@@ -52,7 +52,7 @@ public class Tov_StartFomation : Component
             SetHeroData(slot.invenKey, hero);
             Squad.Charge(hero, slot.coolDown, point);
             Squad.Strengthen(hero, point);
-            Tov_UnitManager.Instance.AddUnitInGroup("P_Player", hero.Node);
+            Tov_UnitManager.Instance.AddUnitInGroup(Squad.Group, hero.Node);
         }
     }
 

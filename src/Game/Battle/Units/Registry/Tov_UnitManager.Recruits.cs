@@ -6,8 +6,6 @@ namespace Hollin.TovRPG;
 // Lets single soldiers and heroes join the player during the battle.
 public sealed partial class Tov_UnitManager
 {
-    private const string PlayerGroup = "P_Player";
-
     /// <summary>The scale of recruits, who are larger than rescued soldiers.</summary>
     private const float RecruitScale = 1.18f;
 
@@ -109,7 +107,7 @@ public sealed partial class Tov_UnitManager
         soldier.JoinSide(Tov_SideLayer.Player);
         soldier.SetSoldier();
         AddUnit(unit, soldier is Tov_Soldier_Hero);
-        MachinesOf(PlayerGroup).Add(soldier.sfsm);
+        MachinesOf(Squad.Group).Add(soldier.sfsm);
         playerBuffManager.CheckBuff(unit);
         return soldier;
     }
