@@ -9,7 +9,7 @@ internal static class GameFiles
     /// <summary>The package that names all others.</summary>
     private const string Manifest = "Android";
 
-    /// <summary>Where the built packages lie.</summary>
+    /// <summary>The folder of the built packages.</summary>
     public static string ContentFolder { get; } = AppContext.GetData("ContentFolder") as string ?? Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>What to tell a player whose packages aren't all there and whole, or null. Their texts can't be relied on then.</summary>

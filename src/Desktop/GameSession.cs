@@ -27,10 +27,10 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>The gallery page that the next stage is opened for.</summary>
     public GalleryPage? Page { get; set; } = options.Page is { } name ? GalleryPage.All([name])[0] : null;
 
-    /// <summary>The language of the next stage; null leaves it to the system.</summary>
+    /// <summary>The language of the next stage, or null for that of the system.</summary>
     public string? Language { get; set; } = options.Language;
 
-    /// <summary>Only the stage itself, for pages that need no game around them.</summary>
+    /// <summary>Whether there is only the stage itself, for pages that need no game around them.</summary>
     public bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
 
     public Stage Open()

@@ -5,7 +5,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
 
-/// <summary>What the command line says.</summary>
+/// <summary>The options of the command line.</summary>
 internal sealed record Options
 {
     public const string Help = """

@@ -30,12 +30,12 @@ internal sealed class TourRun
         }
     }
 
-    /// <summary>False for a script that can't be read.</summary>
+    /// <summary>Whether the script could be read.</summary>
     public bool CanBegin => tour != null;
 
     public bool HasPlayed => tour is { IsOver: true, Failure: null };
 
-    /// <summary>Call after every frame; false when the tour is over.</summary>
+    /// <summary>Goes on with the tour. It must be called after every frame, and returns false when the tour is over.</summary>
     public bool Advance()
     {
         mostBatches = Math.Max(mostBatches, window.Painter.Batches);

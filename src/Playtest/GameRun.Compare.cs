@@ -12,7 +12,7 @@ internal sealed partial class GameRun
     /// <summary>No request is waiting or on its way.</summary>
     public bool IsNetworkIdle => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 };
 
-    /// <summary>False once the player has deleted the account.</summary>
+    /// <summary>Whether the account still exists, which the player may have deleted.</summary>
     public bool HasAccount => server!.Game.Do(Tov_UserInfo.Instance.userKey, static call => call.Accounts.Of(call.UserKey) != null);
 
     /// <summary>Waits for all answers, then fails if the client holds anything else than the server.</summary>
@@ -27,7 +27,7 @@ internal sealed partial class GameRun
         PlaytestException.ThrowUnless(differences.Length == 0, string.Join('\n', differences));
     }
 
-    /// <summary>One line for each value in which client and server differ. The client is not changed.</summary>
+    /// <summary>Lists the values in which client and server differ, a line for each. The client isn't changed.</summary>
     public string[] Differences()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

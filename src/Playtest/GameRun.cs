@@ -26,7 +26,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
     public GameRun(bool downloads = false) => this.downloads = downloads;
 
-    /// <summary>Of client and server, as in the program.</summary>
+    /// <summary>The folder for the files of client and server, as in the program.</summary>
     public string Folder => folder;
 
     public Stage Stage { get; private set; } = null!;
@@ -47,10 +47,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         }
     } = Start;
 
-    /// <summary>For the chance of client and server.</summary>
+    /// <summary>The seed for the random numbers of client and server.</summary>
     public int Seed { get; set; } = 1;
 
-    /// <summary>From the next start on, the game connects to the chat.</summary>
+    /// <summary>Whether the game connects to the chat, from its next start on.</summary>
     public bool Chat { get; set; }
 
     /// <summary>An account that was made by hand meets the day's popups at every start.</summary>

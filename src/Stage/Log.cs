@@ -19,7 +19,7 @@ public static class Log
     /// <summary>Lines below this kind stay off the console.</summary>
     public static LogKind ConsoleFrom { get; set; } = LogKind.Warning;
 
-    /// <summary>Takes the errors of the whole program, if it has such a file.</summary>
+    /// <summary>The file that takes the errors of the whole program, if there is one.</summary>
     public static LogFile? File { get; set; }
 
     public static void Info(string message) => Write(LogKind.Info, message, "");

@@ -15,7 +15,7 @@ public sealed class LogFile : IDisposable
 
     public string Path => file.Name;
 
-    /// <summary>Null when the file can't be written; the game goes on without it.</summary>
+    /// <summary>Opens the file, or returns null if it can't be written. The game then goes on without it.</summary>
     public static LogFile? Open(string path)
     {
         try

@@ -30,7 +30,7 @@ public sealed partial class Stage
         Input.EndFrame();
     }
 
-    /// <summary>Plays frames until the condition holds; false when it doesn't within that many frames.</summary>
+    /// <summary>Plays frames until the condition holds. Returns false if it doesn't within that many frames.</summary>
     public bool RunUntil(Func<bool> condition, int frames = 60 * 60)
     {
         for (int i = 0; i < frames; i++)

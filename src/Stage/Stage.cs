@@ -118,7 +118,7 @@ public sealed partial class Stage : IDisposable
 
     // Objects
 
-    /// <summary>Makes an empty object: under a parent, or as a root of the stage.</summary>
+    /// <summary>Makes an empty object under a parent or, without one, as a root of the stage.</summary>
     public Node Create(string name, Node? parent = null)
     {
         var node = new Node(name);
@@ -171,7 +171,7 @@ public sealed partial class Stage : IDisposable
 
     public Node? FindTag(string tag) => FindActive(RootList, node => node.Tag == tag);
 
-    /// <summary>The one component of a type: the remembered one, else one on the stage, else a new one on an object named after the type.</summary>
+    /// <summary>The one component of a type. If the stage has none, a new one is made on an object with the type's name.</summary>
     public T Service<T>()
         where T : Component, new()
     {

@@ -3,10 +3,10 @@ namespace Stagecraft;
 /// <summary>How a stage is set up.</summary>
 public sealed record StageSetup
 {
-    /// <summary>Where the built content lies; null for a stage without content.</summary>
+    /// <summary>The folder of the built content, or null for a stage without content.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>Where the player's files lie; null keeps them in memory.</summary>
+    /// <summary>The folder of the player's files, or null to keep them in memory.</summary>
     public string? DataFolder { get; init; }
 
     /// <summary>Makes chance repeatable.</summary>

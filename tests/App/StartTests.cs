@@ -28,7 +28,7 @@ public sealed class StartTests
         game.Play("""
             type 별담
             tap ok
-            expect Popup_Message 조금 짧아요
+            expect Popup_Message 세 글자부터
             tap Popup_Message/ok
             gone Popup_Message
             type 이

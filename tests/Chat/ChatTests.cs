@@ -156,6 +156,30 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task Who_has_just_joined_a_guild_hears_each_of_its_lines_once()
+    {
+        await using GameRun game = Connected(static call =>
+            GuildHall.Of(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
+        int key = game.AddAccount("Hazel");
+        string secret = "";
+        game.Change(call =>
+        {
+            secret = call.Accounts.Enter(key).UniqueKey;
+            call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild));
+        });
+        using var newcomer = new Client($$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""");
+        newcomer.Read();
+        game.Change(call => GuildHall.GuildOf(call)!.Add(key, call));
+        Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
+        string heard = newcomer.ReadUntil("welcome");
+
+        // The next line of the guild's log comes after everything that was said before.
+        game.Change(call => GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call));
+        heard += newcomer.ReadUntil($"\"pid\":{(int)Tov_ChatSystem.MessageType.GuildNotice}");
+        Assert.Equal(2, heard.Split("welcome").Length);
+    }
+
+    [Fact]
     public async Task Silent_strangers_keep_nobody_out_and_an_outdated_login_stops_hearing()
     {
         await using GameRun game = Connected();

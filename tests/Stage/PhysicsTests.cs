@@ -36,6 +36,18 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void A_collider_that_a_listener_removes_touches_nobody_any_more()
+    {
+        Toucher remover = Make("remover", Vector2.Zero);
+        Toucher witness = Make("witness", Vector2.Zero);
+        Toucher victim = Make("victim", Vector2.Zero);
+        remover.Removes = victim.Node;
+        stage.RunFrame();
+        Assert.Equal(["enter", "enter", "exit"], remover.Lines);
+        Assert.Equal(["enter"], witness.Lines);
+    }
+
+    [Fact]
     public void Rays_meet_shapes_at_their_outline()
     {
         Collider circle = Make("circle", new Vector2(3, 0)).Get<Collider>()!;
@@ -67,7 +79,18 @@ public sealed class PhysicsTests : IDisposable
         [State]
         public List<string> Lines = [];
 
-        protected internal override void OnTouchEnter(Collider other) => Lines.Add("enter");
+        /// <summary>The node that it destroys when the two touch.</summary>
+        [State]
+        public Node? Removes;
+
+        protected internal override void OnTouchEnter(Collider other)
+        {
+            Lines.Add("enter");
+            if (other.Node == Removes)
+            {
+                other.Node.Destroy();
+            }
+        }
 
         protected internal override void OnTouchStay(Collider other) => Lines.Add("stay");
 

@@ -1,6 +1,6 @@
 namespace ContentBuilder.Building;
 
-/// <summary>Where the build reads and writes.</summary>
+/// <summary>The folders that the build reads and writes.</summary>
 public sealed class Folders(string root)
 {
     public string Root => root;

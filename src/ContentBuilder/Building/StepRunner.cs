@@ -9,7 +9,7 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
 
     public List<string> Problems { get; } = [];
 
-    /// <param name="keys">For each step, what changes with its inputs and its code.</param>
+    /// <param name="keys">A key for each step, which changes with the step's inputs and its code.</param>
     public KeptOutput[] Run(string[] keys)
     {
         var outputs = new KeptOutput[steps.Count];

@@ -10,7 +10,7 @@ internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLan
 {
     public static ChapterBook Read(string file) => JsonSerializer.Deserialize<ChapterBook>(File.ReadAllText(file), ArtText.Options)!;
 
-    /// <param name="number">Of the chapter, from 1.</param>
+    /// <param name="number">The number of the chapter, from 1.</param>
     public ChapterWay WayOf(int number) => new(
         [.. Ways[Chapters[number - 1].Way].Select(ReadPlace)],
         Enters: number > 1,

@@ -59,7 +59,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         DrawFurrows(canvas, number, colour);
     }
 
-    /// <summary>On water they are waves.</summary>
+    /// <summary>Draws the furrows of a hill. On water they are waves.</summary>
     private void DrawFurrows(SKCanvas canvas, int number, SKColor colour)
     {
         bool isWet = IsWet(number);

@@ -28,7 +28,7 @@ public sealed class SvgDrawing : IDisposable
 
     public SKPicture Picture { get; }
 
-    /// <summary>In the file's own units.</summary>
+    /// <summary>The size in the file's own units.</summary>
     public SKSize Size { get; }
 
     public void Dispose() => svg.Dispose();

@@ -6,7 +6,7 @@ namespace ContentBuilder.Effects;
 /// </summary>
 internal sealed class EffectTracks
 {
-    /// <summary>Seconds between two keys where a value jumps.</summary>
+    /// <summary>The seconds between two keys where a value jumps.</summary>
     private const double Blink = 0.001;
 
     private readonly Effect effect;

@@ -5,7 +5,7 @@ internal sealed class Dice(uint seed)
 {
     private uint state = (seed * 2654435761u) + 97u;
 
-    /// <summary>From 0 to just below 1.</summary>
+    /// <summary>The next random number, from 0 to just below 1.</summary>
     public double Next()
     {
         state ^= state << 13;

@@ -38,7 +38,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         return root.ToString();
     }
 
-    /// <summary>For what stays in its place on the screen, wherever the camera goes.</summary>
+    /// <summary>The layer component of what stays in its place on the screen, wherever the camera goes.</summary>
     private static XElement StandingStill => Parallax(scroll: 0, repeat: 0, drift: 0);
 
     private static XElement Parallax(double scroll, double repeat, double drift) => new("ParallaxLayer",

@@ -12,7 +12,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
 {
     private const string Enemies = "P_Enemy", RaidWave = "P_Wave";
 
-    /// <summary>Where the enemy's first rank stands.</summary>
+    /// <summary>The x at which the enemy's first rank stands.</summary>
     private const float Front = 3.5f;
 
     /// <summary>Those who come later wait out of sight, within the ground.</summary>

@@ -11,7 +11,7 @@ namespace ContentBuilder.Maps;
 /// <summary>Makes the map of a stage from that of the first one: another land, other units, and the stage's surprises.</summary>
 internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, ChapterRow land)
 {
-    /// <summary>Where the squad sets off.</summary>
+    /// <summary>The x at which the squad sets off.</summary>
     private const float Start = 4;
 
     /// <summary>Between waves, and from the start to the first.</summary>

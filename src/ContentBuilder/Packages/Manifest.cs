@@ -7,7 +7,7 @@ internal static class Manifest
 {
     public const string Name = "Android";
 
-    /// <summary>From what packages use directly to all that they need.</summary>
+    /// <summary>Works out all packages that each one needs from those that it uses directly.</summary>
     public static byte[] Make(IReadOnlyDictionary<string, HashSet<string>> uses)
     {
         var all = new SortedDictionary<string, string[]>(StringComparer.Ordinal);

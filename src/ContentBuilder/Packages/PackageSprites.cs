@@ -10,7 +10,7 @@ internal sealed class PackageSprites(string codeMark)
 {
     private readonly SortedDictionary<string, (KeptSprite Sprite, KeptOutput From)> sprites = new(StringComparer.Ordinal);
 
-    /// <summary>False when the package has a sprite of that name already.</summary>
+    /// <summary>Adds a sprite. Returns false if the package has one of that name already.</summary>
     public bool Add(KeptSprite sprite, KeptOutput from) => sprites.TryAdd(sprite.Name, (sprite, from));
 
     /// <summary>The list of the sprites, and each image by itself, so that only what has changed is written again.</summary>

@@ -68,7 +68,7 @@ internal static class ProgramIcon
         }
     }
 
-    /// <summary>In the middle of a transparent square, as large as it fits.</summary>
+    /// <summary>Draws the picture in the middle of a transparent square, as large as it fits.</summary>
     private static byte[] Draw(SKBitmap picture, int size)
     {
         float scale = (float)size / Math.Max(picture.Width, picture.Height);

@@ -24,7 +24,7 @@ public sealed class PortraitStep : IStep
     private static readonly Vector2 Small = new(60);
     private static readonly Vector2 Medallion = new(128);
 
-    /// <summary>In a window of a tower. Hats may rise above it.</summary>
+    /// <summary>The size of a portrait in a window of a tower. Hats may rise above it.</summary>
     private static readonly Vector2 AtWindow = new(50, 75);
 
     private static readonly Vector2 Large = new(168, 200);

@@ -16,7 +16,7 @@ internal sealed class Portraits(PuppetKit kit)
     /// <summary>How far down the picture the neck is, and the part of its width that a head fills.</summary>
     private const float NeckPlace = 0.77f, HeadPart = 0.86f;
 
-    /// <summary>In the pieces' units. A smaller head is drawn smaller too.</summary>
+    /// <summary>The smallest head that fills a portrait, in the pieces' units. A smaller one is drawn smaller too.</summary>
     private const float SmallestFullHead = 188;
 
     /// <summary>What is seen of a puppet from the hip up, without what it holds.</summary>

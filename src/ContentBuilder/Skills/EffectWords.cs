@@ -28,7 +28,7 @@ internal sealed class EffectWords
         }
     }
 
-    /// <summary>In the order in which they appear.</summary>
+    /// <summary>The kinds of effects, in the order in which they appear.</summary>
     public IEnumerable<Tov_SkillEffectType> Kinds => strikes.SelectMany(static strike => strike.Keys).Distinct();
 
     public IReadOnlyList<IEnumerable<Tov_SkillEffectType>> KindsByStrike => [.. strikes.Select(static strike => strike.Keys)];

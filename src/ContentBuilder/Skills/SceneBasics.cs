@@ -12,7 +12,7 @@ namespace ContentBuilder.Skills;
 /// <param name="blow">How the hero's blows look: cut, blunt or shot.</param>
 internal sealed class SceneBasics(ActiveSkillRow row, string element, string blow)
 {
-    /// <summary>Seconds after a blow at which its condition is heard.</summary>
+    /// <summary>The seconds from a blow until its condition is heard.</summary>
     private const float Later = 0.1f;
 
     private static readonly Dictionary<string, string> ConditionSounds = new()

@@ -5,7 +5,7 @@ namespace ContentBuilder.Sounds;
 /// <summary>Finds what a music teacher would mark in a tune: wide leaps, clashes on strong beats, parallel octaves and fifths, an end away from home.</summary>
 internal sealed class ScoreCheck(Score score, Arranger tune)
 {
-    /// <summary>Half steps.</summary>
+    /// <summary>The half steps of three intervals.</summary>
     private const int Octave = 12, Fifth = 7, Tritone = 6;
 
     /// <summary>Times are counted in bars and may be off by rounding.</summary>

@@ -13,7 +13,7 @@ internal sealed class FlatTemplate
     private readonly List<Origin> origins = [];
     private readonly HashSet<(int Line, string Attribute)> leftOut = [];
 
-    /// <summary>Where the contents of the last opened element begin.</summary>
+    /// <summary>The place in the text at which the contents of the last opened element begin.</summary>
     private int inside;
 
     public string Text => text.ToString();

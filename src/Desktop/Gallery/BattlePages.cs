@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The campaign's first stage.</summary>
 internal sealed class BattlePages : PageFamily
 {
-    /// <summary>Seconds until the fight is under way.</summary>
+    /// <summary>The seconds until the fight is under way.</summary>
     private const float Begins = 4;
 
     public override IEnumerable<GalleryPage> Pages =>
@@ -20,7 +20,7 @@ internal sealed class BattlePages : PageFamily
         new SamplePage("popup-stronger", ShowAdvice),
     ];
 
-    /// <summary>One with much to show.</summary>
+    /// <summary>The result of a first victory, which has much to show.</summary>
     private static Tov_ResultInfo FirstVictory => new()
     {
         clear = true,

@@ -55,7 +55,7 @@ internal sealed class CampaignPages : PageFamily
         Tov_UserInfo.Instance.tutorialLevel = 0;
         var story = new Tov_StageStoryManager();
         story.StoryCheck(7);
-        story.StoryBegin(0);
+        story.StoryBegin(Tov_StageStoryManager.BeforeFight);
         story.NextStep();
         story.NextStep();
     }

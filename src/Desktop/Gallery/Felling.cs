@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Ends a fight for a page that shows its result, whoever would have won.</summary>
 internal static class Felling
 {
-    /// <summary>Seconds until whoever comes back stands again.</summary>
+    /// <summary>The seconds until a revived unit stands again.</summary>
     private const float ComeBackWithin = 3;
 
     public static void Enemies() => Fell(Tov_SideLayer.Enemy);

@@ -16,13 +16,13 @@ internal abstract class GalleryPage(string name)
     /// <summary>Window sizes in which it is taken.</summary>
     public (int Width, int Height)[] Shapes { get; init; } = [(1280, 720), (1600, 720), (1024, 768)];
 
-    /// <summary>Languages in which it is taken; pictures without words need one.</summary>
+    /// <summary>The languages in which pictures are taken. A page without words needs only one.</summary>
     public string[] Languages { get; init; } = ["ko", "en"];
 
-    /// <summary>Has controls and texts that the gallery looks over.</summary>
+    /// <summary>Whether the gallery checks the page's controls and texts.</summary>
     public bool IsChecked { get; init; } = true;
 
-    /// <summary>Names of pictures that follow each other, <see cref="Seconds"/> apart; most pages have just one.</summary>
+    /// <summary>The names of the pictures, which follow each other after <see cref="Seconds"/>. Most pages have just one.</summary>
     public string[] Moments { get; init; } = [""];
 
     /// <summary>Gets the number of each moment before it begins.</summary>

@@ -18,7 +18,7 @@ internal sealed class GalleryRun
 
     public int FaultCount { get; private set; }
 
-    /// <summary>Call after every frame; false when all is done.</summary>
+    /// <summary>Goes on with the gallery. It must be called after every frame, and returns false when all is done.</summary>
     public bool Advance() => steps.MoveNext();
 
     private IEnumerator<object?> Take(DesktopProgram program, string folder, IReadOnlyList<GalleryPage> pages)

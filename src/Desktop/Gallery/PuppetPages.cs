@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Sheets of puppets: everybody side by side, so that twins are seen at once, and the movements of each way to hold a weapon.</summary>
 internal sealed class PuppetPages : PageFamily
 {
-    /// <summary>Height of a cell as a part of its width.</summary>
+    /// <summary>The height of a cell as a part of its width.</summary>
     private const float RowHeight = 0.92f;
 
     /// <summary>The part of each clip at which it shows what it is.</summary>
@@ -14,7 +14,7 @@ internal sealed class PuppetPages : PageFamily
 
     private static readonly string[] Clips = ["idle", "walk", "run", "attack1", "attack2", "skill", "hit", "die", "revival", "recruit", "victory", "idle2"];
 
-    /// <summary>One for each stance.</summary>
+    /// <summary>The ids of units whose movements are shown, one for each stance.</summary>
     private static readonly int[] Movers = [1001, 1003, 1002, 1008, 1004, 1006, 3005, 22001, 23001];
 
     private static readonly int[] Soldiers = [11001, 12001, 13001, 21001, 22001, 23001];

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>Active skills at their impact, a picture each. Opened alone a page plays them one after the other.</summary>
 internal sealed class SkillPages : PageFamily
 {
-    /// <summary>Heroes of each element.</summary>
-    private const int InElement = 20;
+    /// <summary>The number of heroes of each element.</summary>
+    private const int HeroesOfElement = 20;
 
     /// <summary>Heroes of the first chapter: the new account's and the first stages'.</summary>
     private static readonly int[] First = [1001, 3001, 2005, 2017, 3011, 1013, 2013, 3014, 3007, 1005, 2015, 3017, 2007, 1007, 2018, 3009];
@@ -14,8 +14,10 @@ internal sealed class SkillPages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("skills", First),
-        Page("more-skills", [.. Enumerable.Range(1, 4).SelectMany(static element => Enumerable.Range((element * 1000) + 1, InElement)).Except(First)]),
+        Page("more-skills", [.. Enumerable.Range(1, 4).SelectMany(HeroesOf).Except(First)]),
     ];
+
+    private static IEnumerable<int> HeroesOf(int element) => Enumerable.Range((element * 1000) + 1, HeroesOfElement);
 
     private static SamplePage Page(string name, int[] heroes) => new(name, _ =>
     {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Where the game finds its server. Everything may be left out.</summary>
+/// <summary>The settings of the game, such as the address of its server. Everything may be left out.</summary>
 public sealed record GameSettings
 {
     /// <summary>The address below which the game server's endpoints lie. It ends with a slash.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>The number of the language. Korean has <see cref="Tov_UserInfo.Korean"/>.</summary>
     public const int English = 10;
 
-    /// <summary>Seconds from the start of the program until the title opens.</summary>
+    /// <summary>The seconds from the start of the program until the title opens.</summary>
     private const float TitleDelay = 2;
 
     public enum Scene

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // Reads what the chat server sends, which is one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    /// <summary>In bytes. What sends longer lines isn't the chat server.</summary>
+    /// <summary>The longest line in bytes. Whoever sends longer ones isn't the chat server.</summary>
     private const int LongestLine = 64 * 1024;
 
     /// <summary>The portrait of those who have chosen none.</summary>

@@ -7,10 +7,10 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 {
     private const int MostMessages = 100;
 
-    /// <summary>Seconds of silence after which the client says that it is there.</summary>
+    /// <summary>The seconds of silence after which the client says that it is there.</summary>
     private const float AliveTime = 180;
 
-    /// <summary>Seconds between two received blocks, so that many messages at once don't hold up the game.</summary>
+    /// <summary>The seconds between two received blocks, so that many messages at once don't hold up the game.</summary>
     private const float BlockPause = 0.2f;
 
     /// <summary>What a line between client and chat server is about.</summary>
@@ -63,7 +63,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 
     private Tov_Socket? socket;
 
-    /// <summary>When the client last sent something, in the seconds of the stage's clock.</summary>
+    /// <summary>The time at which the client last sent something, in seconds of the stage's clock.</summary>
     private float sendTime;
 
     public List<Tov_Chat_Message> Messages => messagesList;

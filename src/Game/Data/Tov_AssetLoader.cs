@@ -18,11 +18,11 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     [State]
     public Package? manifestBundle;
 
-    /// <summary>What <see cref="LoadBundleAsync"/> has opened last; null if it failed.</summary>
+    /// <summary>The package that <see cref="LoadBundleAsync"/> has opened last, or null if that failed.</summary>
     [State]
     public Package? asyncBundle;
 
-    /// <summary>What <see cref="GetAssetFromFileAsync"/> has read last; null if it failed.</summary>
+    /// <summary>The asset that <see cref="GetAssetFromFileAsync"/> has read last, or null if that failed.</summary>
     [State]
     public object? asyncAsset;
 
@@ -32,7 +32,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 
     private string? BaseFolder => downloadAsset ? bundlePath : Stage.Packages.Folder;
 
-    /// <summary>Opens a package and those that it depends on; nothing, and a line in the log, when it can't be opened.</summary>
+    /// <summary>Opens a package and those that it depends on. If that fails, the log gets an error, and the result is null.</summary>
     public Package? LoadBundle(string name)
     {
         platform = "Android";

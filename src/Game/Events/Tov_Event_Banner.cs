@@ -14,7 +14,7 @@ public sealed class Tov_Event_Banner : Component
     /// <summary>
     /// Chooses the row of its type that the player can use now. Returns false if there is none, because the festival is over or no offer fits.
     /// </summary>
-    public bool FindCurrent()
+    public bool ChooseCurrent()
     {
         if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row || Tov_EventShopPage.GoodsOf(row).Count == 0)
         {

@@ -35,7 +35,7 @@ public sealed class kErrorLogger : Component
 /// <summary>Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. No scene carries it at present.</summary>
 public sealed class kFrameChecker : Component
 {
-    /// <summary>Seconds for which the worst rate stands.</summary>
+    /// <summary>The seconds for which the worst rate stands.</summary>
     private const float Forget = 15;
 
     /// <summary>Frames a second that no machine shows, so that the next rate is worse.</summary>

@@ -126,7 +126,7 @@ public sealed class Tov_IntroScene : Component
         PauseForLine();
     }
 
-    /// <summary>Shows the next line when the boss lands, on a map where that happens during the battle.</summary>
+    /// <summary>Shows the next line when the boss lands, on a map where that happens during the battle. Nothing calls it at present.</summary>
     public void BossDrop() => PauseForLine();
 
     /// <summary>Leaves the next line out. Nothing calls it at present.</summary>

@@ -14,7 +14,7 @@ internal static class GuideMissionWay
                 GoToCampaign();
                 break;
             case GuidePlace.Exploration or GuidePlace.WeekDungeon or GuidePlace.Arena or GuidePlace.Tower
-                when Tov_WorldMenuUI.IsClosed(UnlockStageOf(row.place)):
+                when Tov_WorldMenuUI.RefuseIfClosed(UnlockStageOf(row.place)):
                 GoToCampaign();
                 break;
             case GuidePlace.Draws:

@@ -181,7 +181,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>The first mission whose reward wasn't taken; of a short list that is done, the last one.</summary>
+    /// <summary>The first mission whose reward wasn't taken. If all were taken, a short list keeps its last mission.</summary>
     private static Tov_MissionData? FirstOpen(int list, out bool allDone)
     {
         List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];

@@ -12,7 +12,7 @@ public sealed partial class Tov_MissionManager
     /// <param name="index">A <see cref="MissionSheet"/>.</param>
     public bool CheckMissionClear(int index) => missionListLoad && missionDatas[index]?.Exists(static mission => mission.rewardEnable) == true;
 
-    /// <summary>A list; null if the server hasn't sent it yet.</summary>
+    /// <summary>One of the lists, or null if the server hasn't sent it yet.</summary>
     /// <param name="type">A <see cref="MissionSheet"/>.</param>
     public List<Tov_MissionData>? GeMissionData(int type) => missionDatas.ElementAtOrDefault(type);
 
@@ -20,7 +20,7 @@ public sealed partial class Tov_MissionManager
     /// <param name="index">The mission's place in the list, from 0.</param>
     public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);
 
-    /// <summary>Asks for all three lists; until they are there nothing counts as ready to claim.</summary>
+    /// <summary>Asks for all three lists. Until they are there, no reward counts as ready.</summary>
     /// <param name="busy">Shows the busy sign meanwhile.</param>
     public Wait RequestMissionList(bool busy = false)
     {

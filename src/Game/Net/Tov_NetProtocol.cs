@@ -22,7 +22,7 @@ public abstract class Tov_NetProtocol(string page)
 
     private NetResultEvent? resultEvent;
 
-    /// <summary>1 is success; 0 before any answer. See <see cref="Tov_NetErrorCode"/>.</summary>
+    /// <summary>The result code of the answer: 1 is success, and 0 means that none has come yet. See <see cref="Tov_NetErrorCode"/>.</summary>
     public int ResultCode => resultCode;
 
     /// <summary>True for a report that counts each time, so that an equal one right after it is not dropped as a second press.</summary>
@@ -30,7 +30,7 @@ public abstract class Tov_NetProtocol(string page)
 
     protected abstract object? requestData { get; }
 
-    /// <summary>Adds a listener. It stays: a request that is sent again calls it again.</summary>
+    /// <summary>Adds a listener. It stays, so a request that is sent again calls it again.</summary>
     public virtual void ResultEvent(NetResultEvent listener) => resultEvent += listener;
 
     /// <summary>Queues the request. Offline it succeeds at once, with an empty answer.</summary>

@@ -25,12 +25,12 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     /// <summary>The longest answer that is accepted, in bytes. A full account takes a few hundred thousand.</summary>
     private const int LongestAnswer = 1 << 24;
 
-    /// <summary>Game seconds between two exchanges; nothing goes out while the game stands still.</summary>
+    /// <summary>The game seconds between two exchanges. Nothing goes out while the game stands still.</summary>
     private const float Pause = 0.2f;
 
     public ServerType serverType;
 
-    /// <summary>When it is off, every request succeeds at once and nothing is sent.</summary>
+    /// <summary>Whether requests are sent. If not, every request succeeds at once.</summary>
     public bool netEnable;
 
     /// <summary>The base addresses of the kinds of server. Each ends with the version of the protocol and a slash.</summary>
@@ -60,7 +60,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
     [State]
     public string resultString = "";
 
-    /// <summary>What <see cref="Asking.Ask"/> has sent and is still waiting for, the oldest first.</summary>
+    /// <summary>The requests that <see cref="Asking.Ask"/> has sent and that aren't answered yet, the oldest first.</summary>
     internal readonly List<OpenRequest> openRequests = [];
 
     private HttpClient http;

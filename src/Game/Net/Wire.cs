@@ -36,8 +36,8 @@ public static partial class Wire
     {
         Converters =
         {
-            new RowsConverter<UserGeneralData>(static row => row.user_general_idx, static row => row with { }, Compact),
-            new RowsConverter<UserEquipData>(static row => row.idx, static row => row with { }, Compact),
+            new RowsConverter<UserGeneralData>(static row => row.user_general_idx, copy: static row => row with { }, Compact),
+            new RowsConverter<UserEquipData>(static row => row.idx, copy: static row => row with { }, Compact),
         },
     };
 

@@ -45,7 +45,7 @@ public sealed partial class Tov_UserInfo
     [State]
     public int pvpMode;
 
-    /// <summary>Days that the attendance events have counted: the special one, the month's and the limited one.</summary>
+    /// <summary>The days that the attendance events have counted: the special one, the month's and the limited one.</summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 

@@ -36,7 +36,7 @@ public sealed partial class Tov_UserInfo
 
     public Tov_HeroSlotManager raidSlot { get; }
 
-    /// <summary>One squad a tower.</summary>
+    /// <summary>The squads for the towers, one for each.</summary>
     public Tov_HeroSlotManager topSlot { get; }
 
     public Tov_HeroSlotManager warSlot { get; }
@@ -86,7 +86,7 @@ public sealed partial class Tov_UserInfo
         }
     }
 
-    /// <summary>Empties all squads: for a lobby that opens though the player state did not come.</summary>
+    /// <summary>Empties all squads, for a lobby that opens although the player's state hasn't come.</summary>
     public void InitSquads()
     {
         foreach (Tov_HeroSlotManager squads in AllSquads)

@@ -10,7 +10,7 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     /// <summary>The device's number for Korean; every other language means English.</summary>
     public const int Korean = 23;
 
-    /// <summary>Names the account in every request; 0 before the login.</summary>
+    /// <summary>The key that names the account in every request, or 0 before the login.</summary>
     [State]
     public int userKey;
 
@@ -48,19 +48,19 @@ public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
     [State]
     public long exp;
 
-    /// <summary>Gems.</summary>
+    /// <summary>The player's gems.</summary>
     [State]
     public int cash;
 
-    /// <summary>What else the player can spend.</summary>
+    /// <summary>The other things that the player can spend, and the number up to which tickets come back by themselves.</summary>
     [State]
     public int gold, ticket, maxTicket, heart, mileage;
 
-    /// <summary>Tickets in letters, when the mailbox was last looked at.</summary>
+    /// <summary>The tickets that lay in letters when the player last looked at the mailbox.</summary>
     [State]
     public int ticketsInMail;
 
-    /// <summary>When the last ticket came back.</summary>
+    /// <summary>The time at which the last ticket came back.</summary>
     [State]
     public DateTime lastTicketTime;
 

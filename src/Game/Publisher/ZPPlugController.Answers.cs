@@ -134,6 +134,12 @@ public sealed partial class ZPPlugController
             return;
         }
 
+        if (index < 1 || index > count)
+        {
+            ReportDamage(shown, "the index lies between 1 and the count");
+            return;
+        }
+
         if (!splitMsgsMap.TryGetValue(key + method, out Dictionary<int, string>? pieces))
         {
             splitMsgsMap[key + method] = pieces = [];

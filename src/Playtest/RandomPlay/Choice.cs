@@ -14,7 +14,7 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
     /// <summary>Controls that only lead away, which are tried after all others.</summary>
     private static readonly string[] Exits = ["back", "home", "close", "cancel", "dim"];
 
-    /// <summary>How many presses count as having tried it once.</summary>
+    /// <summary>The number of presses that count as having tried it once.</summary>
     public int Variety => Math.Min(Nodes.Length, MostVariety);
 
     public float Appeal => Exits.Contains(Nodes[0].Name) ? 0.1f : 1;

@@ -9,7 +9,7 @@ internal sealed class ControlMap(string? liking)
     /// <summary>A control that the player likes appeals so many times more, and it takes so many times more presses to tire of it.</summary>
     private const float Liked = 3;
 
-    /// <summary>What a control is worth when it is one press further away.</summary>
+    /// <summary>The factor on a control's worth for each press that it is further away.</summary>
     private const float Discount = 0.85f;
 
     /// <summary>The part of its presses that a control still counts on another day.</summary>
@@ -45,7 +45,7 @@ internal sealed class ControlMap(string? liking)
         last.Tally.Presses += 1f / choice.Variety;
     }
 
-    /// <summary>What the screen shows next is not the work of the last press.</summary>
+    /// <summary>Says that the next screen doesn't come from the last press.</summary>
     public void Interrupt() => last = null;
 
     /// <summary>On another day the same controls may do something new.</summary>

@@ -10,7 +10,7 @@ internal sealed partial class Findings(GameRun game)
 {
     private const int ActsInReport = 8;
 
-    /// <summary>What the client logs when a request gets no answer. These are faults unless the server is away.</summary>
+    /// <summary>The lines that the client logs when a request gets no answer. They are faults unless the server is away.</summary>
     private static readonly string[] NoAnswer = ["Error -5000", "resultInfo null", "Error while Downloading Data"];
 
     /// <summary>Errors that players bring about by themselves. A refusal that its screen lists under "known" is no error and needs no line here.</summary>

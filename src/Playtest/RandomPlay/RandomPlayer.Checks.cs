@@ -20,7 +20,7 @@ internal sealed partial class RandomPlayer
 
     public Findings Findings { get; } = new(game);
 
-    /// <summary>How often the client was compared with the server.</summary>
+    /// <summary>The number of times that the client was compared with the server.</summary>
     public int Comparisons { get; private set; }
 
     private string Place => string.Join(' ', shown);

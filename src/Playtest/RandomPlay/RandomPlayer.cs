@@ -13,10 +13,10 @@ namespace Playtest;
 /// <param name="liking">See <see cref="RandomStart.Liking"/>.</param>
 internal sealed partial class RandomPlayer(GameRun game, int seed, string? liking)
 {
-    /// <summary>Seconds that a finger stays down, and that a screen gets to answer.</summary>
+    /// <summary>The seconds for which a finger stays down, and those that a screen gets to answer.</summary>
     private const float Touch = 0.05f, Glance = 0.3f;
 
-    /// <summary>Seconds for which a fight is watched between two presses.</summary>
+    /// <summary>The seconds for which the player watches a fight between two presses.</summary>
     private const float Watching = 1.5f;
 
     /// <summary>Where nothing promises more than this, what the player has learned may be out of date, and chance gets a greater say.</summary>
@@ -25,7 +25,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
     private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
 
-    /// <summary>What gives up the guild or the account is left for the last part of the game.</summary>
+    /// <summary>The controls that give up the guild or the account. They are left for the last part of the game.</summary>
     private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/loss/paper/ok"];
 
     private readonly Random random = new(seed);
@@ -34,7 +34,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     private bool isPatient = true;
     private float length;
 
-    /// <summary>Seconds of play so far, without the jumps of the clock.</summary>
+    /// <summary>The seconds of play so far, without the jumps of the clock.</summary>
     public float Time { get; private set; }
 
     /// <summary>The names of the <see cref="Screens"/> that came up.</summary>

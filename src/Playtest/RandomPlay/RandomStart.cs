@@ -38,7 +38,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         new(60, "in a guild", JoinRaiders, "Lobby/world|World/guild$|raid"),
     ];
 
-    /// <summary>How much later than on Monday at 09:00 it begins.</summary>
+    /// <summary>The hours from Monday at 09:00 until the game begins.</summary>
     private int Hours { get; init; }
 
     /// <summary>The world still announces its modes, and their guides haven't spoken yet.</summary>

@@ -23,6 +23,7 @@ internal sealed partial class ArenaMode
     private readonly Call call;
     private int? power;
 
+    /// <summary>Finds the arena of the request's endpoint, and ends the seasons that have passed since the player was last here.</summary>
     public ArenaMode(Call call)
     {
         this.call = call;

@@ -31,7 +31,9 @@ internal sealed class ArenaSeasons
     public bool IsChampion(int resident) =>
         champions.Values.Concat(results.Values).Any(ranking => ranking.Take(Champions).Any(rival => rival.Key == resident));
 
-    /// <summary>The residents at the end of a season, the best first.</summary>
+    /// <summary>
+    /// The residents at the end of a season, the best first. If nobody used the server at that time, the first call decides who the champions were.
+    /// </summary>
     public Rival[] Of(int season, Call call)
     {
         Town town = Town.Of(call);

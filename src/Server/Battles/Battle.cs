@@ -7,10 +7,10 @@ namespace Hollin.TovRPG.Server;
 [Stored("battle")]
 internal sealed class Battle
 {
-    /// <summary>Seconds in which nobody wins, however strong and at whatever speed: the opening and the closing of a battle alone take longer.</summary>
+    /// <summary>The seconds in which nobody can win. Even the opening and the closing of a battle take longer.</summary>
     private const int Shortest = 2;
 
-    /// <summary>Seconds for which the price of a battle that was never reported isn't lost.</summary>
+    /// <summary>The seconds for which the price of a battle that was never reported isn't lost.</summary>
     private const int Kept = 3600;
 
     /// <summary>The endpoint of its start; empty when there was none.</summary>
@@ -24,7 +24,7 @@ internal sealed class Battle
     /// <summary>The keys of the heroes in the battle.</summary>
     public int[] heroes = [];
 
-    /// <summary>When it began, in seconds since 1970. With the next two it makes the value that a victory is checked by.</summary>
+    /// <summary>The time at which it began, in seconds since 1970. With the next two fields it makes the value by which a victory is checked.</summary>
     public int time;
 
     public int level;
@@ -60,7 +60,7 @@ internal sealed class Battle
         }
     }
 
-    /// <summary>Begins a battle with a squad that has somebody in it. One that was never reported is over.</summary>
+    /// <summary>Begins a battle. The request is refused for an empty squad. A battle before it that was never reported is over.</summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
         call.RequireNewestLogin();

@@ -46,6 +46,9 @@ internal sealed class ChatNews(DateTime arrival)
     /// <summary>The guild whose logs were read last, and their lines.</summary>
     private (int Guild, HashSet<string> Lines) read = (0, []);
 
+    /// <summary>Whether the player has got what was said in a guild before.</summary>
+    public bool HasHistoryOf(Guild guild) => read.Guild == guild.key;
+
     /// <summary>Gives the lines that have come since the last time.</summary>
     public List<Tov_Socket_Recive> Collect(Call call)
     {
@@ -86,7 +89,7 @@ internal sealed class ChatNews(DateTime arrival)
             history.Add(line, guild.key, Wire.ReadTime(line.data!.time));
         }
 
-        return guild.key == read.Guild ? town : town.Concat(history.Before(heardMinute == 0 ? arrival : call.Now, guild.key, call));
+        return guild.key == read.Guild ? town : town.Concat(history.Before(call.Now, guild.key, call));
     }
 
     /// <summary>What the residents say in a minute. Most minutes are silent.</summary>

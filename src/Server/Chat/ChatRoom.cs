@@ -135,7 +135,11 @@ internal sealed class ChatRoom
             call.Shared<ChatHistory>().Add(line, guild?.key ?? 0, call.Now);
         }
 
-        present.FindAll(listener => type == MessageType.NormalChat || guild?.Find(listener.UserKey) != null).ForEach(listener => listener.Send(line));
+        present.FindAll(listener => type == MessageType.NormalChat || IsInGuildChat(listener)).ForEach(listener => listener.Send(line));
+
+        // A member who has just come in gets this line with the guild's history, which follows within a second.
+        bool IsInGuildChat(ChatConnection listener) =>
+            guild?.Find(listener.UserKey) != null && members[listener.UserKey].News.HasHistoryOf(guild);
     }
 
     private sealed class Member(DateTime arrival)

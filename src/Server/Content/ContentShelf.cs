@@ -18,7 +18,7 @@ internal sealed class ContentShelf
 
     private const string ListName = "versionInfo";
 
-    /// <summary>In megabytes. A package of size 0 would count as nothing to fetch.</summary>
+    /// <summary>The least size that a client is told, in megabytes. A package of size 0 would count as nothing to fetch.</summary>
     private const float SmallestSize = 0.01f;
 
     /// <summary>The checksums that were worked out before. They are used until the file is written anew.</summary>
@@ -104,7 +104,7 @@ internal sealed class ContentShelf
         /// <summary>The CRC-32 of the package, by which a client knows one that it has already.</summary>
         public int version;
 
-        /// <summary>In megabytes.</summary>
+        /// <summary>The size in megabytes.</summary>
         public float size;
     }
 }

@@ -46,6 +46,7 @@ internal sealed class Attendance
 
     public AttendanceCard week = new();
 
+    /// <summary>One of the two cards, on which today counts from now on.</summary>
     public AttendanceCard Of(int number, Call call)
     {
         AttendanceCard card = number == Month ? month : week;

@@ -50,13 +50,13 @@ internal sealed class Festival : IBegins
 
     public void ClaimLanterns(int step, Call call)
     {
-        EventMissionData.Param row = Require(step, lanterns, lanternsTaken, call);
+        EventMissionData.Param row = TakeStep(step, lanterns, lanternsTaken, call);
         call.Get<Mailbox>().Send("letter_festival", (Tov_Property)row.reward, row.rewardCount, call);
     }
 
     public void ClaimMission(int step, Call call)
     {
-        Require(step, stagesWon, missionsTaken, call);
+        TakeStep(step, stagesWon, missionsTaken, call);
         call.Get<Mailbox>().Send("letter_festival", Tov_Property.Gem, GemsForStep, call);
     }
 
@@ -132,7 +132,7 @@ internal sealed class Festival : IBegins
     }
 
     /// <summary>Marks a step as taken and gives its row. Refused when the count hasn't reached it, or when it was taken before.</summary>
-    private EventMissionData.Param Require(int step, int count, List<int> taken, Call call)
+    private EventMissionData.Param TakeStep(int step, int count, List<int> taken, Call call)
     {
         if (taken.Contains(step))
         {

@@ -18,7 +18,7 @@ internal sealed class Expedition
     /// <summary>How many there are of each.</summary>
     public int[] counts = [];
 
-    /// <summary>When the heroes are back.</summary>
+    /// <summary>The time at which the heroes are back.</summary>
     public DateTime end;
 
     /// <summary>Whether the expedition is away, or back with a reward that wasn't taken yet.</summary>

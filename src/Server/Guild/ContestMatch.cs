@@ -43,9 +43,8 @@ internal sealed class ContestMatch
     /// </summary>
     public static List<ContestMatch> Pair(List<Guild> guilds, Call call)
     {
-        const int Week = 7;
         Town town = Town.Of(call);
-        bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Week < Town.Oldest;
+        bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
 
         float UsualRaid(Guild guild) => guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
 

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One member of a guild, a real player or a resident.</summary>
 internal sealed class GuildMember
 {
-    /// <summary>The player.</summary>
+    /// <summary>The key of the player or resident.</summary>
     public int key;
 
     /// <summary>A <see cref="GuildGrade"/>; the lower, the more the member may do.</summary>

@@ -8,7 +8,9 @@ internal static class WarCall
     /// <summary>For so long after a move or a battle a player counts as present, and residents don't attack the player's ship.</summary>
     public static readonly TimeSpan Visit = TimeSpan.FromMinutes(10);
 
-    /// <summary>The running war of the player's guild and the player's ship. The request is refused if there is none.</summary>
+    /// <summary>
+    /// The running war of the player's guild and the player's ship. A player who has none yet gets one here. The request is refused if there is no war.
+    /// </summary>
     public static (War War, Ship Ship) MyWar(this Call call)
     {
         Guild guild = call.MyGuild().Guild;

@@ -38,7 +38,10 @@ internal static class WarMatching
         };
     }
 
-    /// <summary>Fills both fleets with the present members, and puts them into their harbours. Real players and their rivals lie in front.</summary>
+    /// <summary>
+    /// Fills both fleets with the present members, and puts them into their harbours. Real players and their rivals lie in front. It is done when
+    /// somebody first looks at the war, which may be long after its start.
+    /// </summary>
     public static void Launch(War war, Guild guild, Call call)
     {
         war.ours.ships = [.. guild.members.Select(member => ShipOf(member.key, call)).OfType<Ship>().OrderByDescending(static ship => ship.IsReal)];
@@ -83,8 +86,15 @@ internal static class WarMatching
         List<(Resident Resident, int Power)> free = [.. Town.Of(call).residents.Where(resident => !ours.Exists(ship => ship.key == resident.key))
             .Select(resident => (resident, GuildHall.PowerOf(resident.key, call)))];
         List<Ship> regulars = [.. ours.Where(static ship => !ship.IsReal).Select(ship => Hire(ship.power, ResidentRest))];
-        IEnumerable<Ship> rivals = Enumerable.Repeat(ours.Where(static ship => ship.IsReal), RivalsOfPlayer).SelectMany(static players => players)
-            .Take(Guild.MostMembers - regulars.Count).Select(ship => Hire(ship.power, RivalRest));
+
+        // The rivals come second, since each resident can be hired only once. Every player gets a first one before anybody gets a second.
+        List<Ship> rivals = [];
+        for (int round = 0; round < RivalsOfPlayer; round++)
+        {
+            int room = Guild.MostMembers - regulars.Count - rivals.Count;
+            rivals.AddRange(ours.Where(static ship => ship.IsReal).Take(room).Select(player => Hire(player.power, RivalRest)));
+        }
+
         return [.. rivals, .. regulars];
 
         Ship Hire(int power, int rest)

@@ -40,8 +40,8 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         ship.cell = goal;
         ship.spared = call.Now + WarCall.Visit;
         var captain = Captain.Of(war.season, call);
-        int card = FindCard(war, ship, call);
-        captain.find = card > 0 ? 0 : FindThing(call);
+        int card = TakeCard(war, ship, call);
+        captain.find = card > 0 ? 0 : TakeThing(call);
         return new()
         {
             now_ticket = fuel.Now(call),
@@ -79,8 +79,8 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         }
     }
 
-    /// <summary>The card that floats on the cell, or now and then another one. It is 0 if there is none.</summary>
-    private static int FindCard(War war, Ship ship, Call call)
+    /// <summary>Gives the ship the card that floats on its cell, or now and then another one. Returns the card's id, or 0 for none.</summary>
+    private static int TakeCard(War war, Ship ship, Call call)
     {
         int card = WarCards.Collect(war, ship, call.Now, call);
         if (card == 0 && call.Random.NextSingle() < CardChance)
@@ -93,7 +93,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 
     /// <summary>Credits something that floats about, and gives its id. The answer has no totals, so the client adds the same.</summary>
-    private static int FindThing(Call call)
+    private static int TakeThing(Call call)
     {
         int id = WarCards.Pick(1, call.Random.NextDouble(), call);
         if (call.Data.GetGuildWarMoveEventData(id) is { type: > 0 } found)

@@ -17,10 +17,11 @@ internal sealed partial class HeroBook
     /// <summary>The rows of heroes of the player who asks, with the squads in which they stand and the equipment that they wear.</summary>
     public static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, Call call) => Rows(copies, PowerCalculator.Of(call.UserKey, call), call);
 
+    /// <summary>The row of one hero of the player who asks.</summary>
     public static UserGeneralData Row(HeroCopy copy, Call call) => Rows([copy], call)[0];
 
-    /// <summary>A copy that anybody owns. It says nothing of squads.</summary>
-    public static UserGeneralData Row(HeroCopy copy, PowerCalculator calculator, Call call)
+    /// <summary>The row of a hero whom any player may own. It doesn't say in which squads the hero stands.</summary>
+    public static UserGeneralData PublicRow(HeroCopy copy, PowerCalculator calculator, Call call)
     {
         int[] worn = calculator.WornBy(copy);
         int worth = WorthOf(copy, call);
@@ -49,7 +50,7 @@ internal sealed partial class HeroBook
 
     private static UserGeneralData[] Rows(IEnumerable<HeroCopy> copies, PowerCalculator calculator, Call call)
     {
-        UserGeneralData[] rows = [.. copies.Select(copy => Row(copy, calculator, call))];
+        UserGeneralData[] rows = [.. copies.Select(copy => PublicRow(copy, calculator, call))];
         call.Get<SquadBook>().Mark(rows);
         call.Get<Expeditions>().Mark(rows);
         return rows;

@@ -88,6 +88,7 @@ internal sealed class SquadBook : IBegins
             case SquadNumber.GuildWar:
                 return ref hero.is_guild_war_slot;
             default:
+                // The three squads of the campaign share one.
                 return ref hero.is_slot;
         }
     }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("stock")]
 internal sealed class Stock
 {
-    /// <summary>By shop and goods, as in "2/5".</summary>
+    /// <summary>The purchases by shop and goods, as in "2/5".</summary>
     public Dictionary<string, Bought> goods = [];
 
     public sealed class Bought

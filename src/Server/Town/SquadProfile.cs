@@ -43,7 +43,7 @@ internal sealed class SquadProfile
 
     public UserGeneralData[] Rows(Call call) => [.. Heroes.Select(copy =>
     {
-        UserGeneralData row = HeroBook.Row(copy, calculator, call);
+        UserGeneralData row = HeroBook.PublicRow(copy, calculator, call);
         row.relation = calculator.Friends(copy);
         return row;
     })];

@@ -116,7 +116,7 @@ internal enum Property
     ScaleX,
     ScaleY,
 
-    /// <summary>180 mirrors.</summary>
+    /// <summary>The turn about the upright axis, of which 180 degrees mirror the object.</summary>
     Flip,
     Red,
     Green,

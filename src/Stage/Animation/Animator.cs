@@ -22,10 +22,10 @@ public sealed class Animator : Component
     [Field]
     public float Speed { get; set; } = 1;
 
-    /// <summary>Name of the state that plays.</summary>
+    /// <summary>The name of the state that plays.</summary>
     public string State => state?.Name ?? "";
 
-    /// <summary>Seconds into the clip; a repeating one counts on.</summary>
+    /// <summary>The place in the clip, in seconds. If the clip repeats itself, they count on.</summary>
     public float StateTime { get; private set; }
 
     /// <summary>The same as a part of the clip's length.</summary>
@@ -126,6 +126,7 @@ public sealed class Animator : Component
         }
     }
 
+    /// <summary>Makes the pose for the present graph. Returns false if there is nothing to play.</summary>
     private bool Bind()
     {
         if (Graph == null || Graph.States.Length == 0)
@@ -152,7 +153,7 @@ public sealed class Animator : Component
         atStart = true;
     }
 
-    /// <summary>Takes the first transition that fits.</summary>
+    /// <summary>Takes the first transition that fits, and returns whether there was one.</summary>
     private bool Follow(bool atEnd)
     {
         foreach (AnimationMove move in boundGraph!.Moves)

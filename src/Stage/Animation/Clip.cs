@@ -11,12 +11,12 @@ internal sealed class Clip(string name, float length, bool loops, Track[] tracks
 
     public Track[] Tracks => tracks;
 
-    /// <summary>In the order of their times.</summary>
+    /// <summary>The events of the clip, in the order of their times.</summary>
     public ClipEvent[] Events => events;
 }
 
 /// <summary>A call by name at a moment of a clip.</summary>
 internal readonly record struct ClipEvent(float Time, string Method, object? Argument);
 
-/// <summary>What an event carries when one value is not enough.</summary>
+/// <summary>The values of an event that needs more than one.</summary>
 public sealed record EventValues(float Number = 0, int Whole = 0, string Text = "");

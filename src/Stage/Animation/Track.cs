@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>How a key's value is reached from the one before.</summary>
+/// <summary>The way in which a value goes over from one key to the next.</summary>
 public enum Ease
 {
     /// <summary>Slow at both ends.</summary>

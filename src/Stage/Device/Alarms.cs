@@ -9,7 +9,7 @@ public readonly record struct Alarm(int Number, DateTime Time, string Title, str
 /// <summary>Reminders by number, kept in the player's folder until their time.</summary>
 public sealed class Alarms
 {
-    /// <summary>Seconds between two looks at the clock.</summary>
+    /// <summary>The seconds between two looks at the clock.</summary>
     private const float LookEvery = 1;
 
     private readonly Stage stage;
@@ -24,7 +24,7 @@ public sealed class Alarms
         Load();
     }
 
-    /// <summary>An alarm's time has come while the program runs; the desktop shows it where it can.</summary>
+    /// <summary>Runs when an alarm's time has come while the program runs. The desktop shows it if it can.</summary>
     public event Action<Alarm>? Rang;
 
     public IReadOnlyCollection<Alarm> All => set.Values;

@@ -8,7 +8,7 @@ public enum Reach
     Local,
 }
 
-/// <summary>What the machine around the game offers.</summary>
+/// <summary>The machine around the game, with what it offers.</summary>
 public sealed class Device
 {
     internal Device(Stage stage) => Alarms = new Alarms(stage);
@@ -23,10 +23,10 @@ public sealed class Device
     /// <summary>No browser has taken an address.</summary>
     public event Action<string>? AddressFailed;
 
-    /// <summary>Asked when the player closes the window. False leaves it open, because the game has a question first.</summary>
+    /// <summary>It is asked when the player closes the window. If it returns false, the window stays open, because the game has a question first.</summary>
     public Func<bool> MayClose { get; set; } = static () => true;
 
-    /// <summary>Frames drawn a second: 60, or 20 to save power.</summary>
+    /// <summary>The number of frames that are drawn in a second: 60, or 20 to save power.</summary>
     public int FrameRate { get; set; } = 60;
 
     /// <summary>Whether drawing waits for the monitor.</summary>

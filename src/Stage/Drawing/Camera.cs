@@ -34,7 +34,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>From the world to the screen's parts: 0,0 is the lower left corner, 1,1 the upper right one.</summary>
+    /// <summary>Turns a point of the world into parts of the screen: (0, 0) is the lower left corner, and (1, 1) the upper right one.</summary>
     public Vector2 WorldToViewport(Vector2 point) => (point - View.Min) / View.Size;
 
     public Vector2 ViewportToWorld(Vector2 point) => View.Min + (point * View.Size);

@@ -20,7 +20,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return new(a.R + ((b.R - a.R) * part), a.G + ((b.G - a.G) * part), a.B + ((b.B - a.B) * part), a.A + ((b.A - a.A) * part));
     }
 
-    /// <summary>Reads "#rrggbb" or "#rrggbbaa", the sign may be missing.</summary>
+    /// <summary>Reads "#rrggbb" or "#rrggbbaa". The sign may be missing.</summary>
     public static bool TryParse(string text, out Colour colour)
     {
         text = text.TrimStart('#');

@@ -8,7 +8,7 @@ public sealed class Screen
     /// <summary>The last frame that was drawn with all its pictures: -1 before the first, and null where nobody draws.</summary>
     private long? wholeFrame;
 
-    /// <summary>Width and height in units of a window 720 high.</summary>
+    /// <summary>The width and height in units of a window that is 720 high.</summary>
     public Vector2 Size { get; private set; } = new(1280, 720);
 
     public float Width => Size.X;

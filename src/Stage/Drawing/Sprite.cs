@@ -24,7 +24,7 @@ public sealed class Sprite
     /// <summary>The middle repeats in whole steps instead of stretching.</summary>
     public bool Tiled { get; init; }
 
-    /// <summary>The pixels; null where nothing draws.</summary>
+    /// <summary>The pixels, or null if nothing is ever drawn.</summary>
     internal SpriteImage? Image { get; init; }
 
     public override string ToString() => Name;

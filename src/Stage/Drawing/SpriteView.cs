@@ -25,7 +25,7 @@ public sealed class SpriteView : Component, ISorted
     [Field]
     public bool FlipY { get; set; }
 
-    /// <summary>Width and height in world units; zero takes the sprite's own.</summary>
+    /// <summary>The width and height in world units, or zero for those of the sprite.</summary>
     [Field]
     public Vector2 Size { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class SpriteView : Component, ISorted
     [Field]
     public bool IsGrey { get; set; }
 
-    /// <summary>Width and height in world units, as drawn.</summary>
+    /// <summary>The width and height with which the sprite is drawn, in world units.</summary>
     public Vector2 ActualSize
     {
         get

@@ -24,7 +24,7 @@ internal sealed class InputMethod : IDisposable
     private IDisposable? signals;
     private Task opening;
 
-    /// <summary>Where our field is known on the bus; null when the input method has gone.</summary>
+    /// <summary>The name under which our field is known on the bus, or null if the input method has gone.</summary>
     private volatile string? context;
 
     /// <summary>The input method doesn't want the last key after all.</summary>
@@ -119,7 +119,7 @@ internal sealed class InputMethod : IDisposable
         await bus.CallMethodAsync(writer.CreateMessage()).ConfigureAwait(false);
     }
 
-    /// <summary>Null for a key that the input method gives back.</summary>
+    /// <summary>Reads a message. The result is null for a key that the input method gives back.</summary>
     private static ComposedText? Read(Message message) => message.MemberAsString switch
     {
         "CommitText" => new ComposedText(TextIn(message), IsFinished: true),

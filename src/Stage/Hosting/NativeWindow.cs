@@ -22,7 +22,7 @@ internal static partial class NativeWindow
     [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
     public delegate int EventWatch(nint data, nint happened);
 
-    /// <summary>False when the library has found no display and draws into the void.</summary>
+    /// <summary>Whether the library has found a display. Without one it draws into the void.</summary>
     public static bool HasDisplay => Marshal.PtrToStringUTF8(GetVideoDriver()) is not (null or "offscreen" or "dummy");
 
     public static bool IsMinimised(nint window) => window != 0 && (GetWindowFlags(window) & Minimised) != 0;
@@ -39,7 +39,7 @@ internal static partial class NativeWindow
         return new Rectangle(x, y, width, height);
     }
 
-    /// <summary>What the desktop's own bars leave of each screen, the main one first.</summary>
+    /// <summary>The areas that the desktop's own bars leave free on the screens, the main one first.</summary>
     public static unsafe List<Rectangle> Screens()
     {
         var screens = new List<Rectangle>();

@@ -68,18 +68,18 @@ public sealed class StageWindow : Game
     /// <summary>Draws only when a picture is asked for.</summary>
     public bool DrawsOnDemand { get; set; }
 
-    /// <summary>What the last frame of the stage took, with the drawing and the uploads that came before it.</summary>
+    /// <summary>The time that the last frame of the stage took, with the drawing and the uploads before it.</summary>
     public TimeSpan FrameTime { get; private set; }
 
-    /// <summary>For how long the last frame waited for what comes from outside.</summary>
+    /// <summary>The time for which the last frame waited for servers and downloads.</summary>
     public TimeSpan OutsideTime { get; private set; }
 
-    /// <summary>After each frame of the stage; tours and galleries go on here.</summary>
+    /// <summary>Runs after each frame of the stage. Tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
     public WindowPlace CurrentPlace => frame.Place;
 
-    /// <summary>False when there is nowhere to show the window. Known once a window is made.</summary>
+    /// <summary>Whether there is a display for the window. It is known once a window is made.</summary>
     public static bool HasDisplay => NativeWindow.HasDisplay;
 
     /// <summary>
@@ -159,7 +159,7 @@ public sealed class StageWindow : Game
         };
     }
 
-    /// <summary>From screen units to the window's pixels, which count from its top.</summary>
+    /// <summary>Turns screen units into the window's pixels, which count from its top.</summary>
     public (int X, int Y) ToPixels(Vector2 point)
     {
         Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
@@ -300,7 +300,7 @@ public sealed class StageWindow : Game
 
     internal void ToggleFullScreen() => frame.ToggleFullScreen();
 
-    /// <summary>From window pixels to screen units, y up.</summary>
+    /// <summary>Turns the window's pixels into screen units, which count from below.</summary>
     internal Vector2 ToScreen(int x, int y)
     {
         Screen screen = Stage.Screen;
@@ -310,7 +310,7 @@ public sealed class StageWindow : Game
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
     }
 
-    /// <summary>Two frames to the right, and two to the left.</summary>
+    /// <summary>The shift of the picture in this frame of a shake: two frames to the right, and two to the left.</summary>
     private float NextJolt()
     {
         const int Width = 5;

@@ -17,7 +17,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
     private const int WidestFrame = 80;
 
-    /// <summary>Where the window stood when it last filled no screen. It goes back there.</summary>
+    /// <summary>The place of the window when it last filled no screen. It goes back there.</summary>
     private WindowPlace ordinary = first with { IsFullScreen = false, IsMaximised = false };
 
     /// <summary>Where it stood in the last frame, and the time in milliseconds from which on it has stood there.</summary>
@@ -35,7 +35,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Frames until the desktop has placed it.</summary>
     private int settling = SettledAfter;
 
-    /// <summary>Where and how it shall open the next time.</summary>
+    /// <summary>The place and the state in which the window opens the next time.</summary>
     public WindowPlace Place
     {
         get

@@ -13,7 +13,7 @@ internal sealed class WindowInput : IDisposable
 {
     private readonly StageWindow window;
 
-    /// <summary>Null where the window library is the one that asks the system's input method.</summary>
+    /// <summary>The system's input method, or null where the window library asks it.</summary>
     private readonly InputMethod? method;
     private readonly ConcurrentQueue<(WindowEvent Event, NativeKey Key)> events = new();
 

@@ -46,7 +46,7 @@ public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsF
         };
     }
 
-    /// <summary>In the middle of a screen, unless the middle of the window is there already.</summary>
+    /// <summary>The place in the middle of a screen, unless the middle of the window is on it already.</summary>
     internal WindowPlace MoveTo(Rectangle screen) => X is { } x && Y is { } y && screen.Contains(Middle(new Rectangle(x, y, Width, Height)))
         ? this
         : this with { X = screen.X + ((screen.Width - Width) / 2), Y = screen.Y + ((screen.Height - Height) / 2) };

@@ -9,7 +9,7 @@ namespace Stagecraft;
 /// </summary>
 internal sealed class DoubleClick(Stage stage)
 {
-    /// <summary>Frames that the hand needs to stop after something has changed under it: 0.3 s.</summary>
+    /// <summary>The frames that the hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
     private const int Rest = (int)(0.3f / Clock.FrameTime);
 
     /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>

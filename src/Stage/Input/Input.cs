@@ -18,13 +18,13 @@ public sealed class Input(Stage stage)
     private bool frameIsFull;
     private (string Letters, long Until) takenOver = ("", 0);
 
-    /// <summary>On the screen, in units of a window 720 high, y up.</summary>
+    /// <summary>The pointer's place on the screen, in units of a window that is 720 high, counted from below.</summary>
     public Vector2 Pointer { get; private set; }
 
     /// <summary>The pointer in the world, as the main camera sees it.</summary>
     public Vector2 PointerInWorld => stage.Screen.MainCamera?.ScreenToWorld(Pointer) ?? Vector2.Zero;
 
-    /// <summary>How far the pointer moved in this frame, in screen units.</summary>
+    /// <summary>The way of the pointer in this frame, in screen units.</summary>
     public Vector2 Moved { get; private set; }
 
     public bool WentDown { get; private set; }
@@ -33,7 +33,7 @@ public sealed class Input(Stage stage)
 
     public bool WentUp { get; private set; }
 
-    /// <summary>Two fingers drawn apart (above 0) or together; on a desktop the wheel.</summary>
+    /// <summary>How far two fingers were drawn apart or, below 0, together. On a desktop it is the wheel.</summary>
     public float Zoom { get; private set; }
 
     /// <summary>The back key (Escape) went down in this frame.</summary>
@@ -42,7 +42,7 @@ public sealed class Input(Stage stage)
     /// <summary>Space or Enter went down in this frame, and no field or box took it.</summary>
     public bool GoOn { get; private set; }
 
-    /// <summary>What a click would press now; null without a mouse over the screen.</summary>
+    /// <summary>The control that a click would press now, or null if no mouse is over the screen.</summary>
     public Control? Hovered { get; private set; }
 
     /// <summary>A mouse is over the screen, so the pointer means something also while it isn't pressed.</summary>
@@ -54,7 +54,7 @@ public sealed class Input(Stage stage)
     /// <summary>The pointer went down on a widget, so the world has nothing to do with it.</summary>
     public bool IsOnWidget => way.Target != null;
 
-    /// <summary>How far the pointer must move before a press becomes a drag, in screen units.</summary>
+    /// <summary>The distance after which a press becomes a drag, in screen units.</summary>
     public float DragThreshold { get; set; } = 12;
 
     internal InputField? Typing { get; set; }
@@ -99,7 +99,7 @@ public sealed class Input(Stage stage)
         way.Up(point);
     });
 
-    /// <summary>The window has gone while the pointer was held: whatever it dragged stays where it is, and nothing is pressed.</summary>
+    /// <summary>Ends a press because the window has gone. Whatever was dragged stays where it is, and nothing is pressed.</summary>
     public void PointerLost() => waiting.Enqueue(() =>
     {
         frameIsFull = true;
@@ -144,7 +144,7 @@ public sealed class Input(Stage stage)
         Typing?.Type(letters);
     });
 
-    /// <summary>Letters that an input method is still putting together; "" when it is done.</summary>
+    /// <summary>Shows the letters that an input method is still putting together. An empty text ends that.</summary>
     public void Compose(string letters) => waiting.Enqueue(() => Typing?.Compose(letters));
 
     /// <summary>Hands over what is marked in the field, and takes it away there if it was cut.</summary>
@@ -195,7 +195,7 @@ public sealed class Input(Stage stage)
     /// <summary>The widget that takes the pointer at a point of the screen, or null.</summary>
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
-    /// <summary>Why a press there wouldn't count yet: it would be meant for something that is gone.</summary>
+    /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
 
     /// <summary>The same for Enter and Space.</summary>

@@ -21,12 +21,12 @@ public abstract class Component
 
     public Node Node { get; private set; } = null!;
 
-    /// <summary>The stage on which the component lives; a template's component has none.</summary>
+    /// <summary>The stage on which the component lives. A template's component has none.</summary>
     public Stage Stage => Node.Stage ?? throw new InvalidOperationException($"{GetType().Name} on {Node.Path} is part of a template.");
 
     public bool IsDestroyed => life == Life.Destroyed;
 
-    /// <summary>The component's own switch. One that is off gets no updates; its routines go on.</summary>
+    /// <summary>Whether the component is switched on. One that is off gets no updates, but its routines go on.</summary>
     [Field]
     public bool IsOn
     {
@@ -68,7 +68,7 @@ public abstract class Component
     {
     }
 
-    /// <summary>Before bodies move; a physics step is as long as the frame.</summary>
+    /// <summary>Runs before bodies move. A physics step is as long as the frame.</summary>
     protected internal virtual void OnPhysics()
     {
     }
@@ -77,12 +77,12 @@ public abstract class Component
     {
     }
 
-    /// <summary>When clips advance.</summary>
+    /// <summary>Runs when clips advance.</summary>
     internal virtual void OnAnimate()
     {
     }
 
-    /// <summary>After routines and animations, before drawing.</summary>
+    /// <summary>Runs after routines and animations, before the frame is drawn.</summary>
     protected internal virtual void OnLateUpdate()
     {
     }
@@ -243,7 +243,7 @@ public sealed class StateAttribute : Attribute;
 
 public static class Existence
 {
-    /// <summary>The one test whether a reference still leads to something: neither null nor destroyed.</summary>
+    /// <summary>Whether a reference still leads to something that is neither null nor destroyed.</summary>
     public static bool Exists([NotNullWhen(true)] this Component? component) => component is { IsDestroyed: false };
 
     /// <inheritdoc cref="Exists(Component?)"/>

@@ -32,7 +32,7 @@ public static class Fields
 {
     private static readonly ConcurrentDictionary<Type, Field[]> Known = new();
 
-    /// <summary>Those of the base classes come first.</summary>
+    /// <summary>The fields of a type. Those of its base classes come first.</summary>
     public static Field[] Of(Type type) => Known.GetOrAdd(type, static t => [.. Read(t)]);
 
     public static Field? Find(Type type, string name) =>

@@ -26,7 +26,7 @@ public sealed partial class Node
         return Place;
     }
 
-    /// <summary>For a widget: the pivot's place, seen from the parent's pivot.</summary>
+    /// <summary>The place seen from the parent. For a widget it is that of its pivot, seen from the parent's pivot.</summary>
     public Vector2 LocalPosition
     {
         get => Place?.LocalPosition ?? localPosition;
@@ -44,7 +44,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Degrees about x, y and z. Half a turn about y mirrors; z turns against the clock.</summary>
+    /// <summary>The turn about x, y and z in degrees. Half a turn about y mirrors the node, and z turns it against the clock.</summary>
     public Vector3 LocalRotation
     {
         get => localRotation;
@@ -71,7 +71,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Sets place, turn about z and scale in one go; for animation.</summary>
+    /// <summary>Sets place, turn about z and scale at once, for animations.</summary>
     internal void Pose(Vector2 position, float turn, Vector2 scale)
     {
         localPosition = position;
@@ -86,7 +86,7 @@ public sealed partial class Node
         set => LocalPosition = parent == null ? value : parent.ToLocal(value);
     }
 
-    /// <summary>Degrees, the parents' added.</summary>
+    /// <summary>The turn in degrees, with those of the parents.</summary>
     public Vector3 Rotation
     {
         get => parent == null ? localRotation : parent.Rotation + localRotation;
@@ -95,7 +95,7 @@ public sealed partial class Node
 
     public Vector2 Scale => parent == null ? localScale : parent.Scale * localScale;
 
-    /// <summary>From this node's coordinates to the world's.</summary>
+    /// <summary>The matrix that leads from this node's coordinates to those of the world.</summary>
     public Matrix3x2 World
     {
         get

@@ -21,7 +21,7 @@ public sealed partial class Node
     /// <summary>The list that holds this node. A template's root is in none.</summary>
     private List<Node>? Siblings => parent?.children ?? Stage?.RootList;
 
-    /// <summary>Moves the node under another parent (null: to the roots), keeping its place in the world or its local one.</summary>
+    /// <summary>Moves the node under another parent or, for null, among the roots. It keeps its place in the world or its local one.</summary>
     public void SetParent(Node? value, bool keepWorld)
     {
         if (parent == value || IsDestroyed)
@@ -58,7 +58,7 @@ public sealed partial class Node
         RefreshActivity();
     }
 
-    /// <summary>Place among the siblings; a later one is drawn above.</summary>
+    /// <summary>The place among the siblings. A later one is drawn above.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;

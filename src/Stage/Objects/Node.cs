@@ -12,7 +12,7 @@ public sealed partial class Node
 
     public string Tag { get; set; } = "";
 
-    /// <summary>Number of the collision layer; the sides of a battle are layers too.</summary>
+    /// <summary>The number of the collision layer. The sides of a battle are layers too.</summary>
     public int Layer
     {
         get => layer;
@@ -34,10 +34,10 @@ public sealed partial class Node
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>Survives scene changes; looked at on roots only.</summary>
+    /// <summary>Whether the node stays when the scene changes. It counts only for roots.</summary>
     public bool SurvivesScenes { get; set; }
 
-    /// <summary>The node's own switch; see <see cref="IsActive"/> for what counts.</summary>
+    /// <summary>Whether the node itself is switched on. <see cref="IsActive"/> says whether its parents are too.</summary>
     public bool ActiveSelf => activeSelf;
 
     /// <summary>Active, with all parents.</summary>
@@ -90,7 +90,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Ends the node with everything below it; it reads as absent from now on.</summary>
+    /// <summary>Ends the node with everything below it. From now on it counts as absent.</summary>
     public void Destroy()
     {
         if (IsDestroyed)

@@ -35,21 +35,21 @@ public sealed class Place
         set => Change(ref pivot, value);
     }
 
-    /// <summary>From the anchors' reference point to the pivot.</summary>
+    /// <summary>The way from the anchors' reference point to the pivot.</summary>
     public Vector2 Position
     {
         get => position;
         set => Change(ref position, value);
     }
 
-    /// <summary>What the rectangle has beyond the distance of its anchors; its whole size when they are one point.</summary>
+    /// <summary>The size that the rectangle has beyond the distance of its anchors. If they are one point, it is the whole size.</summary>
     public Vector2 Size
     {
         get => size;
         set => Change(ref size, value);
     }
 
-    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
     public Vector2 OffsetMin
     {
         get => position - (pivot * size);

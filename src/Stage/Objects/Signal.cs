@@ -15,7 +15,7 @@ public sealed class Signal
 
     public void Remove(Action listener) => listeners.Remove(listener);
 
-    /// <summary>Removes the listeners that code has added; what the template binds stays.</summary>
+    /// <summary>Removes the listeners that code has added. Those of the template stay.</summary>
     public void Clear() => listeners.Clear();
 
     public void Bind(BoundCall call) => bound.Add(call);

@@ -12,7 +12,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
     /// <summary>A package turned out to be missing, or something in it to be damaged. This may come on any thread.</summary>
     public event Action? Damaged;
 
-    /// <summary>An image will be drawn soon: whoever draws can begin to read it.</summary>
+    /// <summary>Runs when an image will be drawn soon, so that it can be read in time.</summary>
     internal event Action<SpriteImage>? ImageWanted;
 
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>

@@ -187,7 +187,7 @@ internal sealed partial class TemplateReader
         return field;
     }
 
-    /// <summary>What a list, an array or a map holds; null for everything else.</summary>
+    /// <summary>The type of the entries of a list, an array or a map, or null for anything else.</summary>
     private static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
         : type.IsGenericType && typeof(ICollection).IsAssignableFrom(type) ? type.GetGenericArguments()[^1]
         : null;

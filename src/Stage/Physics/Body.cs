@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Flies freely: nothing stops it but code.</summary>
+/// <summary>Lets its node fly. Only code can stop it.</summary>
 public sealed class Body : Component
 {
     [Field]

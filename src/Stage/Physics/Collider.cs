@@ -8,7 +8,7 @@ namespace Stagecraft;
 /// </summary>
 public abstract class Collider : Component
 {
-    /// <summary>Middle of the shape, from the node's place.</summary>
+    /// <summary>The middle of the shape, seen from the node's place.</summary>
     [Field]
     public Vector2 Offset { get; set; }
 
@@ -25,7 +25,7 @@ public abstract class Collider : Component
     /// <summary>Tells colliders apart in the order in which they came.</summary>
     internal long Number { get; private set; }
 
-    /// <summary>Some component on the node wants to hear of touches.</summary>
+    /// <summary>Whether some component on the node wants to hear of touches.</summary>
     internal bool Listens { get; private set; }
 
     internal void Listen() => Listens = true;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Where a ray meets the first collider, and how far it has come.</summary>
+/// <summary>The first collider that a ray meets, with the place and the distance.</summary>
 public readonly record struct RayHit(Collider Collider, Vector2 Point, float Distance);
 
 /// <summary>Overlaps, rays and free flight. There is no solver: nothing pushes anything.</summary>
@@ -85,7 +85,7 @@ public sealed class PhysicsWorld
 
     internal void Remove(Body body) => bodies.Remove(body);
 
-    /// <summary>The colliders of a layer; one whose node has changed its layer moves over first.</summary>
+    /// <summary>The colliders of a layer. Those whose nodes have changed their layer are moved to the new one first.</summary>
     private List<Collider> Present(int layer)
     {
         if (stage.LayerChanges != seenChanges)

@@ -7,7 +7,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
 {
     public Box Bounds => Box.Around(Centre, (Half + new Vector2(Rim)) * 2);
 
-    /// <summary>From the outline to the point; below 0 inside.</summary>
+    /// <summary>The distance from the outline to the point. It is below 0 inside.</summary>
     private float Distance(Vector2 point)
     {
         Vector2 past = Vector2.Abs(point - Centre) - Half;
@@ -22,7 +22,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
         return rims > 0 ? gap.LengthSquared() <= rims * rims : gap == Vector2.Zero;
     }
 
-    /// <summary>How far a ray flies until it meets the shape; null if it never does. One that begins inside meets it at once.</summary>
+    /// <summary>The distance after which a ray meets the shape, or null if it never does. A ray that begins inside meets it at once.</summary>
     public float? Meet(Vector2 from, Vector2 way, float length)
     {
         if (Distance(from) <= 0)

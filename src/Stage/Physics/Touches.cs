@@ -7,7 +7,10 @@ namespace Stagecraft;
 internal sealed class Touches
 {
     private readonly List<Entry> entries = [];
+
+    /// <summary>The pairs whose touch has been told, and the step in which each was last found to overlap.</summary>
     private readonly Dictionary<(Collider, Collider), int> pairs = [];
+
     private readonly List<(Collider A, Collider B)> begun = [];
     private readonly List<(Collider A, Collider B)> lasting = [];
     private readonly List<(Collider A, Collider B)> ended = [];
@@ -51,7 +54,7 @@ internal sealed class Touches
         Report();
     }
 
-    /// <summary>Armies touch all the time, so only those are compared of which one wants to know.</summary>
+    /// <summary>Finds what a listener overlaps. Most colliders don't listen, and aren't compared with each other.</summary>
     private void Look(Entry listener)
     {
         for (int i = FirstFrom(listener.Left - widest); i < entries.Count && entries[i].Left <= listener.Right; i++)
@@ -91,31 +94,59 @@ internal sealed class Touches
     {
         // The order of a pair must not depend on who stands farther left.
         (Collider, Collider) pair = a.Number < b.Number ? (a, b) : (b, a);
-        (pairs.ContainsKey(pair) ? lasting : begun).Add(pair);
-        pairs[pair] = step;
+        if (pairs.ContainsKey(pair))
+        {
+            pairs[pair] = step;
+            lasting.Add(pair);
+        }
+        else
+        {
+            begun.Add(pair);
+        }
     }
 
     private void Report()
     {
         foreach ((Collider a, Collider b) in ended)
         {
-            pairs.Remove((a, b));
-            Tell(a, b, static (component, other) => component.OnTouchExit(other));
+            if (pairs.Remove((a, b)))
+            {
+                Tell(a, b, static (component, other) => component.OnTouchExit(other));
+            }
         }
 
         foreach ((Collider a, Collider b) in begun)
         {
-            Tell(a, b, static (component, other) => component.OnTouchEnter(other));
+            // Somebody who was told before may have removed one of them.
+            if (a.IsEnabled && b.IsEnabled)
+            {
+                pairs[(a, b)] = step;
+                TellWhileTouching(a, b, static (component, other) => component.OnTouchEnter(other));
+            }
         }
 
         foreach ((Collider a, Collider b) in lasting)
         {
-            Tell(a, b, static (component, other) => component.OnTouchStay(other));
+            TellWhileTouching(a, b, static (component, other) => component.OnTouchStay(other));
         }
 
         ended.Clear();
         begun.Clear();
         lasting.Clear();
+    }
+
+    /// <summary>Tells both, unless one of them has been removed in the meantime. The end of their touch has been told by then.</summary>
+    private void TellWhileTouching(Collider a, Collider b, Action<Component, Collider> what)
+    {
+        if (pairs.ContainsKey((a, b)))
+        {
+            TellOne(a, b, what);
+        }
+
+        if (b.Listens && pairs.ContainsKey((a, b)))
+        {
+            TellOne(b, a, what);
+        }
     }
 
     private static void Tell(Collider a, Collider b, Action<Component, Collider> what)
@@ -156,6 +187,8 @@ internal sealed class Touches
             Entry entry = entries[i];
             entry.Read();
             widest = Math.Max(widest, entry.Right - entry.Left);
+
+            // Little has moved since the last step, so nearly every entry stays where it is.
             int to = i;
             while (to > 0 && entries[to - 1].Left > entry.Left)
             {

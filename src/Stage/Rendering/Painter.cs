@@ -29,7 +29,7 @@ public sealed class Painter : IDisposable
     /// <summary>Draw calls of the last frame.</summary>
     public int Batches => list.Count;
 
-    /// <summary>What sprites, letters and the picture itself take on the graphics card.</summary>
+    /// <summary>The bytes that sprites, letters and the picture itself take on the graphics card.</summary>
     public long TextureBytes => textures.BytesOnCard + texts.BytesOnCard + (target == null ? 0 : 4L * target.Width * target.Height);
 
     /// <summary>Waits for pictures that are still being read instead of leaving them out.</summary>

@@ -46,7 +46,7 @@ internal sealed class SpriteAtlas : IDisposable
         White = new TextureRegion(texture, Middle, Middle, Middle, Middle);
     }
 
-    /// <summary>For plain areas.</summary>
+    /// <summary>A white area, from which plain areas are drawn.</summary>
     public TextureRegion White { get; }
 
     public static bool IsSmall(SpriteImage image) => image.Bytes <= LargestBytes && image.OuterWidth <= TileSide && image.OuterHeight <= TileSide;

@@ -159,7 +159,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         list.Clip = outer;
     }
 
-    /// <summary>What the widget itself shows, without its children.</summary>
+    /// <summary>Paints the widget itself, without its children.</summary>
     private void PaintOwn(Node node, Box area, in Matrix3x2 matrix, float alpha)
     {
         for (int i = 0; i < node.Components.Count; i++)
@@ -246,7 +246,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
     }
 
-    /// <summary>A figure of the world that stands on a screen: all its sprites, by their order.</summary>
+    /// <summary>Paints a figure of the world that stands on a screen: all its sprites, by their order.</summary>
     private void PaintModel(Node node, in Matrix3x2 toPixels, float alpha)
     {
         model.Clear();

@@ -20,13 +20,13 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
     public GraphicsDevice GraphicsDevice => device;
 
-    /// <summary>What the pictures of all letters that were drawn so far take.</summary>
+    /// <summary>The bytes that the pictures of all letters take that were drawn so far.</summary>
     public long BytesOnCard => textures.Sum(static texture => 4L * texture.Width * texture.Height);
 
     /// <param name="text">What to write.</param>
     /// <param name="corner">Upper left corner of the text in local coordinates, y up.</param>
     /// <param name="toPixels">From local coordinates to pixels.</param>
-    /// <param name="alpha">Of everything above it.</param>
+    /// <param name="alpha">The opacity of everything above it in the tree.</param>
     public void Draw(Text text, Vector2 corner, in Matrix3x2 toPixels, float alpha)
     {
         if (text.StyleInUse.Face is not { } face)
@@ -109,7 +109,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         return text.Align == Align.Centre ? room / 2 : room;
     }
 
-    /// <summary>What a run takes on the screen, in local coordinates.</summary>
+    /// <summary>The width of a run on the screen, in local coordinates.</summary>
     private float WidthOf(TextRun run, FontFace face, float unit)
     {
         float pixels = PixelsOf(run, unit);
@@ -137,6 +137,6 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         corner.Position = new Xna.Vector3(moved.X, moved.Y, 0);
     }
 
-    /// <summary>Of a run in a typeface at a size in pixels.</summary>
+    /// <summary>The width of a run in a typeface at a size in pixels.</summary>
     private sealed record Width(FontFace Face, float Pixels, float Value);
 }

@@ -20,7 +20,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     private long largeBytes;
     private long frame;
 
-    /// <summary>Waits for large images instead of leaving out what isn't there yet; for pictures.</summary>
+    /// <summary>Whether drawing waits for large images instead of leaving them out until they are there. Pictures need that.</summary>
     public bool Waits { get; set; }
 
     /// <summary>Nothing of this frame was left out so far.</summary>
@@ -55,7 +55,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         frame++;
     }
 
-    /// <summary>Where the sprite lies, or null while it is on its way. The coloured one stands in for a grey one meanwhile.</summary>
+    /// <summary>The place of a sprite's texture, or null while it is on its way. Until a grey one has come, the coloured one takes its place.</summary>
     public TextureRegion? Get(Sprite sprite, bool grey = false)
     {
         if (sprite.Image is not { } image)

@@ -29,7 +29,7 @@ internal sealed class TextureUpload : IDisposable
         _ = Task.Run(() => Read(grey));
     }
 
-    /// <summary>Null until the whole image is there.</summary>
+    /// <summary>The place of the image, or null until all of it is there.</summary>
     public TextureRegion? Region { get; private set; }
 
     /// <summary>The image is there, or turned out to be damaged.</summary>
@@ -43,7 +43,7 @@ internal sealed class TextureUpload : IDisposable
 
     private int RowBytes => image.OuterWidth * 4;
 
-    /// <summary>Uploads the next band. False when there is none yet, or none any more.</summary>
+    /// <summary>Uploads the next band. Returns false if there is none yet, or none any more.</summary>
     public bool Advance()
     {
         if (IsOver || !bands.Reader.TryRead(out byte[]? band))

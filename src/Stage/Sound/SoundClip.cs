@@ -31,7 +31,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     public string Name { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length in seconds.</summary>
     public float Length => (float)source.Seconds;
 
     /// <summary>Music, or a jingle.</summary>

@@ -30,10 +30,10 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Gain of the whole output. It leaves room for many sounds at once.</summary>
     private const float Headroom = 0.63f;
 
-    /// <summary>Where more effects than these sound at once, each new one is softer.</summary>
+    /// <summary>If more effects than this sound at once, each new one is softer.</summary>
     private const int Crowd = 6;
 
-    /// <summary>Seconds. Effects that are longer are jingles and other great moments.</summary>
+    /// <summary>Effects that last longer than these seconds are jingles and other great moments.</summary>
     private const float GreatMoment = 1.39f;
 
     /// <summary>The music's share behind a great moment, and the seconds that it takes to step back and to return.</summary>
@@ -42,7 +42,7 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Tunes take over ten megabytes each. Besides those that play, so many of the last ones are kept.</summary>
     private const int SpareTunes = 2;
 
-    /// <summary>Seconds. A sound that ends any faster clicks.</summary>
+    /// <summary>The shortest fade in seconds. A sound that ends any faster clicks.</summary>
     private const float ShortestFade = 0.03f;
 
     private static readonly Lock Card = new();
@@ -57,7 +57,7 @@ public sealed class SoundDesk : IDisposable
     private long lastFrame = Stopwatch.GetTimestamp();
     private float musicShare = 1;
 
-    /// <summary>A window switches it on; tests and pictures stay silent.</summary>
+    /// <summary>Whether anything sounds. A window switches it on, while tests and pictures stay silent.</summary>
     public bool IsOn { get; set; }
 
     /// <summary>Nothing is heard, but every sound goes on.</summary>
@@ -74,7 +74,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
-    /// <summary>True when the sound would begin at once. Asking for it also prepares it.</summary>
+    /// <summary>Whether the sound would begin at once. If not, it is prepared from now on.</summary>
     public bool IsReady(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
 
     /// <param name="beside">A clip that begins in the same frame, so this one waits until both are made.</param>
@@ -203,7 +203,7 @@ public sealed class SoundDesk : IDisposable
         private SoundEffectInstance? instance;
         private float share = 1;
 
-        /// <summary>Where the fade stands, where it goes, and how much of it a second takes.</summary>
+        /// <summary>The present volume of the fade, the volume at its end, and the change in a second.</summary>
         private float fade = 1, fadeGoal = 1, fadeSpeed;
         private bool isStopped, mayStop;
 
@@ -253,7 +253,7 @@ public sealed class SoundDesk : IDisposable
         }
 
         /// <param name="passed">Seconds since the last frame.</param>
-        /// <param name="gain">Of the desk.</param>
+        /// <param name="gain">The volume of the desk.</param>
         public void Mix(float passed, float gain)
         {
             fade = fade < fadeGoal ? Math.Min(fadeGoal, fade + (passed * fadeSpeed)) : Math.Max(fadeGoal, fade - (passed * fadeSpeed));

@@ -11,7 +11,7 @@ public sealed class SoundPlayer : Component
     [Field]
     public SoundClip? Clip { get; set; }
 
-    /// <summary>From 0 to 1, also while it plays.</summary>
+    /// <summary>The volume from 0 to 1. It can also be changed while the sound plays.</summary>
     [Field]
     public float Volume
     {

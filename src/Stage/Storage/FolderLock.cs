@@ -3,14 +3,14 @@ namespace Stagecraft;
 /// <summary>Keeps a second program out of a data folder. The system lets go of it when the program ends, however it ends.</summary>
 public sealed class FolderLock : IDisposable
 {
-    /// <summary>What Linux, macOS and Windows report for a file that somebody else holds.</summary>
+    /// <summary>The error numbers of Linux, macOS and Windows for a file that somebody else holds.</summary>
     private static readonly int[] InUse = [11, 35, unchecked((int)0x80070020)];
 
     private readonly FileStream? file;
 
     private FolderLock(FileStream? file) => this.file = file;
 
-    /// <summary>Null when another program has the folder. A folder that takes no file isn't locked, and can't be overwritten either.</summary>
+    /// <summary>Takes a folder for this program, or returns null if another program has it. A folder that takes no file isn't locked, and can't be overwritten either.</summary>
     public static FolderLock? Take(string folder)
     {
         try

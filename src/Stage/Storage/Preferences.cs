@@ -8,7 +8,7 @@ public sealed class Preferences
     /// <summary>Kept, because it holds what the serialiser learns of the types.</summary>
     private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
 
-    /// <summary>Null while they live in memory only.</summary>
+    /// <summary>The path of the file, or null while they live in memory only.</summary>
     private readonly string? file;
     private readonly Dictionary<string, object> values = [];
     private bool isChanged;
@@ -23,7 +23,7 @@ public sealed class Preferences
     /// <summary>There was no file to read, or none that could be read.</summary>
     public bool IsNew { get; private set; } = true;
 
-    /// <summary>Where a damaged file was put, if there was one.</summary>
+    /// <summary>The path to which a damaged file was moved, if there was one.</summary>
     public string? SetAside { get; private set; }
 
     public int GetInt(string key, int otherwise = 0) =>
@@ -75,7 +75,7 @@ public sealed class Preferences
         values[key] = value;
     }
 
-    /// <summary>False when the file can't be read now. A damaged one is put aside, which counts as read.</summary>
+    /// <summary>Reads the file. Returns false if it can't be read now. A damaged file is put aside, which counts as read.</summary>
     private bool Load(string path)
     {
         try

@@ -41,7 +41,7 @@ internal sealed class FontFace
         heightOfEm = ascent + descent;
     }
 
-    /// <summary>From the baseline to the top, as a part of the size.</summary>
+    /// <summary>The height from the baseline to the top, as a part of the size.</summary>
     public float Ascent { get; }
 
     /// <summary>The width that a sign takes at size 1.</summary>

@@ -8,7 +8,7 @@ internal readonly record struct TextRun(string Text, Colour? Colour, float Size,
 
 /// <summary>The rectangle that a text is set into.</summary>
 /// <param name="Size">Infinite where there is no limit.</param>
-/// <param name="Align">Of the lines.</param>
+/// <param name="Align">The side to which the lines are set.</param>
 /// <param name="Wraps">Breaks lines that are too long.</param>
 /// <param name="ShrinkTo">A text that is too large gets smaller, down to this part of its size.</param>
 internal readonly record struct TextFrame(Vector2 Size, Align Align, bool Wraps = false, float ShrinkTo = 1);
@@ -16,7 +16,7 @@ internal readonly record struct TextFrame(Vector2 Size, Align Align, bool Wraps 
 /// <summary>Breaks a text into lines and places them. Sizes are in screen units.</summary>
 internal sealed class TextLayout
 {
-    /// <summary>From line to line, as a part of the size.</summary>
+    /// <summary>The distance between two lines, as a part of the size.</summary>
     private const float LineHeight = 1.3f;
 
     /// <summary>The middle of letters lies this much above the baseline.</summary>
@@ -24,6 +24,9 @@ internal sealed class TextLayout
 
     /// <summary>A text that is too large is set smaller by this part of its size, again and again.</summary>
     private const float ShrinkStep = 0.05f;
+
+    /// <summary>A text with more lines than these that begins at the left fills its lines like a page in a book. All others have lines of similar length.</summary>
+    private const int MostEvenLines = 3;
 
     /// <summary>A text may be larger than its room by so much.</summary>
     private const float Tolerance = 0.5f;
@@ -40,7 +43,7 @@ internal sealed class TextLayout
 
     public Vector2 Size { get; private set; }
 
-    /// <summary>How much smaller than asked the text was set.</summary>
+    /// <summary>The factor by which the text was made smaller so that it fits.</summary>
     public float Scale { get; private set; } = 1;
 
     public static TextLayout Make(string text, TextStyle style, float size, TextFrame frame)
@@ -53,7 +56,8 @@ internal sealed class TextLayout
             layout = Set(spans, style, size, scale, lineWidth);
         }
 
-        if (frame.Wraps && layout.lines.Count > 1)
+        bool isParagraph = frame.Align == Align.Left && layout.lines.Count > MostEvenLines;
+        if (frame.Wraps && layout.lines.Count > 1 && !isParagraph)
         {
             layout = Set(spans, style, size, layout.Scale, lineWidth, isEven: true);
         }

@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>Game time, which pauses and stretches, and the real time beside it.</summary>
 public sealed class Clock
 {
-    /// <summary>Seconds between two frames.</summary>
+    /// <summary>The seconds between two frames.</summary>
     public const float FrameTime = 1 / 60f;
 
     /// <summary>The fixed step that old formulas count in, whatever the frame takes.</summary>
@@ -33,7 +33,7 @@ public sealed class Clock
     /// <summary>Real seconds since the stage began.</summary>
     public double RealTime => System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalSeconds;
 
-    /// <summary>Where the date comes from; tests put their own here.</summary>
+    /// <summary>The source of the date. Tests put their own here.</summary>
     public Func<DateTime> Calendar { get; set; } = static () => DateTime.Now;
 
     /// <summary>Local date and time. Setting it moves the clock, which runs on from there.</summary>

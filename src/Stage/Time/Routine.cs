@@ -46,7 +46,7 @@ public sealed class Routine
         _ => false,
     };
 
-    /// <summary>Runs to the next wait.</summary>
+    /// <summary>Runs the routine up to its next wait.</summary>
     internal void Step(Clock clock)
     {
         try

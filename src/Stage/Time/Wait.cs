@@ -18,7 +18,7 @@ public readonly struct Wait
         What = what;
     }
 
-    /// <summary>Until the next frame.</summary>
+    /// <summary>Waits for the next frame.</summary>
     public static Wait Frame => default;
 
     internal Reason Why { get; }
@@ -27,26 +27,26 @@ public readonly struct Wait
 
     internal object? What { get; }
 
-    /// <summary>Seconds of game time, at least a frame.</summary>
+    /// <summary>Waits for some seconds of game time, but at least for a frame.</summary>
     public static Wait Seconds(float seconds) => new(Reason.Seconds, seconds);
 
-    /// <summary>Until the condition holds; asked once a frame, first in the next one.</summary>
+    /// <summary>Waits until the condition holds. It is asked once in each frame, for the first time in the next one.</summary>
     public static Wait Until(Func<bool> condition) => new(Reason.Condition, what: condition);
 
-    /// <summary>Until a loading operation is done.</summary>
+    /// <summary>Waits until a loading operation is done.</summary>
     public static Wait For(Operation operation) => Until(() => operation.IsDone);
 
-    /// <summary>Until a task ended, whatever its outcome.</summary>
+    /// <summary>Waits until a task has ended, whatever its outcome.</summary>
     public static Wait For(Task task) => Until(() => task.IsCompleted);
 
-    /// <summary>Until the other routine ended. When that one is stopped, the waiting one ends too.</summary>
+    /// <summary>Waits until another routine has ended. If that one is stopped, the waiting one ends too.</summary>
     public static Wait For(Routine routine) => new(Reason.Routine, what: routine);
 }
 
 /// <summary>Something that takes a while and can be looked at meanwhile.</summary>
 public abstract class Operation
 {
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The part of the work that is done, from 0 to 1.</summary>
     public abstract float Progress { get; }
 
     public abstract bool IsDone { get; }

@@ -16,7 +16,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>The points at which a line of letters is measured, across and down.</summary>
     private const int Across = 12, Down = 3;
 
-    /// <summary>What a group fades to less than this is out of use, and not meant to be read.</summary>
+    /// <summary>Widgets that a group fades to less than this are out of use, and not meant to be read.</summary>
     private const float InUse = 0.5f;
 
     /// <summary>The folders of the signs: white shapes that a screen tints. All other pictures have an edge of their own.</summary>
@@ -34,7 +34,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     public static bool IsMeasured(Graphic graphic) =>
         graphic is Text || graphic is Picture { Sprite: { } sprite } && SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal));
 
-    /// <summary>What stands out too little, each with its path.</summary>
+    /// <summary>Lists the widgets that stand out too little, each with its path.</summary>
     public List<string> Look()
     {
         grounds.Clear();
@@ -100,7 +100,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return contrast < LeastForLarge ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
     }
 
-    /// <summary>Of an ink to its ground; null when less than half of it shows.</summary>
+    /// <summary>The contrast of an ink to its ground, or null if less than half of it shows.</summary>
     private float? Contrast(int order, Node node, Box area, Colour ink, Box seen)
     {
         float alpha = ink.A * ScreenCheck.Alpha(node);

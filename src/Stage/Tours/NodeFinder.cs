@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>Finds what a player would point at: by an object's name, its path, or in quotes a text that it shows.</summary>
 public static class NodeFinder
 {
-    /// <summary>The active object that the target means; where several do, one that can be pressed, else the one on top.</summary>
+    /// <summary>The active object that the target means. If several fit, it is one that can be pressed or, without such a one, the one on top.</summary>
     public static Node? Find(Stage stage, string target)
     {
         Node? found = null;

@@ -10,7 +10,7 @@ public static class ScreenCheck
     /// <summary>The smallest side of what a finger presses, in units of the design: a narrow window makes everything smaller.</summary>
     private const float SmallestPress = 44;
 
-    /// <summary>What is fainter isn't meant to be read.</summary>
+    /// <summary>Widgets that are fainter than this aren't meant to be read.</summary>
     private const float Readable = 0.5f;
 
     /// <summary>The faults, each with the path of what has it.</summary>
@@ -167,7 +167,7 @@ public static class ScreenCheck
         return false;
     }
 
-    /// <summary>How much of a node shows, by all groups that fade it.</summary>
+    /// <summary>How strongly a node shows after all groups have faded it, from 0 to 1.</summary>
     internal static float Alpha(Node node)
     {
         float alpha = 1;

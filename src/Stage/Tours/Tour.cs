@@ -7,7 +7,7 @@ public interface ITourHost
 {
     Stage Stage { get; }
 
-    /// <summary>What the last frame took, with its drawing if it was drawn.</summary>
+    /// <summary>The time that the last frame took, with its drawing if it was drawn.</summary>
     TimeSpan FrameTime => TimeSpan.Zero;
 
     /// <summary>For how long the frame was held back because a request or a package was still on its way. In a window frames would have passed meanwhile.</summary>
@@ -26,7 +26,7 @@ public interface ITourHost
 /// </summary>
 public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 {
-    /// <summary>Seconds that a press waits for its target, since screens slide in.</summary>
+    /// <summary>The seconds for which a press waits for its target, since screens slide in.</summary>
     private const float Patience = 1.5f;
 
     /// <summary>Frames for which a target must stand still before it is pressed.</summary>
@@ -44,7 +44,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Null when all went well.</summary>
+    /// <summary>What has gone wrong, or null if all went well.</summary>
     public string? Failure { get; private set; }
 
     /// <summary>

@@ -7,10 +7,10 @@ public enum ButtonKeys
 {
     None,
 
-    /// <summary>For the button that confirms a box or a field.</summary>
+    /// <summary>Enter presses the button, which confirms a box or a field.</summary>
     Enter,
 
-    /// <summary>For one that only goes on, as in a story.</summary>
+    /// <summary>Enter and Space press the button, which only goes on, as in a story.</summary>
     EnterOrSpace,
 
     /// <summary>For the button that closes a window above all screens. The screens below don't hear of the key.</summary>
@@ -29,14 +29,14 @@ public sealed class Button : Control
     [Field]
     public ButtonKeys Keys { get; set; }
 
-    /// <summary>What it does can't be undone. No key presses it that also confirms, so Enter never does harm.</summary>
+    /// <summary>Whether the button does something that can't be undone. Then no key presses it that also confirms, so Enter never does harm.</summary>
     [Field]
     public bool Harms { get; set; }
 
     [Field]
     public Signal Click { get; set; } = new();
 
-    /// <summary>Is asked at every press; when it returns false, nobody hears the click.</summary>
+    /// <summary>It is asked at every press. If it returns false, nobody hears the click.</summary>
     public Func<bool>? MayClick { get; set; }
 
     /// <summary>Presses the button by code, even while it is hidden or not interactable.</summary>

@@ -28,7 +28,7 @@ public sealed class Canvas : Component, ISorted
     [Field]
     public int Order { get; set; }
 
-    /// <summary>For a camera canvas: its sorting layer.</summary>
+    /// <summary>The sorting layer of a camera canvas.</summary>
     [Field]
     public SortingLayer Layer { get; set; }
 

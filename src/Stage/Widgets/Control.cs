@@ -32,11 +32,11 @@ public abstract class Control : Component
     [Field]
     public Sprite? DisabledSprite { get; set; }
 
-    /// <summary>What lies on the body and sinks when it is pressed.</summary>
+    /// <summary>The object that lies on the body and sinks when it is pressed.</summary>
     [Field]
     public Node? Face { get; set; }
 
-    /// <summary>How far the face sinks.</summary>
+    /// <summary>The distance by which the face sinks.</summary>
     [Field]
     public float Sink { get; set; } = 3;
 
@@ -64,7 +64,7 @@ public abstract class Control : Component
     /// <param name="inside">The control is still on top there, and nothing was dragged away under it.</param>
     internal virtual void PointerUp(Vector2 point, bool inside) => SetPressed(false);
 
-    /// <summary>The body's picture in the present state; null at rest.</summary>
+    /// <summary>The body's picture in the present state, or null at rest.</summary>
     private protected virtual Sprite? StateSprite => !interactable ? DisabledSprite : IsPressed ? PressedSprite : null;
 
     /// <summary>Wants the movements itself, also inside a scroll view.</summary>

@@ -30,11 +30,11 @@ public sealed class DropDown : Control
     [Field]
     public Text? Label { get; set; }
 
-    /// <summary>Holds the items; inactive while closed.</summary>
+    /// <summary>The parent of the items. It is inactive while the menu is closed.</summary>
     [Field]
     public Node? List { get; set; }
 
-    /// <summary>An inactive item below the list, with a button and a text; one copy is made for each option.</summary>
+    /// <summary>The model of the items: an inactive object below the list, with a button and a text. Each option gets a copy.</summary>
     [Field]
     public Node? Item { get; set; }
 

@@ -6,7 +6,7 @@ public abstract class Graphic : Component
     [Field]
     public Colour Colour { get; set; } = Colour.White;
 
-    /// <summary>Takes the pointer, so that nothing below gets it.</summary>
+    /// <summary>Whether the widget takes the pointer, so that nothing under it gets it.</summary>
     [Field]
     public bool TakesPointer { get; set; } = true;
 }
@@ -17,7 +17,7 @@ public sealed class FadeGroup : Component
     [Field]
     public float Alpha { get; set; } = 1;
 
-    /// <summary>When false nothing below takes the pointer.</summary>
+    /// <summary>Whether the widgets below may take the pointer.</summary>
     [Field]
     public bool TakesPointer { get; set; } = true;
 }

@@ -23,18 +23,18 @@ public sealed class InputField : Control
     private readonly List<(string Value, int Caret)> earlier = [];
     private string value = "";
 
-    /// <summary>What lies between this place and the caret is marked.</summary>
+    /// <summary>The place from which letters are marked up to the caret.</summary>
     private int anchor;
 
-    /// <summary>Where the part of a long value begins that the label has room for.</summary>
+    /// <summary>The place of the first letter that the label shows of a value that is too long for it.</summary>
     private int firstShown;
 
-    /// <summary>The letters that are being composed replace something that was marked. One Ctrl+Z takes both back.</summary>
+    /// <summary>Whether the letters that are being composed replace something that was marked. One Ctrl+Z takes both back.</summary>
     private bool composesOver;
     private float blink;
     private (Vector2 Place, long Frame) lastPress = (default, -DoubleClickWithin);
 
-    /// <summary>What was typed, shown as typed.</summary>
+    /// <summary>The text that was typed. It shows as it was typed, without marks for colours.</summary>
     [Field]
     public string Value
     {
@@ -59,7 +59,7 @@ public sealed class InputField : Control
     [Field]
     public Sprite? FocusSprite { get; set; }
 
-    /// <summary>In UTF-16 units; 0 takes a limit that no line of a player reaches.</summary>
+    /// <summary>The greatest length in UTF-16 units. For 0 it is a limit that no line of a player reaches.</summary>
     [Field]
     public int MaxLength { get; set; }
 
@@ -270,7 +270,7 @@ public sealed class InputField : Control
         Show();
     }
 
-    /// <summary>The next place for the caret; signs outside the basic plane are two units long.</summary>
+    /// <summary>The next place for the caret. A sign outside the basic plane is two units long.</summary>
     private int Next(int way, bool byWord)
     {
         int next = Caret;
@@ -329,7 +329,7 @@ public sealed class InputField : Control
         }
     }
 
-    /// <summary>As many of the letters as the value has room for.</summary>
+    /// <summary>The letters for which the value still has room.</summary>
     private string Fitting(string letters)
     {
         int room = Math.Clamp((MaxLength > 0 ? MaxLength : LongestLine) - value.Length, 0, letters.Length);

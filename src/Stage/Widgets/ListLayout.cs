@@ -22,15 +22,15 @@ public sealed class ListLayout : Component
     [Field]
     public Vector4 Padding { get; set; }
 
-    /// <summary>Size of a grid's cells; a row or column keeps its children's.</summary>
+    /// <summary>The size of a grid's cells. In a row or a column the children keep their own.</summary>
     [Field]
     public Vector2 CellSize { get; set; }
 
-    /// <summary>Cells in a line of a grid; 0 takes what fits.</summary>
+    /// <summary>The number of cells in a line of a grid, or 0 for as many as fit.</summary>
     [Field]
     public int Columns { get; set; }
 
-    /// <summary>The rectangle holds exactly so many lines, which get higher with it; 0 leaves them as high as they are.</summary>
+    /// <summary>The number of lines that share the height of the rectangle, or 0 for lines that keep their own height.</summary>
     [Field]
     public int Lines { get; set; }
 

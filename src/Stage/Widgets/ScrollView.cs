@@ -7,7 +7,7 @@ public sealed class ScrollView : Control
 {
     private const float WheelStep = 90;
 
-    /// <summary>Part of its speed that a thrown list keeps each frame.</summary>
+    /// <summary>The part of its speed that a thrown list keeps in each frame.</summary>
     private const float Friction = 0.93f;
 
     /// <summary>In a frame. While the player drags, it follows the pointer, so a list that was held still before it is let go stays.</summary>
@@ -50,12 +50,12 @@ public sealed class ScrollView : Control
         }
     }
 
-    /// <summary>How much more content there is than view.</summary>
+    /// <summary>By how much the content is larger than the view.</summary>
     private Vector2 Room => Content?.Place is { } content && Node.Place is { } view
         ? (content.ActualSize * Content.LocalScale) - view.ActualSize
         : Vector2.Zero;
 
-    /// <summary>What lies hidden to the left and below.</summary>
+    /// <summary>The size of the content that is hidden to the left and below.</summary>
     private Vector2 Hidden
     {
         get

@@ -23,7 +23,7 @@ public abstract class FighterRow
 {
     public float defence;
 
-    /// <summary>Seconds between two attacks.</summary>
+    /// <summary>The seconds between two attacks.</summary>
     public float agility;
 
     /// <summary>Reach in world units.</summary>
@@ -139,10 +139,10 @@ public sealed class ActiveSkillRow
     /// <summary>Whom it meets: "enemy" or "own".</summary>
     public string side = "";
 
-    /// <summary>By grade.</summary>
+    /// <summary>The values by the hero's grade.</summary>
     public float[] value = [];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds that the skill takes to charge.</summary>
     public float coolDown;
 
     /// <summary>"start:width:effects" for each strike, from the hero on; effects as below.</summary>
@@ -152,7 +152,7 @@ public sealed class ActiveSkillRow
     public string effects = "";
     public string projectile = "";
 
-    /// <summary>Seconds between two shots.</summary>
+    /// <summary>The seconds between two shots.</summary>
     public float delay;
     public int shots;
     public string summon = "";
@@ -204,7 +204,7 @@ public sealed class StageRow
     public bool bigBoss;
     public string escorts = "";
 
-    /// <summary>Of captains and boss, from 1.</summary>
+    /// <summary>The level of the captains and the boss, from 1.</summary>
     public int level;
 
     /// <summary>"soldier speed 0.8": whose, what, by how much.</summary>
@@ -213,7 +213,7 @@ public sealed class StageRow
     /// <summary>"ware 101 x3", "cart 8", "rabbit", "herald", "ambush 3", "hazard 0.05 4 8".</summary>
     public string[] surprises = [];
 
-    /// <summary>Whose face the map shows.</summary>
+    /// <summary>The id of the hero whose face the map shows.</summary>
     public int marker;
 
     /// <summary>How many tickets a fight costs.</summary>

@@ -39,7 +39,7 @@ internal sealed class GameDesign
 
     public List<Band> Bands { get; }
 
-    /// <summary>From the lowest.</summary>
+    /// <summary>The rarities, from the lowest on.</summary>
     public List<Rarity> Rarities { get; }
 
     /// <summary>In the order of <see cref="SoldierUpData"/>: the first of each way to fight, by its number, and then all others.</summary>
@@ -59,7 +59,7 @@ internal sealed class GameDesign
 
     public Role RoleOf(HeroRow hero) => Find(Roles, role => role.role == hero.role, hero, $"role {hero.role}");
 
-    /// <summary>From 0.</summary>
+    /// <summary>The hero's rarity, counted from 0.</summary>
     public int WorthOf(HeroRow hero) => Rarities.IndexOf(Find(Rarities, rarity => rarity.name == hero.rarity, hero, $"rarity {hero.rarity}"));
 
     public SoldierRow Soldier(char letter, object source) => Find(Soldiers, soldier => soldier.letter == letter, source, $"soldier {letter}");

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Before the login: what the server says about versions, and the content that belongs to it.
 public sealed partial class Tov_TitleUI
 {
-    /// <summary>Seconds before the server is asked again.</summary>
+    /// <summary>The seconds until the server is asked again.</summary>
     private const float RetryDelay = 2;
 
     /// <summary>The size of the offered download in megabytes.</summary>

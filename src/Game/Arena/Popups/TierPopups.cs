@@ -93,6 +93,7 @@ public sealed class Tov_PvpGateReward : Component
         }
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void AlreadyGet()
     {
         tooltip.SetActive(false);

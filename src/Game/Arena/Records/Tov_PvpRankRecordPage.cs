@@ -17,7 +17,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     public Dictionary<int, SeasonInfo> seasonInfo = [];
 
     /// <summary>The strongest heroes of players whose squads were fetched, by the players' keys.</summary>
-    private readonly Dictionary<int, int> champions = [];
+    private readonly Dictionary<int, int> strongestHeroes = [];
 
     private Routine? arriving;
 
@@ -61,7 +61,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         foreach ((int i, Tov_PvpRankHistoryItem item) in historyItems.Index())
         {
             item.SetRankInfo(info.rankInfo.ElementAtOrDefault(i));
-            item.ShowHero(champions.GetValueOrDefault(info.rankInfo.ElementAtOrDefault(i)?.userKey ?? 0));
+            item.ShowHero(strongestHeroes.GetValueOrDefault(info.rankInfo.ElementAtOrDefault(i)?.userKey ?? 0));
         }
 
         arriving?.Stop();
@@ -91,17 +91,17 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     {
         foreach ((Tov_PvpRankHistoryItem item, RankInfo champion) in historyItems.Zip(best))
         {
-            if (!champions.ContainsKey(champion.userKey))
+            if (!strongestHeroes.ContainsKey(champion.userKey))
             {
                 Tov_NetPvpInfoSearch request = SquadRequest();
                 request.data = new() { target = champion.userKey };
                 yield return this.Ask(
                     request,
-                    show: answer => champions[champion.userKey] = Strongest(answer),
-                    known: new() { [Tov_NetErrorCode.EXIST_NOT_USER] = () => champions[champion.userKey] = 0 },
+                    show: answer => strongestHeroes[champion.userKey] = Strongest(answer),
+                    known: new() { [Tov_NetErrorCode.EXIST_NOT_USER] = () => strongestHeroes[champion.userKey] = 0 },
                     busy: false,
                     quiet: true);
-                item.ShowHero(champions.GetValueOrDefault(champion.userKey));
+                item.ShowHero(strongestHeroes.GetValueOrDefault(champion.userKey));
             }
         }
     }

@@ -37,7 +37,7 @@ public sealed partial class Tov_ScenarioScene
     {
         if (resultInfo.clear && isStory && storyManager.CheckEndStory())
         {
-            Tell(AfterFight);
+            Tell(Tov_StageStoryManager.AfterFight);
         }
         else
         {

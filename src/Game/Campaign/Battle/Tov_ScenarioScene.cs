@@ -10,13 +10,10 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     /// <summary>The name of the group of the player's units.</summary>
     private const string Squad = "P_Player";
 
-    /// <summary>The parts of a stage's story.</summary>
-    private const int BeforeFight = 0, AfterFight = 1;
-
     /// <summary>The chosen stage, counted from 0 over the whole campaign.</summary>
     public int stageNum;
 
-    /// <summary>The part of the story that was told last: 0 before the fight, 1 after it.</summary>
+    /// <summary>The part of the story that was told last, as <see cref="Tov_StageStoryManager"/> numbers it.</summary>
     public int storyType;
 
     /// <summary>Whether the stage began with a story, so that it may end with one.</summary>
@@ -56,7 +53,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         else if (stageNum != 0 && storyManager.StoryCheck(stageNum))
         {
             isStory = true;
-            Tell(BeforeFight);
+            Tell(Tov_StageStoryManager.BeforeFight);
         }
         else
         {
@@ -134,7 +131,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public void StoryEnd()
     {
         IsTellingStory = false;
-        if (storyType == BeforeFight)
+        if (storyType == Tov_StageStoryManager.BeforeFight)
         {
             sceneController.Pause(false);
             GameStartBegine();

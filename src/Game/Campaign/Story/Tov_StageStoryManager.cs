@@ -5,13 +5,16 @@ namespace Hollin.TovRPG;
 /// <summary>Tells the story of a stage line by line: one part before the fight, and one after a victory.</summary>
 public sealed class Tov_StageStoryManager
 {
+    /// <summary>The parts of a story.</summary>
+    public const int BeforeFight = 0, AfterFight = 1;
+
     /// <summary>All lines of the stage.</summary>
     public StoryDialog? storyDialog;
 
     /// <summary>The number of lines that the present part has shown, and the number that it has.</summary>
     public int curStep, maxStep;
 
-    /// <summary>The present part: 0 before the fight, 1 after it.</summary>
+    /// <summary>The present part: <see cref="BeforeFight"/> or <see cref="AfterFight"/>.</summary>
     public int curType;
 
     /// <summary>The stage, counted from 1 over the whole campaign.</summary>
@@ -25,7 +28,7 @@ public sealed class Tov_StageStoryManager
 
     private static Tov_TutorialManager Overlay => Tov_TutorialManager.Instance;
 
-    private List<StoryDialog.Param> Part => curType == 1 ? endStory : startStory;
+    private List<StoryDialog.Param> Part => curType == AfterFight ? endStory : startStory;
 
     /// <summary>Loads the story of a stage. Returns false if there is none, or if the player has seen it.</summary>
     /// <param name="stage">The stage, counted from 0 over the whole campaign.</param>
@@ -43,8 +46,8 @@ public sealed class Tov_StageStoryManager
             return false;
         }
 
-        startStory = [.. storyDialog.param.Where(static line => line.type == 0)];
-        endStory = [.. storyDialog.param.Where(static line => line.type != 0)];
+        startStory = [.. storyDialog.param.Where(static line => line.type == BeforeFight)];
+        endStory = [.. storyDialog.param.Where(static line => line.type != BeforeFight)];
         return true;
     }
 
@@ -52,7 +55,7 @@ public sealed class Tov_StageStoryManager
     public bool CheckEndStory() => endStory.Count > 0;
 
     /// <summary>Begins to tell a part of the story.</summary>
-    /// <param name="type">0 before the fight, 1 after it.</param>
+    /// <param name="type"><see cref="BeforeFight"/> or <see cref="AfterFight"/>.</param>
     public void StoryBegin(int type)
     {
         curType = type;

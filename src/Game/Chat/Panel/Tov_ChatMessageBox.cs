@@ -21,7 +21,7 @@ public sealed class Tov_ChatMessageBox : Component
     /// <summary>The width at which words wrap.</summary>
     public float textWidth = 330;
 
-    /// <summary>When the line was written.</summary>
+    /// <summary>The time at which the line was written.</summary>
     [State]
     public DateTime getTime;
 

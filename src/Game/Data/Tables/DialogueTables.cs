@@ -5,7 +5,7 @@ public sealed class TutorialDialog : StaticTable<TutorialDialog.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1, the row's place.</summary>
+        /// <summary>The place of the row, counted from 1.</summary>
         public int step;
 
         /// <summary>The speaker's portrait, which is named by the hero's id.</summary>

@@ -18,7 +18,7 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
         /// <summary>How many of the item the letter holds.</summary>
         public int count;
 
-        /// <summary>From 0 to 1. The chances of a sheet add up to 1.</summary>
+        /// <summary>The chance, from 0 to 1. Those of a sheet add up to 1.</summary>
         public float chance;
 
         /// <summary>The chance in every fifth draw of eleven at once.</summary>

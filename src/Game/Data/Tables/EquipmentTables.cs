@@ -7,7 +7,7 @@ public sealed class TreasureData : StaticTable<TreasureData.Param>
     {
         public int id;
 
-        /// <summary>From 0, the lowest.</summary>
+        /// <summary>The grade, counted from 0, which is the lowest.</summary>
         public int grade;
 
         /// <summary>1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
@@ -108,7 +108,7 @@ public sealed class TreasureCompositionData : StaticTable<TreasureCompositionDat
         /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
 
-        /// <summary>Where the gauge is full.</summary>
+        /// <summary>The number at which the gauge is full.</summary>
         public int maxmileage;
     }
 }

@@ -173,7 +173,7 @@ public sealed class HeroCompositionData : StaticTable<HeroCompositionData.Param>
         /// <summary>By how much each time fills the gauge. Nothing reads it, as it is always 1.</summary>
         public int mileage;
 
-        /// <summary>Where the gauge is full.</summary>
+        /// <summary>The number at which the gauge is full.</summary>
         public int maxmileage;
     }
 }

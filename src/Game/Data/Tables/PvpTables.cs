@@ -35,7 +35,7 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>From 1, the lowest.</summary>
+        /// <summary>The tier, counted from 1, which is the lowest.</summary>
         public int id;
 
         /// <summary>The number that players read, which is 1 for the best tier.</summary>

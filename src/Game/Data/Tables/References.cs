@@ -4,11 +4,14 @@ namespace Hollin.TovRPG;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TextKeyAttribute : Attribute;
 
-/// <summary>The column names rows of another table by their first column; 0 names none. The content build checks that they exist.</summary>
+/// <summary>
+/// The column holds keys of another table's rows, which stand in the first column there; 0 is none. The content build checks that the rows exist.
+/// </summary>
 public abstract class RowOfAttribute(Type table) : Attribute
 {
     public Type Table => table;
 
+    /// <summary>The sheet of the other table, counted from 0.</summary>
     public int Sheet { get; set; }
 }
 

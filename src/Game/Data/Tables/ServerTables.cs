@@ -156,7 +156,7 @@ public sealed class WarWeight : StaticTable<WarWeight.Param>
         /// <summary>The card or the find.</summary>
         public int id;
 
-        /// <summary>One with twice the weight comes twice as often.</summary>
+        /// <summary>The weight in the draw: a row with twice the weight comes twice as often.</summary>
         public float weight;
     }
 }

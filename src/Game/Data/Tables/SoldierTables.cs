@@ -28,7 +28,7 @@ public sealed class SoldierProductData : StaticTable<SoldierProductData.Param>
 
         public int[] cost = [];
 
-        /// <summary>Seconds.</summary>
+        /// <summary>The seconds that a new soldier would take.</summary>
         public float[] time = [];
     }
 }

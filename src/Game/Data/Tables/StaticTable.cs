@@ -10,7 +10,7 @@ public abstract class StaticTable<TRow>
 {
     public List<Sheet> sheets = [];
 
-    /// <summary>The rows of a sheet; none when there is no such sheet.</summary>
+    /// <summary>The rows of a sheet. If there is no such sheet, the list is empty.</summary>
     public List<TRow> Rows(int sheet) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
     /// <summary>

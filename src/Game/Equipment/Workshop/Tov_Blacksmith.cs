@@ -5,7 +5,12 @@ public sealed class Tov_Blacksmith
 {
     public int level;
     public int exp;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int curTotalExp;
+
     public int nextExp;
+
+    /// <summary>Nothing uses it at present.</summary>
     public float[] probPoint = [];
 }

@@ -50,6 +50,7 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
             [GuildErrorCode.Full] = static () => Popups.Refuse(Tov_Language.STR("value_Guild_no_room")),
         });
 
+    /// <summary>If it fails, the applicant stays in the list, which says enough.</summary>
     private void MemberReject(Tov_GuildMember applicant) => this.Ask(
         new Tov_NetGuildReject { data = new() { target_user_key = applicant.userKey } },
         show: _ => Remove(applicant, "value_popup_Guild_join_reject"),

@@ -20,7 +20,7 @@ public sealed partial class Tov_GuildWorld
 
     public void OnBtnGuildWar()
     {
-        if (!MayEnter())
+        if (!TryEnter())
         {
             return;
         }

@@ -80,7 +80,7 @@ public sealed partial class Tov_GuildWorld : Component
 
     public void OnBtnGuildShop()
     {
-        if (MayEnter())
+        if (TryEnter())
         {
             mainUI.ChangeMenu(Tov_MenuType.GuildShop, 0);
         }
@@ -88,7 +88,7 @@ public sealed partial class Tov_GuildWorld : Component
 
     public void OnBtnGuildRaid()
     {
-        if (!MayEnter())
+        if (!TryEnter())
         {
             return;
         }
@@ -122,7 +122,7 @@ public sealed partial class Tov_GuildWorld : Component
     }
 
     /// <summary>Whether a door for members opens. If it doesn't, the player is told why.</summary>
-    private bool MayEnter()
+    private bool TryEnter()
     {
         if (!Tov_GameManager.Instance.CheckOnline())
         {

@@ -61,6 +61,7 @@ public sealed partial class Tov_SlotInventory : Component
 
     private Tov_InventorySlotInfo? selected;
 
+    /// <summary>Nothing uses it at present.</summary>
     public Node slotObject => scrollView.Model;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

@@ -94,7 +94,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     private void ShowBanner()
     {
         IEnumerable<Node> inTurn = banner.Skip(firstBanner).Concat(banner);
-        Node? chosen = inTurn.FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.FindCurrent() != false);
+        Node? chosen = inTurn.FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.ChooseCurrent() != false);
         chosen?.Get<Tov_Event_Banner>()?.SetBanner();
         Array.ForEach(banner, slot => slot.SetActive(slot == chosen));
     }

@@ -17,7 +17,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>The paper, which is as high as the letter needs.</summary>
     public Node paper;
 
-    /// <summary>The gifts.</summary>
+    /// <summary>The gifts that come with the notice.</summary>
     public CellList items;
 
     /// <summary>The seal that takes the gifts' place in a letter without any.</summary>

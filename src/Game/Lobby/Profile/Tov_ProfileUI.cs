@@ -19,6 +19,7 @@ public sealed class Tov_ProfileUI : Tov_SidePanel
 
     public CellList trophyItem;
 
+    /// <summary>Nothing uses it at present.</summary>
     public Node tropyTemplete => trophyItem.Model;
 
     public void SetProfile() => PlayerCard.Show(userName, exp, gauge, profileImag);

@@ -16,7 +16,7 @@ public sealed partial class Tov_MainUI
     /// <summary>The button that leads to the world. The main guide points at it.</summary>
     public Node? startButton;
 
-    /// <summary>The back arrow, which the collection of heroes shows too.</summary>
+    /// <summary>The back arrow. Nothing uses it at present.</summary>
     public Picture? backButton;
 
     private Tov_Popup_Message? messagePopup;

@@ -39,6 +39,8 @@ public sealed class Tov_RedMarkManager : Component
         public int type;
         public bool enabled;
         public RedMarkID id;
+
+        /// <summary>Nothing uses it at present.</summary>
         public Node redMarkObject;
     }
 }

@@ -30,7 +30,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Leads to the arena. A player who comes back from a match gets in even if the season has just ended.</summary>
     public void OnBtnPvp()
     {
-        if (IsClosed(UnlockStage.Arena))
+        if (RefuseIfClosed(UnlockStage.Arena))
         {
             mainUI.HideStartLoading();
         }
@@ -72,14 +72,14 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Enters a place if there is a connection and the player has cleared enough stages.</summary>
     private void Enter(int stages, Action enter) => Online(() =>
     {
-        if (!IsClosed(stages))
+        if (!RefuseIfClosed(stages))
         {
             enter();
         }
     });
 
-    /// <summary>Whether the player has cleared fewer stages than that. If so, a toast says how many it takes.</summary>
-    internal static bool IsClosed(int stages)
+    /// <summary>Returns whether the player has cleared fewer stages than that. If so, a toast says how many it takes.</summary>
+    internal static bool RefuseIfClosed(int stages)
     {
         if (Campaign.CurOpenStage >= stages)
         {

@@ -11,10 +11,10 @@ public class Tov_InvenData : IComparable<Tov_InvenData>
 
     public int count;
 
-    /// <summary>Not looked at yet.</summary>
+    /// <summary>Whether the player hasn't looked at it yet.</summary>
     public bool isNew;
 
-    /// <summary>Nothing uses it: screens keep themselves what is chosen.</summary>
+    /// <summary>Nothing uses it at present, since each screen knows itself what is chosen.</summary>
     public bool isSelected;
 
     /// <summary>The player has locked it, so that it can't be used up.</summary>

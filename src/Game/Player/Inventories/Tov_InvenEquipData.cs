@@ -60,7 +60,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         isNew = row.is_new > 0,
     };
 
-    /// <summary>Takes over what the table says, the base values included. False when the table has no such piece.</summary>
+    /// <summary>Takes over what the table says, the base values included. Returns false if the table has no such piece.</summary>
     public bool SetData()
     {
         if (Tov_Data.Instance.GetTreasureData(equipId) is not { } row)

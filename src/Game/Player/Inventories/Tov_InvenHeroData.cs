@@ -10,10 +10,18 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public int heroStat;
     public int maxLevel;
     public int[] leaderSkillId = [];
+
+    /// <summary>Nothing uses it at present.</summary>
     public int[] leaderSkillLevel = [];
+
+    /// <summary>Nothing uses it at present.</summary>
     public int activeSkillId;
+
     public int passiveSkillId;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int[] leaderShip = new int[3];
+
     public bool isLeader;
 
     /// <summary>The hero's row in the tables.</summary>
@@ -40,7 +48,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
     public int element;
 
-    /// <summary>How strong the hero is, as <see cref="BattlePoints"/> works it out.</summary>
+    /// <summary>The hero's strength, as <see cref="BattlePoints"/> works it out.</summary>
     public int battlePoint;
 
     /// <summary>The part of the health with which the hero enters a battle, from 0 to 1.</summary>
@@ -82,7 +90,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
 
-    /// <summary>The hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
+    /// <summary>Whether the hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
     public bool IsFree => !isLock && !IsEquiped() && !isExplore;
 
     /// <summary>The stone of the hero's element, which pays for promoting and overpowering.</summary>

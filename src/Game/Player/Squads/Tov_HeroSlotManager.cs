@@ -15,7 +15,7 @@ public sealed class Tov_HeroSlotInfo
     /// <summary>How much of the skill is charged at the start; 0 leaves it to the formation.</summary>
     public float coolDown;
 
-    /// <summary>Refuses heroes; counts for plain slots only.</summary>
+    /// <summary>Whether the slot takes no hero. It counts only for plain slots.</summary>
     public bool isLock;
 }
 
@@ -51,7 +51,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     /// <summary>A <see cref="SlotKind"/>.</summary>
     public int slotType = kind;
 
-    /// <summary>How many squads there are, and how many slots each has.</summary>
+    /// <summary>The number of squads, and the number of slots in each.</summary>
     public int groupCount = 3;
     public int slotCount = count;
 
@@ -64,7 +64,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
     }
 
-    /// <summary>How many plain slots are open.</summary>
+    /// <summary>The number of plain slots that are open.</summary>
     [Field]
     public int OpenSlotCount { get; set; }
 

@@ -106,6 +106,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 
     protected override void OnDisabled() => effect?.Close();
 
+    /// <summary>Whether the player can pay for a draw. If not, a message says what is missing.</summary>
     private bool CheckPrice(ShopData.Param row)
     {
         if (Player.Amount((Tov_Property)row.costtype) >= row.cost)

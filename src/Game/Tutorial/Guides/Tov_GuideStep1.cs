@@ -70,7 +70,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     /// <summary>Goes on with the guide after a battle.</summary>
     public void GameEnd() => SpeakInBattle();
 
-    /// <summary>Points at the first stage after the popup about the guide's missions.</summary>
+    /// <summary>Points at the first stage after the popup about the guide's missions. Nothing calls it at present.</summary>
     public void CloseGuideMissionPopup()
     {
         openContents?.Close();

@@ -17,7 +17,7 @@ internal sealed class Dice
         state |= 1;
     }
 
-    /// <summary>From 0 up to 1.</summary>
+    /// <summary>The next random number, from 0 up to 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Next()
     {
@@ -27,7 +27,7 @@ internal sealed class Dice
         return (state >> 11) * (1.0 / (1UL << 53));
     }
 
-    /// <summary>From -1 up to 1.</summary>
+    /// <summary>The next random number, from -1 up to 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Both() => (2 * Next()) - 1;
 }

@@ -27,7 +27,7 @@ internal sealed record Effect
 /// <summary>One file of effects with a common loudness. Where it has voices, each effect is spoken by each of them.</summary>
 internal sealed record EffectGroup
 {
-    /// <summary>Decibels.</summary>
+    /// <summary>The loudness in decibels.</summary>
     public double Loudness { get; init; }
     public Dictionary<string, Speaker> Voices { get; init; } = [];
     public Dictionary<string, Effect> Effects { get; init; } = [];

@@ -43,7 +43,7 @@ internal sealed record Layer
     /// <summary>Repeated strokes: one for each entry, so many semitones higher.</summary>
     public double[] Steps { get; init; } = [0];
 
-    /// <summary>Seconds from stroke to stroke.</summary>
+    /// <summary>The seconds from stroke to stroke.</summary>
     public double Every { get; init; } = 0.1;
 
     /// <summary>Decibels by which each stroke is louder than the one before; below 0 they fade.</summary>

@@ -8,7 +8,7 @@ public sealed class Tov_CharacterPool : Component
 {
     public List<Node> poolObjects = [];
 
-    /// <summary>Null when all are in use.</summary>
+    /// <summary>Takes a figure from the pool, or returns null if all are in use.</summary>
     public Node? GetObject(Node parent)
     {
         if (poolObjects is not [var first, ..])

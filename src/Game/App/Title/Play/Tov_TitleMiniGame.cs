@@ -32,13 +32,13 @@ public sealed class Tov_TitleMiniGame : Component
     public Node failEffect;
     public Text bestScoreText, scoreText, plusScoreText, remainTime;
 
-    /// <summary>Where runners set off.</summary>
+    /// <summary>The place from which runners set off.</summary>
     public Node targetPos;
 
-    /// <summary>Where they leave: on the right, and on the left.</summary>
+    /// <summary>The places at which they leave: on the right, and on the left.</summary>
     public Node[] outPos = [];
 
-    /// <summary>Seconds of one game.</summary>
+    /// <summary>The seconds that a game lasts.</summary>
     public float gameTime = 60;
 
     /// <summary>The runners on their way.</summary>

@@ -221,7 +221,7 @@ public class Tov_GameUI : Component
     }
 
     /// <param name="soldier">The unit that speaks.</param>
-    /// <param name="type">The occasion: 0 a skill, 1 the arrival of a boss, 2 its fall.</param>
+    /// <param name="type">The occasion, such as <see cref="Tov_ScenarioEventPanel.Skill"/>.</param>
     public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
 
     public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
@@ -229,7 +229,7 @@ public class Tov_GameUI : Component
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)
     {
         // A hero who casts by itself says its line on the skill's strip.
-        if (type == 0 && soldier is Tov_Soldier_Hero { IsByHand: false })
+        if (type == Tov_ScenarioEventPanel.Skill && soldier is Tov_Soldier_Hero { IsByHand: false })
         {
             return;
         }

@@ -44,7 +44,7 @@ public partial class Tov_SceneController
     {
         yield return Wait.Seconds(FinishTime);
         gameUI?.finishEffect?.SetActive(false);
-        gameUI?.SetEnemyEventPanel(soldier, 2);
+        gameUI?.SetEnemyEventPanel(soldier, Tov_ScenarioEventPanel.Fall);
         StartRoutine(DropCoins(target));
         StartRoutine(DelayEnd(success: true, target));
     }

@@ -5,17 +5,17 @@ namespace Hollin.TovRPG;
 // How a battle ends: who decides it, what is seen of it, and where the player goes.
 public partial class Tov_SceneController
 {
-    /// <summary>Game seconds from the decision to the result.</summary>
+    /// <summary>The game seconds from the decision to the result.</summary>
     private const float EndDelay = 1.5f;
 
-    /// <summary>The server has taken the battle's report, so nothing can be lost any more.</summary>
+    /// <summary>Whether the server has taken the battle's report, so that nothing can be lost any more.</summary>
     private bool isReported;
 
-    /// <summary>What the player loses by leaving now, in whatever way; null when that costs nothing. Whoever lets the player leave says it first.</summary>
+    /// <summary>What the player would lose by leaving now, or null for nothing. Code that lets the player leave must show it first.</summary>
     public Loss? LeavingCosts() => sceneManger && !isReported ? gameScene?.LeavingCosts() : null;
 
     /// <summary>Ends the battle with a defeat when the player has nobody left.</summary>
-    /// <param name="total">Soldiers count too, not only heroes.</param>
+    /// <param name="total">Whether soldiers count too, not only heroes.</param>
     public void CheckEnemyWin(bool total)
     {
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount) <= 0)
@@ -25,7 +25,7 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Ends the battle with a victory when the enemy has nobody left.</summary>
-    /// <param name="total">Soldiers count too, not only heroes.</param>
+    /// <param name="total">Whether soldiers count too, not only heroes.</param>
     public void CheckPlayerWin(bool total)
     {
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
@@ -66,7 +66,7 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Makes everybody stand still.</summary>
-    /// <param name="clear">The enemy's bosses keep moving.</param>
+    /// <param name="clear">Whether the enemy's bosses keep moving.</param>
     public virtual void EndScene(bool clear)
     {
         if (!bStart)
@@ -158,8 +158,8 @@ public partial class Tov_SceneController
         StartRoutine(DelayEnd(won, null));
     }
 
-    /// <param name="success">Won.</param>
-    /// <param name="boss">Whose death ended the battle, if it was one.</param>
+    /// <param name="success">Whether the player has won.</param>
+    /// <param name="boss">The boss whose death has ended the battle, or null.</param>
     protected virtual IEnumerator<Wait> DelayEnd(bool success, Node? boss)
     {
         TellGuideOfEnd();

@@ -5,8 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the captain of a wave introduce itself.</summary>
 public sealed class Tov_HeraldEvent : Tov_Event
 {
-    private const int Entrance = 1;
-
     public Node group;
 
     public override void Init() => targetName = "Focus";
@@ -19,7 +17,7 @@ public sealed class Tov_HeraldEvent : Tov_Event
             .FirstOrDefault(static hero => hero != null);
         if (captain != null)
         {
-            Conductor.gameUI?.SetEnemyEventPanel(captain, Entrance);
+            Conductor.gameUI?.SetEnemyEventPanel(captain, Tov_ScenarioEventPanel.Arrival);
         }
     }
 }

@@ -15,6 +15,9 @@ public sealed class Tov_RegenEvent : Tov_Event
     /// <summary>The least game seconds between two waves.</summary>
     private const float Rest = 5;
 
+    /// <summary>When no more enemies than this are left, the next wave comes early, so that the fight never pauses.</summary>
+    private const int FewEnemies = 1;
+
     /// <summary>The parent of a wave's unit points.</summary>
     public Node group;
 
@@ -48,9 +51,10 @@ public sealed class Tov_RegenEvent : Tov_Event
         StartRoutine(Watch());
     }
 
+    /// <summary>Whether the next wave is due. If it is, the time until the one after it begins.</summary>
     public override bool CheckCondition()
     {
-        bool isDue = Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= 1;
+        bool isDue = Stage.Clock.Time - startTime > waveTimer || Units.GetActiveUnitCount(Tov_SideLayer.Enemy) <= FewEnemies;
         if (!isEnable || !isDue)
         {
             return false;

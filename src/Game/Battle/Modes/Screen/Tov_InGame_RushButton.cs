@@ -51,6 +51,7 @@ public sealed class Tov_InGame_RushButton : Component
 
     public bool IsActive => rushGauge.Fill > Unused;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool IsRushBonus => gaugeRate > BonusFrom;
 
     public void TouchDown()

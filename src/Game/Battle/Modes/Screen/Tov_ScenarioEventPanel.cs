@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Shows what a hero says in the middle of the fight.</summary>
 public sealed class Tov_ScenarioEventPanel : Component
 {
+    /// <summary>The occasions on which a hero speaks: a skill, the arrival of a boss, and its fall. The table of lines numbers them so.</summary>
+    public const int Skill = 0, Arrival = 1, Fall = 2;
+
     public Picture hero;
     public Text bubbleText;
 
@@ -15,7 +18,7 @@ public sealed class Tov_ScenarioEventPanel : Component
     public string colorString = "";
 
     /// <param name="soldier">The unit that speaks.</param>
-    /// <param name="type">The occasion: 0 a skill, 1 the arrival of a boss, 2 its fall.</param>
+    /// <param name="type">The occasion: <see cref="Skill"/>, <see cref="Arrival"/> or <see cref="Fall"/>.</param>
     public void SetPanel(Tov_Soldier soldier, int type)
     {
         int id = soldier.unit.id;

@@ -49,7 +49,7 @@ public sealed class SkillCue
     /// <summary>The id of the sound, or 0 for none.</summary>
     public int sound;
 
-    /// <summary>The kind of shake, counted from 1, or 0 for none. Only the player's heroes shake the camera.</summary>
+    /// <summary>The strength of the camera's shake, 1 to 5, or 0 for none. Only the player's heroes shake the camera.</summary>
     public int shake;
 
     public void Play(Tov_ActiveSkill skill)

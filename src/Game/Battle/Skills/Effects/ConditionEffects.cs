@@ -64,7 +64,7 @@ public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
 
 public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 {
-    /// <summary>Has no effect, and neither has <see cref="dmg"/>: all poison works alike, as the condition itself says.</summary>
+    /// <summary>Has no effect, and neither has <c>dmg</c>. The condition itself decides how much health is lost, and how often.</summary>
     public float delay = 0.5f;
 
     public float dmg = 0.005f;

@@ -11,6 +11,8 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
     public override void Init()
     {
         base.Init();
+
+        // It stands for the leader's own side, whichever that is. Nothing reads it at present.
         targetSide = Tov_SideLayer.Player;
     }
 
@@ -21,7 +23,7 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
             Log.Info($"Leader Skill {id}");
         }
 
-        // In a buff "the player" means the leader's own side.
+        // A leader on neither side counts as an enemy.
         Units.AddBuff(
             new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = heroes, buffValue = Value },
             soldier.sideLayer == Tov_SideLayer.Player ? Tov_SideLayer.Player : Tov_SideLayer.Enemy);

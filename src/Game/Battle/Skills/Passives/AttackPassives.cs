@@ -34,7 +34,7 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
 /// <summary>Makes the hero rage by chance, but only if the template has an effect that shows it.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
-    public override bool CheckCondition() => !active && HasLuck();
+    public override bool CheckCondition() => !active && TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -56,7 +56,7 @@ public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubbleh
 
     public override bool CheckCondition()
     {
-        bool hasLuck = HasLuck();
+        bool hasLuck = TryLuck();
         active |= hasLuck;
         return hasLuck;
     }
@@ -81,7 +81,7 @@ public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubbleh
 /// <summary>Doubles the damage by chance.</summary>
 public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_unit")
 {
-    public override bool CheckCondition() => active = HasLuck();
+    public override bool CheckCondition() => active = TryLuck();
 
     public override void Apply()
     {
@@ -123,7 +123,7 @@ public sealed class Tov_Skill_2021() : Rage(Killed)
 /// <summary>Charges the hero's skill by a second, by chance.</summary>
 public sealed class Tov_Skill_2024() : TriggeredPassive(Attack, "passive_cooldown_unit")
 {
-    public override bool CheckCondition() => HasLuck();
+    public override bool CheckCondition() => TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -139,7 +139,7 @@ public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
 
     public override bool CheckCondition()
     {
-        if (active || !HasLuck())
+        if (active || !TryLuck())
         {
             return false;
         }
@@ -159,7 +159,7 @@ public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
 /// <summary>Heals the whole side at every third attack, by a part of each unit's health.</summary>
 public sealed class Tov_Skill_2029() : TriggeredPassive(Attack)
 {
-    public override bool CheckCondition() => IsTurn(3);
+    public override bool CheckCondition() => CountTo(3);
 
     public override void Apply()
     {

@@ -30,7 +30,7 @@ public sealed class Tov_Skill_2016() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 3;
 
-    public override bool CheckCondition() => !active && (active = HasLuck());
+    public override bool CheckCondition() => !active && (active = TryLuck());
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -72,7 +72,7 @@ public sealed class Tov_Skill_2020() : TriggeredPassive(BeAttacked)
 /// <summary>Makes the hero rage by chance when it is attacked.</summary>
 public sealed class Tov_Skill_2023() : Rage(BeAttacked)
 {
-    public override bool CheckCondition() => !active && HasLuck();
+    public override bool CheckCondition() => !active && TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {

@@ -42,7 +42,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
 /// <summary>Makes every fourth strike harder by the value.</summary>
 public sealed class Tov_Skill_2001() : HardStrike(Strike)
 {
-    public override bool CheckCondition() => IsTurn(4);
+    public override bool CheckCondition() => CountTo(4);
 
     public override void Apply()
     {
@@ -68,7 +68,7 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
 /// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
-    public override bool CheckCondition() => IsTurn(4);
+    public override bool CheckCondition() => CountTo(4);
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -85,7 +85,7 @@ public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_
 /// <summary>Takes a part of the other hero's charge at every third strike.</summary>
 public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
-    public override bool CheckCondition() => IsTurn(3);
+    public override bool CheckCondition() => CountTo(3);
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -105,7 +105,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
 /// <summary>Gives the target a condition, by chance.</summary>
 public abstract class AfflictingStrike(Tov_Condition condition, float seconds) : TriggeredPassive(Strike)
 {
-    public override bool CheckCondition() => HasLuck();
+    public override bool CheckCondition() => TryLuck();
 
     public override void Apply() => Target?.conditionManager.AddCondition(condition, seconds);
 }
@@ -122,7 +122,7 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
     /// <summary>The factor by which the target walks and moves more slowly.</summary>
     public float slow = 1.5f;
 
-    public override bool CheckCondition() => HasLuck();
+    public override bool CheckCondition() => TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
@@ -163,7 +163,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
     private const float Part = 0.2f;
     private const float BoltTime = 1;
 
-    public override bool CheckCondition() => HasLuck();
+    public override bool CheckCondition() => TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {

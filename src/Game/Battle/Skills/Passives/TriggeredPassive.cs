@@ -39,12 +39,13 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
         effectObject = effect.Length == 0 ? null : Tov_AssetLoader.Instance.GetObjectFromFile(package, effect);
     }
 
-    protected bool HasLuck() => Chance.Value < Value;
+    /// <summary>Draws whether the skill acts. The skill's value is the chance.</summary>
+    protected bool TryLuck() => Chance.Value < Value;
 
-    /// <summary>Whether it is the skill's turn, which comes once in so many calls.</summary>
-    protected bool IsTurn(int every)
+    /// <summary>Counts this call, and starts again at the given number. Returns whether that number was reached.</summary>
+    protected bool CountTo(int turn)
     {
-        attackCount = (attackCount + 1) % every;
+        attackCount = (attackCount + 1) % turn;
         return attackCount == 0;
     }
 

@@ -258,7 +258,7 @@ public sealed class Tov_SkillCastManager
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
         }
-        else if (Casts(hero))
+        else if (TryCast(hero))
         {
             CallNext();
             turnOf = hero;
@@ -299,15 +299,15 @@ public sealed class Tov_SkillCastManager
             Screen?.SkillEnd();
             skillQueueList.RemoveAt(0);
         }
-        else if (Casts(hero))
+        else if (TryCast(hero))
         {
             enemySkill = true;
             SkillCasting(hero);
         }
     }
 
-    /// <summary>Whether a hero begins to cast. One who is just reacting to a hit tries again in the next frame.</summary>
-    private static bool Casts(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
+    /// <summary>Lets a hero begin to cast, and returns whether it does. One who is just reacting to a hit tries again in the next frame.</summary>
+    private static bool TryCast(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
 
     private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
         && caster.Stage.Clock.Time - skillCastTime < LongestCast;

@@ -25,6 +25,7 @@ public sealed class Tov_SkillManager : Component
     /// <summary>The object at which the camera looks while the hero casts.</summary>
     public Node? focus;
 
+    /// <summary>Nothing uses it at present.</summary>
     public int EquipPassiveCount => equipPassive.Count;
 
     private Tov_Soldier Owner => Node.Parent!.Get<Tov_Soldier>()!;

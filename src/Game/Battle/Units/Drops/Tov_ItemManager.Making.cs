@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 // Makes the drops of fallen units, boxes and carts.
 public sealed partial class Tov_ItemManager
 {
-    /// <summary>The chance that a box holds something that helps the player's units. Otherwise it holds a coin.</summary>
-    private const float HelpFromBox = 0.6f;
+    /// <summary>The chance that a box holds something other than a coin.</summary>
+    private const float NoCoinInBox = 0.6f;
 
     /// <summary>Lets a killed soldier drop a coin.</summary>
     /// <param name="pos">The place from which the coin comes.</param>
@@ -70,10 +70,10 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops a coin or, by chance, something that helps the player's units.</summary>
+    /// <summary>Drops a coin or, by chance, any other kind of drop.</summary>
     public void RandomBoxItem(Node box)
     {
-        if (Chance.Value > HelpFromBox)
+        if (Chance.Value > NoCoinInBox)
         {
             SoldierKillItem(box, 0);
         }

@@ -29,7 +29,7 @@ public sealed class Tov_CriticalEffect : Component
         {
             if (img.Exists())
             {
-                img.Colour = Colour.Clear.WithAlpha(Math.Max(0, 1 - (passed / Hold)));
+                img.Colour = Colour.White.WithAlpha(Math.Max(0, 1 - (passed / Hold)));
             }
 
             yield return Wait.Frame;

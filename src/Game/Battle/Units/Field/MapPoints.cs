@@ -31,5 +31,6 @@ public sealed class Tov_MapNPCPoint : Component
 /// <summary>Knows the unit points below it.</summary>
 public sealed class Tov_Map_PointManager : Component
 {
+    /// <summary>Nothing calls it at present.</summary>
     public Tov_MapUnitPoint[] GetAllPoints() => [.. Node.GetAllBelow<Tov_MapUnitPoint>()];
 }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // Shakes the picture when something heavy strikes.
 public sealed partial class Tov_CameraControl
 {
-    /// <summary>Eases into each jolt.</summary>
+    /// <summary>Whether the camera eases into each jolt.</summary>
     public bool smooth;
 
     /// <summary>How fast a smooth shake follows.</summary>
@@ -23,7 +23,7 @@ public sealed partial class Tov_CameraControl
 
     private Shake shake;
 
-    /// <summary>Chooses one of the six strengths for the next shake. Of a strength that doesn't exist no shake comes.</summary>
+    /// <summary>Chooses one of the six strengths for the next shake, counted from 0. A number without a strength prevents the shake.</summary>
     public void SetShakeValue(int type)
     {
         bool exists = type >= 0 && type < typeValues.Length;
@@ -34,6 +34,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetShakeTypeValue()
     {
         Log.Info($"{typeValues.Length}");
@@ -43,7 +44,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
-    /// <summary>One that runs goes on with the new strength.</summary>
+    /// <summary>Starts the chosen shake. If another one runs, it goes on with the new strength.</summary>
     public void CameraShake()
     {
         if (!isRunning && shakeType >= 0)
@@ -78,8 +79,8 @@ public sealed partial class Tov_CameraControl
     }
 
     /// <summary>One strength of the shake.</summary>
-    /// <param name="amount">In degrees.</param>
-    /// <param name="duration">What the shake's duration starts from.</param>
+    /// <param name="amount">The strength at the beginning, in degrees.</param>
+    /// <param name="duration">The duration with which a <see cref="Shake"/> begins.</param>
     public readonly record struct TypeValue(float amount, float duration)
     {
         public Shake Begin() => new(amount, duration);

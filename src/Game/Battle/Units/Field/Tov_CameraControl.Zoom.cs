@@ -6,34 +6,34 @@ namespace Hollin.TovRPG;
 // Looks closer at a hero's skill, and at a boss that falls.
 public sealed partial class Tov_CameraControl
 {
-    /// <summary>Seconds for which a fallen boss is looked at.</summary>
+    /// <summary>The seconds for which the camera looks at a fallen boss.</summary>
     private const float LastLook = 0.5f;
 
-    /// <summary>Eases a little beyond its end, so that it gets there.</summary>
+    /// <summary>The camera eases towards a size that lies this much beyond the wanted one. Otherwise it would never quite get there.</summary>
     private const float Beyond = 0.1f;
 
-    /// <summary>The camera follows <see cref="zoomFocus"/>.</summary>
+    /// <summary>Whether the camera follows <see cref="zoomFocus"/> instead of the army.</summary>
     [State]
     public bool isZooming;
 
-    /// <summary>The size that a close look comes to.</summary>
+    /// <summary>The camera's size at the end of a close look's zoom.</summary>
     [State]
     public float cameraSize = 5.7f;
 
     [State]
     public Node? zoomFocus;
 
-    /// <summary>How quickly the size changes.</summary>
+    /// <summary>How fast the size changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     public float zoomInSpeed = 4;
 
     [State]
     public Routine? zoomRoutine;
 
-    /// <summary>Sizes of the camera by level of closeness.</summary>
+    /// <summary>The sizes of the camera, from the furthest close look to the nearest.</summary>
     [State]
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
-    /// <summary>While a boss falls: where the army ends, so that it stays in view. Otherwise 0.</summary>
+    /// <summary>The x of the army's front while a boss falls, so that the army stays in view. At other times it is 0.</summary>
     [State]
     public float LeadLastx;
 
@@ -46,6 +46,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
+    /// <summary>Zooms in to a size. Only <see cref="zoomFocus"/> says where the camera looks, so the target doesn't count.</summary>
     public void CameraZoom(Node? target, float size)
     {
         cameraSize = size;
@@ -53,13 +54,14 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomIn());
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void CameraZoomInstant(Node? target, float size)
     {
         zoomFocus = target;
         CameraZoom(target, size);
     }
 
-    /// <summary>Back to the army.</summary>
+    /// <summary>Ends the close look, and goes back to the army.</summary>
     public void ZoomReset()
     {
         if (!focus.Exists())
@@ -72,10 +74,10 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomOut());
     }
 
-    /// <summary>A close look stays where it is.</summary>
+    /// <summary>Keeps the close look where it is now. Nothing calls it at present.</summary>
     public void SetZoomFocusStop() => zoomFocus = Node;
 
-    /// <summary>Swings over to a boss that falls, and stays there.</summary>
+    /// <summary>Moves to a boss that falls, and stays there.</summary>
     public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
     {
         LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + 1.2f;

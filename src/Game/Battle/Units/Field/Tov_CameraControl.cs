@@ -6,22 +6,22 @@ namespace Hollin.TovRPG;
 /// <summary>Carries the battle's camera: keeps it on the front of the army and within the map.</summary>
 public sealed partial class Tov_CameraControl : Component
 {
-    /// <summary>Half the height that the camera sees, and the same on a wide screen.</summary>
+    /// <summary>Half the height that the camera sees, in world units: usually, and on a wide screen.</summary>
     private const float UsualSize = 5.7f, WideSize = 5.4f;
 
-    /// <summary>Way across the field that the aim must be ahead before the camera follows.</summary>
+    /// <summary>The distance along the field by which the aim must be ahead before the camera follows.</summary>
     private const float Slack = 1;
 
-    /// <summary>Distance of the view from the map's sides.</summary>
+    /// <summary>The distance of the view from the map's sides.</summary>
     private const float Inset = 0.2f;
 
-    /// <summary>Distance from the view's left edge at which the last hero is kept.</summary>
+    /// <summary>The distance from the view's left edge at which the last hero is kept.</summary>
     private const float BehindLast = 2;
 
-    /// <summary>How far at most the camera goes back for a hero who was thrown behind. So the enemies at the front stay in view.</summary>
+    /// <summary>The greatest distance by which the camera goes back for a hero who was thrown behind. The enemies must stay in view.</summary>
     private const float MostBack = 6.5f;
 
-    /// <summary>Part of the way to its goal that the camera goes in a second: usually at most, and when it goes back for a hero.</summary>
+    /// <summary>The part of the way to its goal that the camera goes in a second: usually at most, and when it goes back for a hero.</summary>
     private const float Pace = 0.85f, PaceBack = 3;
 
     /// <summary>For each unit of distance the camera is this much quicker, up to its usual pace.</summary>
@@ -35,9 +35,10 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>How far to the right of its aim the camera looks.</summary>
     public float targetDeltaX;
 
+    /// <summary>Nothing uses it at present.</summary>
     public float maxMapPos;
 
-    /// <summary>Keeps the view within the map's sides too.</summary>
+    /// <summary>Whether the view is kept within the map's sides too.</summary>
     public bool fixedHorizental;
 
     public bool camMove;
@@ -51,7 +52,7 @@ public sealed partial class Tov_CameraControl : Component
 
     private static Box? MapBound => Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.mapBound : null;
 
-    /// <summary>What the camera sees, in the shape that the window had when the battle began.</summary>
+    /// <summary>The area that the camera sees, in the shape that the window had when the battle began.</summary>
     public Box CameraBound()
     {
         Vector2 screen = Tov_UnitManager.Instance.View.ScreenSize;
@@ -130,7 +131,7 @@ public sealed partial class Tov_CameraControl : Component
         Node.Position = KeepAcross(place, 0);
     }
 
-    /// <summary>Where the player's last hero stands, or where it will be when a push has ended; infinitely far ahead in a duel, where the camera rests.</summary>
+    /// <summary>The x of the player's last hero after the present push. In a duel, where the camera rests, it is infinite.</summary>
     private static float LastHero()
     {
         float last = float.PositiveInfinity;

@@ -26,7 +26,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
 
     private Shake shake;
 
-    /// <summary>Chooses one of the six strengths for the next shake.</summary>
+    /// <summary>Chooses one of the six strengths for the next shake, counted from 0.</summary>
     public void SetShakeValue(int type)
     {
         if (type >= 0 && type < typeValues.Length)
@@ -36,6 +36,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
         }
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public void SetShakeTypeValue() => typeValues[shakeType] = shake;
 
     /// <summary>Starts the chosen shake. If another one runs, it goes on with the new strength. Nothing calls it at present.</summary>

@@ -84,6 +84,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
+    /// <summary>Makes the units of all groups. The argument doesn't count.</summary>
     public void LoadGroup(int bEditor)
     {
         foreach (Node group in pointsRoot.Children)

@@ -62,7 +62,9 @@ public sealed class Tov_MapUnitPoint : Component
     [State]
     public bool bRequest;
 
-    /// <summary>Makes the unit for a group once <see cref="bRequest"/> is cleared. The game's maps make their units at once instead.</summary>
+    /// <summary>
+    /// Makes the unit for a group once <see cref="bRequest"/> is cleared. Nothing calls it at present, since the game's maps make their units at once.
+    /// </summary>
     public IEnumerator<Wait> LoadMapUnit(string group, Node root)
     {
         bRequest = true;

@@ -8,12 +8,14 @@ public sealed class Tov_Map_Background : Component
 {
     public Node? skyLayer;
     public Node? treeLayer;
+
+    /// <summary>Nothing uses it at present.</summary>
     public Node? mapLayer;
 
     /// <summary>Whether the layers follow the camera.</summary>
     public bool cameraMove = true;
 
-    // The widths of the layers, in world units.
+    // The widths of the layers, in world units. The sky moves with the camera, so nothing uses its width at present.
     public float skyLayerMax;
     public float treeLayerMax;
     public float mapLayerMax;

@@ -33,6 +33,7 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
 /// <summary>A machine that shows the lines of a dialogue one after the other.</summary>
 public sealed class Tov_Fsm_Story : kFsm
 {
+    /// <summary>Nothing uses it at present.</summary>
     public const string NextEvent = "NextState";
 
     public override void Init()

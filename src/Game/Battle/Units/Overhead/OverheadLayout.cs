@@ -5,36 +5,36 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Places the labels that float over a battle so that each can be read: none covers another, a gauge or a hero, and the edges of the screen
-/// cut none off. A label keeps its place as long as that is free, and otherwise takes the nearest free one above or beside it. In a throng, where there is none, it covers a hero
-/// rather than a gauge, and a gauge rather than another label.
+/// cut none off. A label keeps its place as long as that is free, and otherwise takes the nearest free one above or beside it. In a throng,
+/// where there is none, it covers a hero rather than a gauge, and a gauge rather than another label.
 /// </summary>
 public sealed class OverheadLayout : Component
 {
-    /// <summary>Further up nobody would know to whom a label belongs.</summary>
+    /// <summary>The most units by which a label rises. Further up nobody would know to whom it belongs.</summary>
     private const int MostLift = 190;
 
-    /// <summary>Where the announcement of a boss ends, from the top.</summary>
+    /// <summary>The distance from the top of the screen to the lower edge of a boss's announcement.</summary>
     private const float BossAlarm = 290;
 
-    /// <summary>Distance from the sides of the screen.</summary>
+    /// <summary>The least distance of a label from the sides of the screen.</summary>
     private const float Margin = 8;
 
-    /// <summary>Units between two heights that are tried.</summary>
+    /// <summary>The distance between two heights that are tried.</summary>
     private const int Step = 9;
 
     /// <summary>The last of the distances to either side that are tried.</summary>
     private const int MostAside = 130;
 
-    /// <summary>A step aside counts as this much of a step up.</summary>
+    /// <summary>The cost of a unit to the side. A unit up costs 1.</summary>
     private const float SideCost = 1.1f;
 
-    /// <summary>Game seconds for which a label stays where it was sent, so that it doesn't flicker between places.</summary>
+    /// <summary>The game seconds for which a label keeps a new place, so that it doesn't flicker between places.</summary>
     private const float Settle = 0.12f;
 
-    /// <summary>Part of the way to its place that a label would go in a second.</summary>
+    /// <summary>The part of the way to its place that a label would go in a second.</summary>
     private const float Glide = 30;
 
-    /// <summary>A label that covers things at this cost moves at once, without waiting for the time above.</summary>
+    /// <summary>A label that covers things at a higher cost than this moves at once, without waiting for <see cref="Settle"/>.</summary>
     private const float Urgent = 60;
 
     /// <summary>A label that covers something moves only for a place that is better by as many units of way.</summary>
@@ -169,7 +169,7 @@ public sealed class OverheadLayout : Component
 
     /// <param name="label">The label.</param>
     /// <param name="own">Its entry among what is taken. Those after it give way to it.</param>
-    /// <param name="size">Of the whole layer.</param>
+    /// <param name="size">The size of the whole layer.</param>
     private void Arrange(OverheadLabel label, int own, Vector2 size)
     {
         Place place = label.Node.UsePlace();
@@ -191,8 +191,8 @@ public sealed class OverheadLayout : Component
     }
 
     /// <summary>
-    /// Where the whole label shows: between the sides of the screen, and below its upper panels also when its unit was thrown high up. Whoever
-    /// is out of view takes the label along, since half a number would tell something wrong.
+    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown high up.
+    /// The label of a unit out of view is out of view too, since half a number would tell something wrong.
     /// </summary>
     private static Room RoomFor(Box atAnchor, Vector2 size)
     {
@@ -210,7 +210,7 @@ public sealed class OverheadLayout : Component
     }
 
     /// <summary>Looks for the offset at which the way from the label's favourite place and what it would cover cost the least together.</summary>
-    /// <param name="atAnchor">What the label takes at its anchor.</param>
+    /// <param name="atAnchor">The area that the label covers at its anchor.</param>
     /// <param name="home">The offset that the label likes best.</param>
     /// <param name="present">Its offset now, which it only leaves for a much better one; null for a new label.</param>
     /// <param name="room">The offsets that are allowed.</param>
@@ -255,7 +255,7 @@ public sealed class OverheadLayout : Component
     }
 
     /// <summary>What it costs a label to cover all that lies under it.</summary>
-    /// <param name="box">What the label takes.</param>
+    /// <param name="box">The area of the label.</param>
     /// <param name="obstacles">What it may cover.</param>
     /// <param name="count">How many of them count, from the first on.</param>
     private static float Covered(Box box, List<Obstacle> obstacles, int count)
@@ -283,7 +283,7 @@ public sealed class OverheadLayout : Component
         public Vector2 Hold(Vector2 offset) => new(Math.Max(Left, Math.Min(offset.X, Right)), Math.Min(offset.Y, Top));
     }
 
-    /// <param name="Box">What it takes of the layer.</param>
-    /// <param name="Cost">Of covering a square unit.</param>
+    /// <param name="Box">Its area on the layer.</param>
+    /// <param name="Cost">The cost of covering a square unit of it.</param>
     private readonly record struct Obstacle(Box Box, float Cost);
 }

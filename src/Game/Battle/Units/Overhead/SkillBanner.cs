@@ -47,7 +47,7 @@ public sealed class SkillBanner : Component
             Array.ForEach(upright, static node => node.LocalScale = new Vector2(-1, 1));
         }
 
-        line?.Value = Tov_Data.Instance.GetRandomHeroMessage(id, 0) is { Length: > 0 } key ? Tov_Language.STR_Data(key) : "";
+        line?.Value = Tov_Data.Instance.GetRandomHeroMessage(id, Tov_ScenarioEventPanel.Skill) is { Length: > 0 } key ? Tov_Language.STR_Data(key) : "";
         After(life, Node.Destroy);
     }
 }

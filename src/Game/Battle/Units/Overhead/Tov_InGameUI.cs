@@ -3,15 +3,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The gauges over a unit. Each style sits under a frame of its own; the unit's kind decides which ones show.</summary>
+/// <summary>The gauges over a unit. There is one for each kind of unit, with a frame of its own, and only the right ones show.</summary>
 public sealed class Tov_InGameUI : Component
 {
-    /// <summary>Heroes stand out of the crowd by their gauges too.</summary>
+    /// <summary>The scale of a hero's gauges. They are larger, so that heroes stand out of the crowd.</summary>
     private const float HeroSize = 1.1f;
 
     private const float SoldierSize = 0.8f;
 
-    /// <summary>A boss is so tall that its gauges would count as standing far behind it, and its hat or its flag would hide them.</summary>
+    /// <summary>The drawing order by which a boss's gauges come nearer. Otherwise its tall hat or its flag would hide them.</summary>
     private const int BossLift = 2500;
 
     public SpriteView soldierHp;
@@ -36,15 +36,15 @@ public sealed class Tov_InGameUI : Component
     [State]
     public SpriteView? mpGauge;
 
-    /// <summary>Width of a full gauge.</summary>
+    /// <summary>The width of a full gauge.</summary>
     [State]
     public float heroMaxHp;
 
-    /// <summary>Height of the gauges.</summary>
+    /// <summary>The height of the gauges.</summary>
     [State]
     public float hpY;
 
-    /// <summary>Seconds of all wishes to show the gauges that haven't run out yet.</summary>
+    /// <summary>The sum of the seconds of all calls of <see cref="ShowHpGaugeInTime"/> that haven't run out yet.</summary>
     [State]
     public float showGaugeTime;
 
@@ -60,7 +60,7 @@ public sealed class Tov_InGameUI : Component
         Node.LocalScale = new Vector2(isHero ? HeroSize : SoldierSize);
         bool isEnemy = side == Tov_SideLayer.Enemy;
 
-        // The enemy's units are turned round. Their gauges aren't: all of them fill from the left.
+        // The enemy's units are mirrored. Their gauges are mirrored back, so that all gauges fill from the left.
         Node.LocalRotation = new Vector3(0, isEnemy ? 180 : 0, 0);
         hpGauge = ShowOnly(HealthGauge(), soldierHp, heroHp, enemyHp, bossHp);
         mpGauge = ShowOnly(ChargeGauge(), heroMp, bossMp);
@@ -89,17 +89,17 @@ public sealed class Tov_InGameUI : Component
 
     public void ShowElement(Tov_Nation nation) => element?.Sprite = HeroBadges.Element((int)nation - 1);
 
-    /// <summary>Part of the full health.</summary>
+    /// <param name="hp">The part of the full health, 0 to 1.</param>
     public void SetHp(float hp) => Fill(hpGauge, hp);
 
-    /// <summary>Part of the skill's charge.</summary>
+    /// <param name="mp">The part of the skill's charge, 0 to 1.</param>
     public void SetMp(float mp) => Fill(mpGauge, mp);
 
     public void ShowHpGauge() => Node.SetActive(true);
 
     public void HideHpGauge() => Node.SetActive(false);
 
-    /// <summary>Shows the gauges for seconds of game time. The longest wish wins.</summary>
+    /// <summary>Shows the gauges for some game seconds. If it is called again meanwhile, the later end counts.</summary>
     public void ShowHpGaugeInTime(float time)
     {
         Node.SetActive(true);

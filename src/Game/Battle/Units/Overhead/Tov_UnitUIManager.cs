@@ -3,31 +3,31 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a unit shows around itself: gauges, signs of its conditions, numbers, its shadow.</summary>
+/// <summary>Shows what belongs to a unit: its gauges, the signs of its conditions, the numbers of its damage, and its shadow.</summary>
 public sealed class Tov_UnitUIManager : Component
 {
-    /// <summary>Drawing order by which <see cref="BodySpriteOrder"/> lifts the body.</summary>
+    /// <summary>The drawing order by which <see cref="BodySpriteOrder"/> lifts the body.</summary>
     private const int Lift = 1000;
 
     private const float IceBreakTime = 0.5f;
 
-    /// <summary>Distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
+    /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
     private const float AboveGauges = 0.7f;
 
-    /// <summary>Conditions that show on the body. The signs of all others stand in a row above the head.</summary>
+    /// <summary>The conditions that show on the body. The signs of all others stand in a row above the head.</summary>
     private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
         | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
 
-    /// <summary>Above the head; "unit_life" of the model if empty.</summary>
+    /// <summary>The point above the head. If it is empty, it is the model's object "unit_life".</summary>
     public Node? posObject;
 
-    /// <summary>Under the player's heroes.</summary>
+    /// <summary>The disc under a hero of the player.</summary>
     public Node? selectCircle;
 
-    /// <summary>Under the enemy's heroes.</summary>
+    /// <summary>The disc under a hero of the enemy.</summary>
     public Node? enemyCircle;
 
-    /// <summary>Lies on the ground; "character_shadow" of the model if empty.</summary>
+    /// <summary>The shadow on the ground. If it is empty, it is the model's object "character_shadow".</summary>
     public Node? shadow;
 
     [State]
@@ -38,9 +38,11 @@ public sealed class Tov_UnitUIManager : Component
     public Node? unit;
 
     public string uiObjectName = "fx_character_ui";
+
+    /// <summary>Nothing uses it at present.</summary>
     public string selectSpriteName = "";
 
-    /// <summary>Size of the ice around a frozen unit, 0 to 3.</summary>
+    /// <summary>The size of the ice around a frozen unit, 0 to 3.</summary>
     public int conditionSize;
 
     [State]
@@ -49,15 +51,16 @@ public sealed class Tov_UnitUIManager : Component
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 
-    /// <summary>Distance between signs.</summary>
+    /// <summary>The distance between two signs in the row above the head.</summary>
     public float uiSpace;
 
     /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
     private float beside;
 
+    /// <summary>Nothing uses it at present.</summary>
     public Tov_InGameUI? unitUI => inGameUi;
 
-    /// <summary>What lies under a hero and tells its side, shown or not.</summary>
+    /// <summary>The discs under a hero, which tell its side. They are listed even when they don't show.</summary>
     internal IEnumerable<Node> Discs => new[] { selectCircle, enemyCircle }.OfType<Node>();
 
     /// <summary>Makes the gauges.</summary>
@@ -131,7 +134,7 @@ public sealed class Tov_UnitUIManager : Component
         enemyCircle?.SetActive(true);
     }
 
-    /// <summary>Units on show in menus have no battle around them, and no numbers.</summary>
+    /// <summary>Lets a number rise from the unit. Units on show in menus have none, since there is no battle around them.</summary>
     public void SetDamageNumber(int dmg, bool hero)
     {
         if (body != null && Tov_SceneController.InstanceOrNone is { characterTest: false, gameUI: { } ui })
@@ -140,7 +143,7 @@ public sealed class Tov_UnitUIManager : Component
         }
     }
 
-    /// <summary>Shows a condition, once.</summary>
+    /// <summary>Shows the sign of a condition, unless it shows already.</summary>
     public void AddCondition(Tov_Condition cc)
     {
         bool isOnBody = (cc & OnBody) != 0;
@@ -194,7 +197,7 @@ public sealed class Tov_UnitUIManager : Component
         conditionUIs.Clear();
     }
 
-    /// <summary>The ice bursts.</summary>
+    /// <summary>Shows how the ice around the unit bursts.</summary>
     public IEnumerator<Wait> RemoveFreezing()
     {
         if (Signs?.UnFreezingUI() is not { } pieces)
@@ -228,7 +231,7 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
-    /// <summary>Sets all signs side by side, those on the body too; later ones stand further apart.</summary>
+    /// <summary>Puts all signs side by side, also those on the body. The later a sign has come, the further it stands from the one before.</summary>
     private void Arrange()
     {
         int place = 0;

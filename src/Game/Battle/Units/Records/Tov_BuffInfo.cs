@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A buff. The list of a side's buffs and every unit that gets it have the same record.</summary>
+/// <summary>A buff of a side or of a unit. Each unit that gets a side's buff keeps a copy of its own.</summary>
 [Record]
 public sealed class Tov_BuffInfo
 {
@@ -14,7 +14,7 @@ public sealed class Tov_BuffInfo
 
     public Tov_BuffTarget buffTarget;
 
-    /// <summary>The change, which is usually a part of the unit's number without buffs.</summary>
+    /// <summary>The change as a part of the unit's number without buffs: 0.1 is a tenth.</summary>
     public float buffValue;
 
     /// <summary>The seconds for which the buff lasts, or 0 for the rest of the battle.</summary>

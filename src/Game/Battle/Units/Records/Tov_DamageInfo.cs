@@ -47,9 +47,10 @@ public sealed class Tov_DamageInfo
         return true;
     }
 
+    /// <summary>Draws whether a hit is critical.</summary>
     public bool IsCritical(float criticalChance) => Chance.Value < criticalChance;
 
-    /// <summary>Whether a skill hit counts, by <see cref="skillTimer"/>.</summary>
+    /// <summary>Whether a skill hit counts, by <see cref="skillTimer"/>. If it does, its time is noted.</summary>
     /// <param name="lastSkillTime">The time at which such a hit last counted for the target, or 0 before the first.</param>
     public bool CheckSkillDamage(ref float lastSkillTime)
     {

@@ -36,6 +36,7 @@ public sealed class Tov_UnitCollider : Component
         circleCollider?.IsOn = enable;
     }
 
+    /// <summary>Nothing calls it at present.</summary>
     public IEnumerator<Wait> Expansion()
     {
         if (circleCollider == null)

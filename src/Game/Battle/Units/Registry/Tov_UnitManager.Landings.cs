@@ -78,7 +78,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>Lets a stage's boss land.</summary>
     public void DropBoss()
     {
-        if (Living(GetUnits("P_Boss") ?? []).LastOrDefault(static soldier => soldier.isBoss) is not { } boss)
+        if (Present(GetUnits("P_Boss") ?? []).LastOrDefault(static soldier => soldier.isBoss) is not { } boss)
         {
             Log.Error("There is no boss to land");
             return;
@@ -89,7 +89,7 @@ public sealed partial class Tov_UnitManager
         {
             screen.SetBossAlarm(false);
             screen.GaugeDown();
-            screen.SetEnemyEventPanel(boss, 1);
+            screen.SetEnemyEventPanel(boss, Tov_ScenarioEventPanel.Arrival);
         }
     }
 

@@ -26,7 +26,7 @@ public sealed partial class Tov_UnitManager
 
     private static void Slow(List<Node> units, Node? except, float slow)
     {
-        foreach (Tov_Soldier soldier in Living(units))
+        foreach (Tov_Soldier soldier in Present(units))
         {
             if (soldier.Node == except)
             {
@@ -48,7 +48,7 @@ public sealed partial class Tov_UnitManager
 
     private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, int type)
     {
-        Colour now = Living(type >= 2 ? enemySoldiers : playerSoldiers).FirstOrDefault()?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
+        Colour now = Present(type >= 2 ? enemySoldiers : playerSoldiers).FirstOrDefault()?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
         return ColourFade.Run(now, color, colour => Tint(except, colour, type));
     }
 
@@ -69,7 +69,7 @@ public sealed partial class Tov_UnitManager
 
     private static void SetColour(List<Node> units, Node? except, Colour colour)
     {
-        foreach (Tov_Soldier soldier in Living(units))
+        foreach (Tov_Soldier soldier in Present(units))
         {
             if (soldier.Node != except)
             {

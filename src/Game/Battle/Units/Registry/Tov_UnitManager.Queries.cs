@@ -50,11 +50,12 @@ public sealed partial class Tov_UnitManager
     /// <summary>Nothing calls it at present.</summary>
     public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());
 
-    /// <summary>The living units in play: first soldiers, then heroes.</summary>
-    public Tov_Soldier[] GetUnits(Tov_SideLayer side) => [.. Living(InPlay(side, hero: false)), .. Living(InPlay(side, hero: true))];
+    /// <summary>The units in play: first soldiers, then heroes. Dead ones count until they are removed.</summary>
+    public Tov_Soldier[] GetUnits(Tov_SideLayer side) => [.. Present(InPlay(side, hero: false)), .. Present(InPlay(side, hero: true))];
 
-    public Tov_Soldier[] GetUnits(Tov_SideLayer side, Tov_UnitType type) => [.. Living(InPlay(side, type == Tov_UnitType.HERO))];
+    public Tov_Soldier[] GetUnits(Tov_SideLayer side, Tov_UnitType type) => [.. Present(InPlay(side, type == Tov_UnitType.HERO))];
 
+    /// <summary>All units of the side, whatever the group. Nothing calls it at present.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side, string group) => GetUnits(side);
 
     /// <summary>The objects of a group in the order in which they were registered.</summary>
@@ -71,13 +72,13 @@ public sealed partial class Tov_UnitManager
 
     /// <summary>The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field.</summary>
     public Tov_Soldier_Hero? GetBossUnit() => Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
-        ? Living(GetUnits("P_Boss") ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
-        : Living(enemyHeros).OfType<Tov_Soldier_Hero>().FirstOrDefault(static hero => hero.isBoss);
+        ? Present(GetUnits("P_Boss") ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
+        : Present(enemyHeros).OfType<Tov_Soldier_Hero>().FirstOrDefault(static hero => hero.isBoss);
 
     /// <summary>The player's leader, or the last hero if there is none.</summary>
     public Tov_Soldier_Hero? GetLeaderUnit()
     {
-        Tov_Soldier_Hero[] heroes = [.. Living(playerHeros).OfType<Tov_Soldier_Hero>()];
+        Tov_Soldier_Hero[] heroes = [.. Present(playerHeros).OfType<Tov_Soldier_Hero>()];
         return Array.Find(heroes, static hero => hero.isLeader) ?? heroes.LastOrDefault();
     }
 
@@ -160,7 +161,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>Nothing calls it at present.</summary>
     public Vector2 GetLeadHeroPos() => Foremost(playerHeros, null) ?? GetLeadUitPos();
 
-    private static IEnumerable<Tov_Soldier> Living(IEnumerable<Node> nodes) =>
+    private static IEnumerable<Tov_Soldier> Present(IEnumerable<Node> nodes) =>
         nodes.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier>();
 
     private static IEnumerable<Vector2> Places(List<Node> nodes) => nodes.Where(static node => node.Exists()).Select(static node => node.Position);

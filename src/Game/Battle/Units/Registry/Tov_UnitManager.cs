@@ -77,6 +77,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     private readonly HashSet<string> groupsInPlay = [];
     private BattleView? view;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool FocusMoveEnable
     {
         get => focusEnable;

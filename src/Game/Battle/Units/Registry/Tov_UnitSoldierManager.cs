@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Counts the soldiers that are recruited during a battle.</summary>
+/// <summary>Lets the player recruit soldiers during a battle, one a second. No battle does so at present.</summary>
 public sealed class Tov_UnitSoldierManager
 {
     /// <summary>The seconds between two recruits.</summary>
@@ -30,6 +30,7 @@ public sealed class Tov_UnitSoldierManager
         addEnable = true;
     }
 
+    /// <summary>Recruits a soldier of one of the three kinds, unless the last one came too recently. Nothing calls it at present.</summary>
     public bool AddSoldier(int index)
     {
         if (!addEnable)

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Gives the sprites of an object their place among those of all others.</summary>
 public abstract class DepthSorting : Component
 {
-    /// <summary>Steps of drawing order that lift an object as if it stood one world unit nearer.</summary>
+    /// <summary>The steps of drawing order that belong to one world unit: an object that stands so much nearer is drawn so much later.</summary>
     public const int OneUnit = 1000;
 
     [State]
@@ -15,7 +15,7 @@ public abstract class DepthSorting : Component
     [State]
     public Dictionary<SpriteView, int> spriteMeshDict = [];
 
-    /// <summary>The object keeps its drawing order, wherever it stands.</summary>
+    /// <summary>Whether the object keeps its drawing order, wherever it stands.</summary>
     [State]
     public bool setOrder;
 
@@ -59,7 +59,7 @@ public abstract class DepthSorting : Component
         }
     }
 
-    /// <summary>Lifts the object above others and holds it there; 0 lets go.</summary>
+    /// <summary>Lifts the object above others and keeps it there. With 0 it sorts itself again.</summary>
     public void SetOrders(int order)
     {
         setOrder = order != 0;

@@ -11,7 +11,7 @@ public class Tov_AnimSound : Component
 
     public void SoundPlay(int id) => Tov_SoundManager.Instance.PlayAudio(id, loop: false);
 
-    /// <summary>Plays a sound, unless it is the one that was played last.</summary>
+    /// <summary>Plays a sound, unless it is the one that was played last. Nothing calls it at present.</summary>
     public void SoundPlayOnce(int id)
     {
         if (id != audioId)

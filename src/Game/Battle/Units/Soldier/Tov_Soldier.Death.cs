@@ -76,7 +76,7 @@ public partial class Tov_Soldier
         hpUI?.SetHp(status.health / MaxHp());
     }
 
-    /// <summary>Lets the unit die if it has no health left. It is called at the end of a reaction to a hit.</summary>
+    /// <summary>Lets a dead unit fall down at the end of its reaction to a hit.</summary>
     public void CheckIsDead()
     {
         if (!isDead)

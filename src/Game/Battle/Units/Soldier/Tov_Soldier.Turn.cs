@@ -20,6 +20,7 @@ public partial class Tov_Soldier
     private Node? knownTarget;
     private Tov_Soldier? knownTargetUnit;
 
+    /// <summary>Nothing uses it at present.</summary>
     public Tov_Fsm FSM
     {
         get => sfsm;
@@ -31,8 +32,10 @@ public partial class Tov_Soldier
 
     public Tov_UnitUIManager? UnitUIManager { get; private set; }
 
+    /// <summary>Nothing uses it at present.</summary>
     public Tov_SideLayer SideLayer => sideLayer;
 
+    /// <summary>Nothing uses it at present.</summary>
     public int NextExp => 100;
 
     /// <summary>The parts of the present model. A skill may change the model.</summary>

@@ -89,7 +89,7 @@ public partial class Tov_Soldier : Component
     [State]
     public bool isDead;
 
-    /// <summary>Whether a hero is casting or attacking, so that hits don't push it and it doesn't turn.</summary>
+    /// <summary>Whether the unit is attacking or casting. A plain hit doesn't interrupt that.</summary>
     [State]
     public bool inAttack;
 

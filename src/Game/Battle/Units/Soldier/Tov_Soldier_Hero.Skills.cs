@@ -11,12 +11,14 @@ public partial class Tov_Soldier_Hero
 
     // Passive skills
 
-    public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => Fires(skillMan?.PassiveSkill(), checkType);
+    /// <summary>Lets the first passive skill act, if this is its moment. Returns whether it has acted.</summary>
+    public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => TryUse(skillMan?.PassiveSkill(), checkType);
 
-    public virtual bool CheckPassiveSkill2(Tov_PassiveCheckType checkType) => Fires(skillMan?.PassiveSkill2(), checkType);
+    /// <summary>Does the same with the second passive skill.</summary>
+    public virtual bool CheckPassiveSkill2(Tov_PassiveCheckType checkType) => TryUse(skillMan?.PassiveSkill2(), checkType);
 
-    /// <summary>The first skill that the hero's equipment brings.</summary>
-    public virtual bool CheckTreasurePassive(Tov_PassiveCheckType checkType) => Fires(skillMan?.GetEquipPassiveSkill(0), checkType);
+    /// <summary>Does the same with the first skill that the hero's equipment brings.</summary>
+    public virtual bool CheckTreasurePassive(Tov_PassiveCheckType checkType) => TryUse(skillMan?.GetEquipPassiveSkill(0), checkType);
 
     // The active skill
 
@@ -38,11 +40,11 @@ public partial class Tov_Soldier_Hero
         sfsm.SetCurState("Skill");
         if (IsPlayers)
         {
-            Conductor.gameUI?.SetPlayerEventPanel(this, 0);
+            Conductor.gameUI?.SetPlayerEventPanel(this, Tov_ScenarioEventPanel.Skill);
         }
         else
         {
-            Conductor.gameUI?.SetEnemyEventPanel(this, 0);
+            Conductor.gameUI?.SetEnemyEventPanel(this, Tov_ScenarioEventPanel.Skill);
         }
 
         return true;
@@ -83,7 +85,8 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    private bool Fires(Tov_PassiveSkill? skill, Tov_PassiveCheckType checkType)
+    /// <summary>Lets a passive skill act, if it is for this moment and its condition holds. Returns whether it has acted.</summary>
+    private bool TryUse(Tov_PassiveSkill? skill, Tov_PassiveCheckType checkType)
     {
         if (skill == null || skill.checkType != checkType || sfsm.curStateName == "Skill" || !skill.CheckCondition())
         {

@@ -8,7 +8,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 {
     // Filled by the template
 
-    /// <summary>The hero's skills; found below the hero if empty.</summary>
+    /// <summary>The hero's skills. If the field is empty, those below the hero are taken.</summary>
     public Tov_SkillManager? skillMan;
 
     public Node? fx;
@@ -18,7 +18,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 
     // State of play
 
-    /// <summary>Casts by itself.</summary>
+    /// <summary>Whether the hero casts by itself.</summary>
     [State]
     public bool autoSkill;
 
@@ -28,35 +28,38 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public bool castSkill;
 
-    /// <summary>The skill is ready.</summary>
+    /// <summary>Whether the skill is charged.</summary>
     [State]
     public bool waitSkill;
 
-    /// <summary>The skill is ready and wanted, but reaches nobody yet: the hero asks again in each frame.</summary>
+    /// <summary>Whether the skill is charged and wanted, but would reach nobody yet. The hero then tries again in each frame.</summary>
     [State]
     public bool autoSkillReady;
 
-    /// <summary>Seconds gathered towards the next skill.</summary>
+    /// <summary>The seconds for which the skill has charged.</summary>
     [State]
     public float skillCool;
 
-    /// <summary>Seconds that a skill takes to be ready.</summary>
+    /// <summary>The seconds that a full charge takes.</summary>
     [State]
     public float maxCool;
 
     [State]
     public Tov_AntiCondition antiCondition;
 
-    /// <summary>Chance to resist, by one bit of <see cref="antiCondition"/>.</summary>
+    /// <summary>The chances to resist, by the bits of <see cref="antiCondition"/>.</summary>
     [State]
     public Dictionary<Tov_AntiCondition, float> antiConditionList = [];
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public float buffCoolTime;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public string[] overPowerEffect = ["fx_herolimit_00", "fx_herolimit_01", "fx_herolimit_02", "fx_herolimit_03", "fx_herolimit_04"];
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public Node? overPowerEffectPos;
 
@@ -66,6 +69,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         set => maxCool = value;
     }
 
+    /// <summary>Nothing uses it at present.</summary>
     public float CurCoolTime
     {
         get => skillCool;
@@ -74,13 +78,14 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
 
     public bool isSkill => castSkill;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool IsSkillWait
     {
         get => waitSkill;
         set => waitSkill = value;
     }
 
-    /// <summary>The player casts its skill. Only then the battle stops to look.</summary>
+    /// <summary>Whether the player casts the hero's skill by hand. Only then does the battle stop to show it.</summary>
     internal bool IsByHand => IsPlayers && !autoSkill;
 
     private bool IsPlayers => sideLayer == Tov_SideLayer.Player;
