@@ -57,7 +57,7 @@ public sealed class DrawTests
             tap elevenPieces/buy
             tap ok
             wait drawAgain
-            expect drawnPieces/info "3 more ×11, then"
+            expect drawnPieces/info "3 more ×11 draws until"
             tap drawAgain
             wait "Not enough gems"
             tap cancel
