@@ -291,7 +291,7 @@ public sealed class WarScreenTests
         game.Chat = true;
         game.Reload();
 
-        // What was said before the player came arrives first. It would push the player's line out of the small chat.
+        // The talk from before has to arrive first. Otherwise the player's line doesn't stay in the small chat.
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
             {WarRun.ToHub}tap warDoor
