@@ -73,9 +73,9 @@ public sealed class GameManagerTests
     }
 
     [Theory]
-    [InlineData("ko", null, 23, "확인")]
+    [InlineData("ko", null, Tov_UserInfo.Korean, "확인")]
     [InlineData("fr", null, ('f' << 8) | 'r', "OK")]
-    [InlineData("ko", 10, 10, "OK")]
+    [InlineData("ko", Tov_GameManager.English, Tov_GameManager.English, "OK")]
     public void The_language_is_the_players_choice_else_the_machines(string device, int? chosen, int language, string ok)
     {
         using Stage stage = NewStage();

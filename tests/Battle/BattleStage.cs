@@ -9,7 +9,7 @@ namespace Tests.Battle;
 internal sealed class BattleStage : IDisposable
 {
     /// <summary>The ids of the units that have a template.</summary>
-    public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5, FlagBearer = 7;
+    public const int Sword = 1, Archer = 2, Drummer = 3, Healer = 4, Hero = 5, FlagBearer = 7, HeroArcher = 8;
 
     /// <summary>The id of a hero who has no template, but a row in the tables, where <see cref="Hero"/> is an old friend.</summary>
     public const int HeroWithFriend = 6;
@@ -56,7 +56,7 @@ internal sealed class BattleStage : IDisposable
     public Tov_Soldier Add(Tov_SideLayer side, float x, float y = 0, int kind = Sword, Action<Tov_UnitStatus>? numbers = null)
     {
         Tov_Soldier soldier = Make(side, $"P_{side}", x, y, kind, numbers);
-        Units.AddUnit(soldier.Node, kind == Hero);
+        Units.AddUnit(soldier.Node, kind is Hero or HeroArcher);
         return soldier;
     }
 
@@ -70,7 +70,7 @@ internal sealed class BattleStage : IDisposable
 
     private Tov_Soldier Make(Tov_SideLayer side, string group, float x, float y, int kind, Action<Tov_UnitStatus>? numbers)
     {
-        bool isHero = kind == Hero;
+        bool isHero = kind is Hero or HeroArcher;
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{kind}")!;
         node.Position = new Vector2(x, y);
         Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
@@ -136,7 +136,8 @@ internal sealed class BattleStage : IDisposable
                   <Tov_Arrow/><Body mass="0.408248" gravityScale="6"/><CircleCollider radius="0.1"/><SpriteView size="0.5 0.1"/>
                 </object>
                 """));
-        content.Add("hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)));
+        content.Add("hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)),
+            ("template/8", Unit(HeroArcher, "Tov_Ranger_Hero", "Tov_Fsm", """body="#unit" projectilePos="#model" projectileTemplate="soldier/arrow" """, range: 8)));
         content.Add("effect",
             ("template/fx_hit", "<object><Tov_HitEffect/></object>"),
             ("template/fx_hit_hero", "<object><Tov_HitEffect/></object>"),
@@ -169,7 +170,7 @@ internal sealed class BattleStage : IDisposable
               <object at="-3 2"><Tov_FomationPoint startHero="yes" orderNumber="2" scale="1.5" skillCool="0.25"/></object>
             </object>
             """));
-        content.Add<CharacterData, CharacterData.Param>([HeroRow(Hero), HeroRow(HeroWithFriend)]);
+        content.Add<CharacterData, CharacterData.Param>([HeroRow(Hero), HeroRow(HeroWithFriend), HeroRow(HeroArcher)]);
         content.Add<OverpowerData, OverpowerData.Param>(
             [new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f }]);
         content.Add<FlyShipSkillData, FlyShipSkillData.Param>(
@@ -188,13 +189,13 @@ internal sealed class BattleStage : IDisposable
 
     private static string Unit(int id, string unit, string machine, string more = "", string attack = "10", float range = 3) => $"""
         <object id="root">
-          <Tov_Unit id="{id}" unitType="{(id == Hero ? "HERO" : "SOLDIER")}" unitClass="SOLDIER" height="1">
+          <Tov_Unit id="{id}" unitType="{(id is Hero or HeroArcher ? "HERO" : "SOLDIER")}" unitClass="SOLDIER" height="1">
             <status attack="{attack}" health="100" agility="1" range="{range}" speed="2" knockBack="1" criticalHit="2"/>
           </Tov_Unit>
           <{unit} anim="#model" {more}/>
           <{machine}/><Tov_UnitUIManager/><Tov_UnitCollider/><CircleCollider radius="0.4"/>
           <object id="model">
-            <Animator graph="{(id == Hero ? "hero" : "soldier")}/moves"/>
+            <Animator graph="{(id is Hero or HeroArcher ? "hero" : "soldier")}/moves"/>
             <BoxCollider size="0.8 1" offset="0 0.5"/><Tov_AnimEvent soldier="#root"/><Tov_ObjectSorting/>
             <object id="unit"><object name="body"><SpriteView/></object><object name="unit_life" at="0 1"/><object name="character_shadow"/></object>
           </object>

@@ -69,6 +69,8 @@ public sealed class ChatClientTests : IDisposable
 
         chat.SendChatMessage("hi", 1);
         Assert.Equal("""{"pid":102,"user_key":42,"msg":"hi"}""", reader.ReadLine());
+
+        // After three minutes the client says that it is still there.
         stage.RunSeconds(181);
         Assert.Equal("""{"pid":99,"user_key":42}""", reader.ReadLine());
 
@@ -98,7 +100,8 @@ public sealed class ChatClientTests : IDisposable
     {
         for (int i = 0; i < 102; i++)
         {
-            chat.SetMessageList(new Tov_Chat_Message { pid = i % 2 == 0 ? 101 : 102, tid = i });
+            Tov_ChatSystem.MessageType kind = i % 2 == 0 ? Tov_ChatSystem.MessageType.NormalChat : Tov_ChatSystem.MessageType.GuildChat;
+            chat.SetMessageList(new Tov_Chat_Message { pid = (int)kind, tid = i });
         }
 
         Assert.Equal((100, 2, 50), (chat.Messages.Count, chat.Messages[0].tid, chat.GuildMessages().Length));

@@ -75,7 +75,9 @@ public sealed class FriendPanelTests
         Dictionary<int, DateTime> after = Seen();
 
         // Whoever stayed away was last seen at the same time as before, and others have come meanwhile.
-        Assert.All(after, friend => Assert.True(friend.Value == before[friend.Key] || friend.Value >= server.Now.AddHours(-2)));
+        Assert.All(after, friend => Assert.True(
+            friend.Value == before[friend.Key] || friend.Value >= server.Now.AddHours(-2),
+            $"Friend {friend.Key} was last seen at {before[friend.Key]}, and now at {friend.Value}."));
         Assert.InRange(after.Count(friend => friend.Value == before[friend.Key]), 10, 29);
 
         Dictionary<int, DateTime> Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend
@@ -111,7 +113,9 @@ public sealed class FriendPanelTests
         Assert.True(game.IsNetworkIdle);
         Assert.False(Friends.AwaitsHeart);
         Assert.False(Tov_MainUI.Instance.redMark_friend.ActiveSelf);
-        Assert.True(Tov_UserInfo.Instance.missionManager.missionDatas[MissionSheet.Daily]!.Single(static mission => mission.id == 3).rewardEnable);
+        const int SendHearts = 3;
+        List<Tov_MissionData> daily = Tov_UserInfo.Instance.missionManager.missionDatas[MissionSheet.Daily]!;
+        Assert.True(daily.Single(static mission => mission.id == SendHearts).rewardEnable);
 
         // There is no room for another friend, and the panel says so without asking the server.
         game.Play("""

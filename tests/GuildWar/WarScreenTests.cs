@@ -290,7 +290,9 @@ public sealed class WarScreenTests
         await using GameRun game = WarRun.AtSea();
         game.Chat = true;
         game.Reload();
-        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.isConnected);
+
+        // The talk from before has to arrive first. Otherwise the player's line doesn't stay in the small chat.
+        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
             {WarRun.ToHub}tap warDoor
             wait WarMapUI 30
@@ -305,8 +307,7 @@ public sealed class WarScreenTests
         Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
         game.Play("key back\ngone sendChat");
 
-        // Once the residents' talk has arrived, the server has read the war's log, and a new line of it is news.
-        game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
+        // With the residents' talk the server has read the war's log, so a new line of it is news.
         do
         {
             // The fleets fight on meanwhile, and any news lights the mark again.

@@ -34,7 +34,7 @@ public sealed class WarServerTests : IDisposable
     public void Moves_cost_fuel_and_shortcuts_cost_gems_only_when_they_help()
     {
         Tov_NetGuildWarMatchInfo.ResultInfo standby = server.Ask(new Tov_NetGuildWarMatchInfo(), player).Answer;
-        Assert.True(standby is { match: { my_bp: > 0, enemy_bp: > 0, enemy_name.Length: > 0 }, enemy_cnt: > 0 });
+        Assert.True(standby is { match: { my_bp: > 0, enemy_bp: > 0, enemy_name.Length: > 0 }, enemy_cnt: > 0 }, Wire.Write(standby));
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
 
         server.Now = Monday;
@@ -190,7 +190,8 @@ public sealed class WarServerTests : IDisposable
             Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
             bool won = result.match!.winner_guild_key == result.match.my_guild_key;
             wins[isActive ? 1 : 0] += won ? 1 : 0;
-            Assert.True(result is { my_kill_cnt: > 0, enemy_kill_cnt: > 0 });
+            Assert.InRange(result.my_kill_cnt, 1, int.MaxValue);
+            Assert.InRange(result.enemy_kill_cnt, 1, int.MaxValue);
 
             // Whoever fights gets three letters for a victory or two for a defeat, and the best player gets one more.
             int expected = (won ? 3 : 2) + (result.mvp_user_key == player ? 1 : 0);

@@ -32,7 +32,8 @@ public sealed class HeroPageTests
             """);
 
         Assert.Equal((15, 2915), (User.Amount(Tov_Property.Upgrade_1), User.gold));
-        Assert.True(User.missionManager.missionDatas[MissionSheet.Daily]!.Single(static mission => mission.id == 2).rewardEnable);
+        const int RaiseHeroes = 2;
+        Assert.True(User.missionManager.missionDatas[MissionSheet.Daily]!.Single(static mission => mission.id == RaiseHeroes).rewardEnable);
         game.AssertMatchesServer();
     }
 

@@ -151,7 +151,11 @@ public sealed class DesktopPublisherTests : IDisposable
     {
         DateTime day = new(2026, 5, 1, 12, 0, 0);
         stage.Clock.Calendar = () => day;
+
+        // A week brings ₩6,000, which pay for five purchases of ₩1,200.
         Assert.Equal([true, true, true, true, true, false], Enumerable.Range(0, 6).Select(_ => BuyAndFinish()));
+
+        // A clock that was set back brings nothing.
         Restart();
         stage.Clock.Calendar = () => day;
         day = day.AddDays(-30);
@@ -159,6 +163,8 @@ public sealed class DesktopPublisherTests : IDisposable
         day = day.AddDays(30 + 7);
         Assert.True(BuyAndFinish());
         Assert.Equal("₩4,800", Publisher.MoneyText);
+
+        // No more than ten weeks' money is saved up.
         day = day.AddYears(3);
         Assert.Equal("₩60,000", Publisher.MoneyText);
 

@@ -9,6 +9,10 @@ namespace Tests.Server;
 /// <summary>A game server without a network, with a few small tables and a clock that stands still.</summary>
 internal sealed class TestServer : IDisposable
 {
+    /// <summary>The items that the small tables give away.</summary>
+    private const int Gold = (int)Tov_Property.GoldCoin, Gem = (int)Tov_Property.Gem, Ticket = (int)Tov_Property.Ticket;
+    private const int Elixir = (int)Tov_Property.Upgrade_1, LanternPoint = (int)Tov_Property.Rice;
+
     private readonly PackageFolder tables = new();
     private readonly string? data;
     private readonly string? content;
@@ -41,31 +45,40 @@ internal sealed class TestServer : IDisposable
             defencePlus = [0, 0],
         })]);
         tables.Add<UserLevelData, UserLevelData.Param>(
-            [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [2], rewardCount = [30] },
-            new() { exp = 80, totalexp = 140, maxticket = 32, reward = [2, 24], rewardCount = [30, 5] },
-            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [2, 24], rewardCount = [30, 5] }]);
+            [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [Gem], rewardCount = [30] },
+            new() { exp = 80, totalexp = 140, maxticket = 32, reward = [Gem, LanternPoint], rewardCount = [30, 5] },
+            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [Gem, LanternPoint], rewardCount = [30, 5] }]);
         tables.Add<relationData, relationData.Param>([]);
         tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
         tables.Add<StartGift, StartGift.Param>(
             [
                 new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 },
-                new() { itemId = 1, count = 3000 }, new() { itemId = 2, count = 300 },
+                new() { itemId = Gold, count = 3000 }, new() { itemId = Gem, count = 300 },
             ],
             "server");
         tables.Add<BoxContent, BoxContent.Param>(
-            [new() { itemId = 103, kind = BoxContent.Kind.All, count = 1, reward = [101], rewardCount = [60] },
-            new() { itemId = 18, kind = BoxContent.Kind.Any, count = 5, reward = [119, 120], rewardCount = [1, 1] },
-            new() { itemId = 201, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] }]);
+        [
+            new() { itemId = (int)Tov_Property.Upgrade_3, kind = BoxContent.Kind.All, count = 1, reward = [Elixir], rewardCount = [60] },
+            new()
+            {
+                itemId = (int)Tov_Property.RandomMaterialBox,
+                kind = BoxContent.Kind.Any,
+                count = 5,
+                reward = [(int)Tov_Property.Equip_Material_1, (int)Tov_Property.Equip_Material_2],
+                rewardCount = [1, 1],
+            },
+            new() { itemId = (int)Tov_Property.HeroCoupon_1, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] },
+        ]);
         CollectionBookData.Param[] heroBook = [.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })];
         tables.AddSheets<CollectionBookData, CollectionBookData.Param>([heroBook, []]);
         tables.AddSheets<AttendanceData, AttendanceData.Param>(
             [
-                [new() { day = 1, reward = 101, rewardCount = 200 }, new() { day = 2, reward = 1, rewardCount = 5000 }],
-                [new() { day = 1, reward = 3, rewardCount = 20 }],
+                [new() { day = 1, reward = Elixir, rewardCount = 200 }, new() { day = 2, reward = Gold, rewardCount = 5000 }],
+                [new() { day = 1, reward = Ticket, rewardCount = 20 }],
             ],
             "event");
-        tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = 101, rewardCount = 200 }], "event");
+        tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = Elixir, rewardCount = 200 }], "event");
         AddMissions();
         AddCampaign();
         game = Start();
@@ -144,18 +157,18 @@ internal sealed class TestServer : IDisposable
             {
                 id = place + 1,
                 count = counted == MissionEvent.OthersFinished ? 5 : 2,
-                type = 2,
+                type = Gem,
                 rewardCount = 10,
                 counted = counted,
             })],
-            [new() { id = 1, count = 3, type = 2, rewardCount = 40, counted = MissionEvent.StageWon }],
+            [new() { id = 1, count = 3, type = Gem, rewardCount = 40, counted = MissionEvent.StageWon }],
             [
-                new() { id = 1, count = 40, type = 2, rewardCount = 10, counted = MissionEvent.HeroBeaten },
-                new() { id = 1, level = 1, count = 80, type = 2, rewardCount = 10 },
+                new() { id = 1, count = 40, type = Gem, rewardCount = 10, counted = MissionEvent.HeroBeaten },
+                new() { id = 1, level = 1, count = 80, type = Gem, rewardCount = 10 },
             ],
             [
-                new() { id = 1, count = 2, type = 2, rewardCount = 45, goal = GuideGoal.StagesWon },
-                new() { id = 2, count = 10, type = 3, rewardCount = 20, counted = MissionEvent.SkillCast },
+                new() { id = 1, count = 2, type = Gem, rewardCount = 45, goal = GuideGoal.StagesWon },
+                new() { id = 2, count = 10, type = Ticket, rewardCount = 20, counted = MissionEvent.SkillCast },
             ],
         ]);
     }
@@ -166,7 +179,7 @@ internal sealed class TestServer : IDisposable
         const int Stages = 8;
         tables.AddSheets<ScenarioData, ScenarioData.Param>([[.. Enumerable.Range(1, Stages).Select(static stage =>
             new ScenarioData.Param { stage = stage, ticket = 3, gold = 50, uexp = 30, hexp = 60, gp = 2, elixir = 25 })]]);
-        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Repeat(new FirstClear.Param { itemId = 2, count = 150 }, Stages)], "server");
+        tables.Add<FirstClear, FirstClear.Param>([.. Enumerable.Repeat(new FirstClear.Param { itemId = Gem, count = 150 }, Stages)], "server");
         tables.Add<PromotionInfo, PromotionInfo.Param>([new() { worth = 1, getExp = [20, 60], maxExp = [180, 1380], maxLevel = [10, 30] }]);
         for (int stage = 1; stage <= Stages; stage++)
         {

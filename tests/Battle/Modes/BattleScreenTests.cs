@@ -63,7 +63,7 @@ public class BattleScreenTests
             wait "This skill can't be used right now."
             """);
         battle.RunUntil(() => !hero.castSkill);
-        Assert.True(hero.skillMan!.ActiveSkill()!.landed > 0);
+        Assert.InRange(hero.skillMan!.ActiveSkill()!.landed, 1, int.MaxValue);
     }
 
     [Fact]

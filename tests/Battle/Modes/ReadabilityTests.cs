@@ -127,7 +127,7 @@ public class ReadabilityTests
         using var battle = new RunningBattle();
         battle.Screen.heroSlots[0].hero!.UnitUIManager!.SetDamageNumber(7, hero: true);
         Colour colour = battle.Screen.uiPosition!.GetBelow<InGameNumber>()!.number.Colour;
-        Assert.True(colour.R > colour.G + 0.3f);
+        Assert.True(colour.R > colour.G + 0.3f, $"{colour} isn't red.");
     }
 
     [Fact]

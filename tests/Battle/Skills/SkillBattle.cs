@@ -124,7 +124,7 @@ internal sealed class SkillBattle : IDisposable
         for (int i = 0; i < words.Length; i += 2)
         {
             int id = int.Parse(words[i]);
-            manager.skills[(id < 2000 ? 1 : 3) + (i / 2)] = new Tov_SkillTable { skillId = id };
+            manager.skills[SlotOf(id, number: i / 2)] = new Tov_SkillTable { skillId = id };
         }
 
         // The model of a transformation is the only hero in the skills' own content.
@@ -135,8 +135,15 @@ internal sealed class SkillBattle : IDisposable
         packages["hero"] = heroes;
         for (int i = 0; i < words.Length; i += 2)
         {
-            manager.GetSkillObject((int.Parse(words[i]) < 2000 ? 1 : 3) + (i / 2))!.Get<Tov_Skill>()!.skillValue =
-                [.. Enumerable.Repeat(Number(words[i + 1]), 5)];
+            var skill = manager.GetSkillObject(SlotOf(int.Parse(words[i]), number: i / 2))!.Get<Tov_Skill>()!;
+            skill.skillValue = [.. Enumerable.Repeat(Number(words[i + 1]), 5)];
+        }
+
+        // A hero has a slot for the active skill, two for leader skills and two for passive ones. Passive skills have numbers from 2000 on.
+        static int SlotOf(int id, int number)
+        {
+            const int Leader = 1, Passive = 3, FirstPassiveId = 2000;
+            return (id < FirstPassiveId ? Leader : Passive) + number;
         }
     }
 

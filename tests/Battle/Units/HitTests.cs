@@ -41,7 +41,7 @@ public sealed class HitTests
         Assert.Equal(0, soldier.Node.Position.X);
         Hit(soldier, Tov_HitType.Knockback);
         battle.Stage.RunSeconds(0.2f);
-        Assert.True(soldier.Node.Position is { X: > 0.5f, Y: > 1 });
+        Assert.True(soldier.Node.Position is { X: > 0.5f, Y: > 1 }, $"The soldier is at {soldier.Node.Position}.");
 
         battle.Stage.Clock.Scale = 0;
         Vector2 held = soldier.Node.Position;
@@ -68,7 +68,7 @@ public sealed class HitTests
         battle.Stage.RunSeconds(0.1f);
         Hit(drummer, Tov_HitType.Knockback);
         battle.Stage.RunSeconds(0.5f);
-        Assert.True(drummer.Node.Position.Y > 1);
+        Assert.True(drummer.Node.Position.Y > 1, $"The drummer is at {drummer.Node.Position}.");
         Assert.Equal(0, soldier.Node.Position.Y);
     }
 
@@ -101,7 +101,7 @@ public sealed class HitTests
         Hit(soldier, Tov_HitType.Knockback, damage: 500);
         Hit(hero, Tov_HitType.Critical, damage: 500);
         battle.Stage.RunSeconds(0.5f);
-        Assert.True(soldier.Node.Position is { X: > 5, Y: > 3 });
+        Assert.True(soldier.Node.Position is { X: > 5, Y: > 3 }, $"The soldier is at {soldier.Node.Position}.");
         battle.Stage.RunSeconds(0.8f);
         Assert.Equal((BattleLayers.Dead, true), (hero.Node.Layer, hero.anim.GetFlag("die")));
     }

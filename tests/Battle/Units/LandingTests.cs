@@ -77,7 +77,7 @@ public sealed class LandingTests
         Tov_Soldier enemy = battle.Add(Tov_SideLayer.Enemy, 6, -2);
         Tov_Soldier soldier = battle.Units.AddSoldier(BattleStage.Sword, new Vector2(1, -2))!.Get<Tov_Soldier>()!;
         battle.Stage.RunSeconds(0.3f);
-        Assert.True(soldier.Node.Position.Y > -1.5f);
+        Assert.True(soldier.Node.Position.Y > -1.5f, $"The soldier is at {soldier.Node.Position}.");
         battle.Stage.RunSeconds(1);
         Assert.Equal(-2, soldier.Node.Position.Y, 0.1f);
         Assert.True(battle.Stage.RunUntil(() => enemy.status.health < 100));

@@ -34,6 +34,23 @@ public sealed class ShotTests
         Assert.Equal((60, new Vector2(0.5f, 0.1f)), (target.status.health, arrow.Get<SpriteView>()!.Size));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-0.8f)]
+    public void A_large_bosss_arrow_hits_heroes_beside_it_and_further_to_the_front(float depth)
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, 0, depth);
+        var boss = (Tov_Ranger_Hero)battle.Add(Tov_SideLayer.Enemy, 6, kind: BattleStage.HeroArcher);
+        (boss.isBoss, boss.bossScale, boss.targetObject) = (true, 2, hero.Node);
+        boss.projectilePos = battle.Stage.Create("bow");
+        boss.projectilePos.Position = boss.Node.Position + new Vector2(0, 1.2f);
+        boss.MakeDamageInfo();
+        boss.Strike();
+        battle.Stage.RunSeconds(1.5f);
+        Assert.True(hero.status.health < 100, "The arrow flew over the hero.");
+    }
+
     [Fact]
     public void A_skills_bullet_flies_through_and_tells_whom_it_strikes()
     {

@@ -58,13 +58,15 @@ public sealed class ThingTests
     }
 
     [Theory]
-    [InlineData(100, 9)]
-    [InlineData(102, 2)]
-    [InlineData(500, 9)]
-    [InlineData(1000, 5)]
+    [InlineData(100, 9, Label = "a number before the table's first sheet")]
+    [InlineData(102, 2, Label = "the second sheet")]
+    [InlineData(500, 9, Label = "a number after the last sheet")]
+    [InlineData(1000, 5, Label = "a large number, for which the last sheet counts")]
     public void The_drop_table_weighs_what_a_ware_holds(int id, float weight)
     {
         using var battle = new BattleStage();
+
+        // In the table each sheet has its own number as the weight of gold. A ware without a sheet keeps its 9.
         var ware = new Tov_Ware { wareItems = { [Tov_ItemType.GoldCoin] = 9, [Tov_ItemType.Chicken] = 9 } };
         ware.SetData(id, 0);
         Assert.Equal(weight, ware.wareItems[Tov_ItemType.GoldCoin]);

@@ -73,9 +73,10 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         arrow.Position = projectilePos.Position;
         if (isBoss)
         {
-            // A boss is so large that an arrow from its bow would fly over small heroes.
+            // A boss is so large that an arrow from its bow would fly over small heroes, and over those who stand further to the front.
             float feet = Node.Position.Y;
-            kUtils.SetPosition(arrow, 0, feet + ((projectilePos.Position.Y - feet) / bossScale));
+            float floor = Math.Min(feet, targetObject.Position.Y);
+            kUtils.SetPosition(arrow, 0, floor + ((projectilePos.Position.Y - feet) / bossScale));
         }
 
         arrow.Rotation = projectilePos.Rotation;
