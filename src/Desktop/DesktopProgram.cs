@@ -72,7 +72,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             if (!offscreen && !StageWindow.HasDisplay)
             {
-                Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one.");
+                Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one, and still takes pictures.");
                 result = CanNotRun;
             }
 
