@@ -102,7 +102,7 @@ public sealed class HeroPageTests
         Assert.Equal(1, Listed("copies"));
 
         game.Play("""
-            expect heroPower 356
+            expect heroPower 393
             tap copies/hero1001
             tap copies/picked
             tap copies/hero1001
@@ -112,7 +112,7 @@ public sealed class HeroPageTests
             tap ok
             wait "Ascension level +1"
             tap ok
-            expect heroPower 391
+            expect heroPower 432
             """);
         Assert.False(User.equipInven.GetItems().Single().isEquiped);
         game.AssertMatchesServer();

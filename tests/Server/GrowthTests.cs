@@ -46,6 +46,7 @@ public sealed class GrowthTests : IDisposable
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
         Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
+        Assert.InRange(promoted.general_info.battle_point, grown.general_info.battle_point + 1, int.MaxValue);
         Assert.InRange(promoted.item_list[0].item_count, 900, stones - 1);
 
         (int Result, Tov_NetLevelUp.ResultInfo Answer) LevelUp(int hero, int elixir) =>

@@ -14,7 +14,7 @@ public sealed class BattlePoints(HeroOwner owner)
 
     public int Of(Tov_InvenHeroData hero)
     {
-        var statistics = new HeroStatistics(unit, hero, owner);
+        var statistics = new HeroStatistics(unit, hero, owner) { CountsPromotion = true };
         statistics.Begin();
         statistics.AddBonuses();
         return (int)MathF.Round(unit.status.attack + (unit.status.health / 10));

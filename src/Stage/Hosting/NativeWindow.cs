@@ -83,6 +83,9 @@ internal static partial class NativeWindow
     /// </summary>
     public static void LeaveGamepadsAlone() => SetHint("SDL_XINPUT_ENABLED", "0", OverridingHint);
 
+    /// <summary>A press that brings the window to the front also presses what lies under the pointer. Must come before the first window.</summary>
+    public static void HearFirstPress() => SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1", OverridingHint);
+
     public static void NameProgram(string name)
     {
         SetVariable("SDL_VIDEO_X11_WMCLASS", name, overwrite: 0);

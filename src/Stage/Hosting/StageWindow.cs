@@ -100,6 +100,7 @@ public sealed class StageWindow : Game
     {
         NativeWindow.NameProgram(name);
         NativeWindow.LeaveGamepadsAlone();
+        NativeWindow.HearFirstPress();
     }
 
     /// <summary>

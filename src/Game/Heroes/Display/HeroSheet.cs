@@ -10,11 +10,8 @@ public sealed class HeroSheet
 
     public HeroSheet(Tov_InvenHeroData hero)
     {
-        Tov_Data tables = Tov_Data.Instance;
-        Row = tables.GetHeroParam(hero.heroId)!;
-        int band = Math.Min(Math.Max(tables.HeroLevelGrade(hero.level), hero.grade), Row.attack.Length - 1);
-        int firstOfBand = band > 0 ? Row.maxLevel[band - 1] - 1 : 0;
-        int levels = Math.Max(0, hero.level - firstOfBand);
+        Row = Tov_Data.Instance.GetHeroParam(hero.heroId)!;
+        (int band, int levels) = HeroStatistics.ShownBand(hero, Row);
         Attack = Whole(Row.attack[band] + (Row.attackPlus[band] * levels));
         Health = Whole(Row.health[band] + (Row.healthPlus[band] * levels));
         Defence = Row.defence[band];

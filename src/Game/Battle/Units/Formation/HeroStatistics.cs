@@ -18,6 +18,11 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// <summary>Whether bonuses on defence are parts of the table's value. Otherwise they are parts of the template's.</summary>
     public bool MeasuresDefence { get; init; }
 
+    /// <summary>
+    /// Whether a promotion raises the numbers at once, as on the hero's page. In battle it does so with the next level.
+    /// </summary>
+    public bool CountsPromotion { get; init; }
+
     public Tov_UnitStatus Status => hero.status;
 
     public Tov_UnitStatus Reference => hero.originalStatus;
@@ -38,6 +43,14 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
     }
 
+    /// <summary>The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it.</summary>
+    public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)
+    {
+        int band = Math.Min(Math.Max(Tov_Data.Instance.HeroLevelGrade(hero.level), hero.grade), row.attack.Length - 1);
+        int firstLevel = band > 0 ? row.maxLevel[band - 1] - 1 : 0;
+        return (band, Math.Max(0, hero.level - firstLevel));
+    }
+
     /// <summary>Sets the numbers at the beginning of a level band, and adds those of some levels within it.</summary>
     public static void SetBand(Tov_UnitStatus status, CharacterData.Param row, int band, int levels)
     {
@@ -54,13 +67,18 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         hero.grade = data.grade;
         hero.level = data.level;
         hero.enhancement = data.overpower;
-        if (Tov_Data.Instance.GetHeroParam(data.heroId) is { } row)
+        if (Tov_Data.Instance.GetHeroParam(data.heroId) is not { } row)
         {
-            SetLevel(Status, row, data.level);
+            Log.Error($"Hero {data.heroId} stands in no table and keeps its template's numbers");
+        }
+        else if (CountsPromotion)
+        {
+            (int band, int levels) = ShownBand(data, row);
+            SetBand(Status, row, band, levels);
         }
         else
         {
-            Log.Error($"Hero {data.heroId} stands in no table and keeps its template's numbers");
+            SetLevel(Status, row, data.level);
         }
 
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } overpower)
