@@ -14,6 +14,11 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
     private const float AboveGauges = 0.7f;
 
+    /// <summary>
+    /// The way from that place to the first sign of a soldier, which stands beside its gauge and not above it, since the numbers of its damage are there.
+    /// </summary>
+    private static readonly Vector2 BesideGauge = new(-0.5f, -0.3f);
+
     /// <summary>The conditions that show on the body. The signs of all others stand in a row above the head.</summary>
     private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
         | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
@@ -161,7 +166,7 @@ public sealed class Tov_UnitUIManager : Component
         else
         {
             // Its picture belongs above the gauges, however tall the unit is.
-            sign.Find("icon")?.LocalPosition = new Vector2(0, (Get<Tov_Unit>()?.height ?? 0) + AboveGauges);
+            sign.Find("icon")?.LocalPosition = new Vector2(0, (Get<Tov_Unit>()?.height ?? 0) + AboveGauges) + SignShift;
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
             {
                 sorting.Height = own.Height;
@@ -222,6 +227,8 @@ public sealed class Tov_UnitUIManager : Component
 
     private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
+    private Vector2 SignShift => Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO ? default : BesideGauge;
+
     private void Hang(Node sign, Node? place)
     {
         sign.SetParent(place, keepWorld: false);
@@ -229,7 +236,7 @@ public sealed class Tov_UnitUIManager : Component
     }
 
     /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
-    private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
+    private Vector2 Home(Node sign) => sign.Parent == Node ? new Vector2(beside, 0) : SignShift;
 
     /// <summary>Puts all signs side by side, also those on the body. The later a sign has come, the further it stands from the one before.</summary>
     private void Arrange()
