@@ -14,6 +14,9 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
     private const float AboveGauges = 0.7f;
 
+    /// <summary>The distance from there to a soldier's gauge.</summary>
+    private const float AtGauge = -0.1f;
+
     /// <summary>
     /// The way from that place to the first sign of a soldier, which stands beside its gauge and not above it, since the numbers of its damage are there.
     /// </summary>
@@ -166,7 +169,8 @@ public sealed class Tov_UnitUIManager : Component
         else
         {
             // Its picture belongs above the gauges, however tall the unit is.
-            sign.Find("icon")?.LocalPosition = new Vector2(0, (Get<Tov_Unit>()?.height ?? 0) + AboveGauges) + SignShift;
+            float height = Get<Tov_Unit>()?.height ?? 0;
+            sign.Find("icon")?.LocalPosition = IsHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
             {
                 sorting.Height = own.Height;
@@ -227,7 +231,7 @@ public sealed class Tov_UnitUIManager : Component
 
     private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
-    private Vector2 SignShift => Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO ? default : BesideGauge;
+    private bool IsHero => Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
 
     private void Hang(Node sign, Node? place)
     {
@@ -236,7 +240,7 @@ public sealed class Tov_UnitUIManager : Component
     }
 
     /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
-    private Vector2 Home(Node sign) => sign.Parent == Node ? new Vector2(beside, 0) : SignShift;
+    private Vector2 Home(Node sign) => sign.Parent == Node ? new Vector2(beside, 0) : IsHero ? default : BesideGauge;
 
     /// <summary>Puts all signs side by side, also those on the body. The later a sign has come, the further it stands from the one before.</summary>
     private void Arrange()
