@@ -48,7 +48,9 @@ internal sealed class BattlePages : PageFamily
         getExp = 60,
         getGold = 2400,
         getHeroExp = 40,
-        getItems = new() { [101] = 12, [106] = 1, [104] = 2 },
+        rewardType = 2,
+        rewardCount = 100,
+        getItems = new() { [101] = 12, [106] = 1, [104] = 2, [103] = 4 },
     };
 
     /// <param name="name">File name of its pictures.</param>
