@@ -22,6 +22,9 @@ public sealed class OverheadLayout : Component
     /// <summary>The least distance of a label from the sides of the screen.</summary>
     private const float Margin = 8;
 
+    /// <summary>Half the width of a unit. One whose middle is nearer to a side of the screen is hardly seen, or was thrown out of view.</summary>
+    private const float HalfUnit = 40;
+
     /// <summary>The distance between two heights that are tried.</summary>
     private const int Step = 9;
 
@@ -209,12 +212,12 @@ public sealed class OverheadLayout : Component
         bool isAbove = atAnchor.Centre.Y > size.Y;
         float top = isAbove ? float.PositiveInfinity : size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
         float unit = atAnchor.Centre.X;
-        if (unit < 0)
+        if (unit < HalfUnit)
         {
             return new Room(float.NegativeInfinity, -Margin - atAnchor.Max.X, top);
         }
 
-        return unit > size.X
+        return unit > size.X - HalfUnit
             ? new Room(size.X + Margin - atAnchor.Min.X, float.PositiveInfinity, top)
             : new Room(Margin - atAnchor.Min.X, size.X - Margin - atAnchor.Max.X, top);
     }
