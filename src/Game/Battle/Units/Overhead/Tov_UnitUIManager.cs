@@ -14,13 +14,13 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
     private const float AboveGauges = 0.7f;
 
-    /// <summary>The distance from there to a soldier's gauge.</summary>
+    /// <summary>The distance from the top of a soldier's head to the middle of its gauge.</summary>
     private const float AtGauge = -0.1f;
 
     /// <summary>
-    /// The way from that place to the first sign of a soldier, which stands beside its gauge and not above it, since the numbers of its damage are there.
+    /// The place of a soldier's signs, seen from the point above its head. They stand beside the gauge, since the numbers of its damage are above it.
     /// </summary>
-    private static readonly Vector2 BesideGauge = new(-0.5f, -0.3f);
+    private static readonly Vector2 BesideGauge = new(-0.5f, 0.16f);
 
     /// <summary>The conditions that show on the body. The signs of all others stand in a row above the head.</summary>
     private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
@@ -162,15 +162,21 @@ public sealed class Tov_UnitUIManager : Component
 
         conditionUIs.Add(cc, sign);
         Hang(sign, isOnBody ? Node : posObject);
+        bool isHero = Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
         if (!isOnBody)
         {
+            if (!isHero)
+            {
+                sign.Find("icon")?.LocalPosition = BesideGauge;
+            }
+
             Arrange();
         }
         else
         {
             // Its picture belongs above the gauges, however tall the unit is.
             float height = Get<Tov_Unit>()?.height ?? 0;
-            sign.Find("icon")?.LocalPosition = IsHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
+            sign.Find("icon")?.LocalPosition = isHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
             {
                 sorting.Height = own.Height;
@@ -231,8 +237,6 @@ public sealed class Tov_UnitUIManager : Component
 
     private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
-    private bool IsHero => Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
-
     private void Hang(Node sign, Node? place)
     {
         sign.SetParent(place, keepWorld: false);
@@ -240,7 +244,7 @@ public sealed class Tov_UnitUIManager : Component
     }
 
     /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
-    private Vector2 Home(Node sign) => sign.Parent == Node ? new Vector2(beside, 0) : IsHero ? default : BesideGauge;
+    private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
     /// <summary>Puts all signs side by side, also those on the body. The later a sign has come, the further it stands from the one before.</summary>
     private void Arrange()
