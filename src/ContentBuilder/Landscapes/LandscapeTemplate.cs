@@ -13,6 +13,9 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     private const int Behind = -20000;
     private const int InFront = 10000;
 
+    /// <summary>The part of the town's movement up and down that its nearest pictures follow. The lobby's template has it too.</summary>
+    private const double Rise = 0.25;
+
     public string Write(int stage)
     {
         Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));
@@ -46,10 +49,13 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         repeat > 0 ? new XAttribute("repeat", FormattableString.Invariant($"{repeat:0.###}")) : null,
         drift != 0 ? new XAttribute("drift", drift) : null);
 
-    /// <summary>What hangs farther away moves less, also up and down.</summary>
+    /// <summary>
+    /// What hangs farther away moves less. All moves up and down much less than to the sides, so that neither the street sinks below the lobby's buttons
+    /// nor bare ground fills the view.
+    /// </summary>
     private static XElement[] Following(Layer layer) =>
     [
-        new("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", layer.Scroll)),
+        new("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", FormattableString.Invariant($"{layer.Scroll * Rise:0.###}"))),
         .. layer.Card.Wind == 0 ? Array.Empty<XElement>()
             : [new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", FormattableString.Invariant($"{layer.Repeat:0.###}")))],
     ];

@@ -16,7 +16,7 @@ internal sealed class BattlePages : PageFamily
         Page("battle-boss", static ui => ui.SetBossAlarm(true)),
         Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = [1000, 1001, 1002, 1003, 1004], lastHero = 1001 }), seconds: 2),
         Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
-        Page("battle-won-levels", static ui => End(ui, new Tov_ResultInfo { clear = true, star = 3, heros = [1000, 1001, 1002, 1003], getHeroExp = 40 }), seconds: 3.4f),
+        Page("battle-won-levels", static ui => End(ui, LevelsGained), seconds: 3.4f),
         new SamplePage("popup-stronger", ShowAdvice),
     ];
 
@@ -35,6 +35,22 @@ internal sealed class BattlePages : PageFamily
         rewardType = 2,
         rewardCount = 100,
         getItems = new() { [101] = 25, [102] = 3, [106] = 2, [103] = 1, [104] = 12, [400] = 5 },
+    };
+
+    /// <summary>A victory after which four heroes rise a level.</summary>
+    private static Tov_ResultInfo LevelsGained => new()
+    {
+        clear = true,
+        star = 3,
+        heros = [1000, 1001, 1002, 1003],
+        userLevel = 4,
+        userExp = 80,
+        getExp = 60,
+        getGold = 2400,
+        getHeroExp = 40,
+        rewardType = 2,
+        rewardCount = 100,
+        getItems = new() { [101] = 12, [106] = 1, [104] = 2, [103] = 4 },
     };
 
     /// <param name="name">File name of its pictures.</param>

@@ -11,7 +11,9 @@ internal sealed class CampaignPages : PageFamily
         Page("map", cleared: 39, played: 39),
         Page("map-news", cleared: 112, played: 110, CelebrateLand),
         Page("squad", cleared: 39, played: 36, static map => map.chapterUI[map.curChapter].SelectStage(7)),
-        new SamplePage("story", ShowStory),
+        
+        // By then the squad stands on the field, and the first line is written.
+        new SamplePage("story", static _ => new BattleTrial { Stage = 8, Story = true, Auto = false }.Begin()) { Seconds = 7 },
     ];
 
     private static SamplePage Page(string name, int cleared, int played, Action<Tov_MapMenuUI>? open = null) => new(name, _ =>
@@ -42,21 +44,5 @@ internal sealed class CampaignPages : PageFamily
             map.chapterClear.Get<Tov_ChapterClearEffect>()!.SetChpaterClear(15);
             map.chapterClear.SetActive(true);
         });
-    }
-
-    private static void ShowStory(Stage stage)
-    {
-        new CampaignSample().FillPlayer();
-        Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1");
-        Node camera = stage.Create("Camera");
-        camera.LocalPosition = new System.Numerics.Vector2(40, 0);
-        camera.Add<Camera>().Size = 5.7f;
-
-        Tov_UserInfo.Instance.tutorialLevel = 0;
-        var story = new Tov_StageStoryManager();
-        story.StoryCheck(7);
-        story.StoryBegin(Tov_StageStoryManager.BeforeFight);
-        story.NextStep();
-        story.NextStep();
     }
 }

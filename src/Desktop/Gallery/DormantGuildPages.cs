@@ -35,8 +35,12 @@ internal sealed class DormantGuildPages : PageFamily
     private static GamePage Page(string name, Action open, float seconds = 1) =>
         new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open, Seconds = seconds };
 
-    private static Node Lay(string package, string template, Node? table = null) =>
-        Tov_AssetLoader.Instance.InstantiateFromFile(package, template, table ?? Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table"))!;
+    private static Node Lay(string package, string template, Node? table = null)
+    {
+        table ??= Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
+        table.FindBelow("table")!.SetActive(package != "popup");
+        return Tov_AssetLoader.Instance.InstantiateFromFile(package, template, table)!;
+    }
 
     private static void Popup<T>(string template, Action<T> fill)
         where T : Tov_Popup

@@ -16,6 +16,9 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     /// <summary>Chooses how many levels to buy, up to as many as the points pay for. It hides when they pay for only one.</summary>
     public Slider amount;
 
+    /// <summary>The number of levels, beside the slider.</summary>
+    public Text levels;
+
     public PriceButton cost;
 
     [State]
@@ -40,6 +43,7 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     {
         now.Value = Format.Level(steps[0].level - 1);
         then.Value = Format.Level(Chosen[^1].level);
+        levels.Value = Tov_Language.STR("value_ship_levels", Format.Number(Chosen.Count));
         infoText.Value = string.Join(", ", Chosen.GroupBy(static step => step.name, static step => step.value)
             .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
         int points = Chosen.Sum(static step => step.point);

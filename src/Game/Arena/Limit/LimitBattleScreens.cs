@@ -37,6 +37,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
     {
         editor.tapRemoves = false;
         editor.refusal = static _ => Tov_Language.STR("value_pvp2_fixed_squad");
+        editor.inventory.isBarred = static _ => true;
         base.SetInven();
         editor.hint.Value = Tov_Language.STR("value_pvp2_hint");
         gradeObject.SetActive(true);

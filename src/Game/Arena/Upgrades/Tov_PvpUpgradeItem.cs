@@ -12,13 +12,18 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>The distance between the blocks of the levels, in screen units.</summary>
     private const float StepGap = 2;
 
+    /// <summary>How much of the upgrade's colour the next level's block has.</summary>
+    private const float NextStep = 0.45f;
+
     private static readonly Colour StepAhead = Colour.Parse("#D9C29A");
 
     public Text itemName, maxLevel, explain, point;
     public Button upButton;
     public Node maxImage, pointIcon, levelupPos;
 
-    /// <summary>A row with a small block for each level. Those that have been reached have the upgrade's colour.</summary>
+    /// <summary>
+    /// A row with a small block for each level. Those that have been reached have the upgrade's colour, and the one that the button buys is paler.
+    /// </summary>
     public CellList steps;
 
     public Colour stepColour;
@@ -103,7 +108,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         var size = new Vector2(((room.X + StepGap) / most) - StepGap, room.Y);
         steps.Show(Enumerable.Range(0, most), (Picture step, int i) =>
         {
-            step.Colour = i < level ? stepColour : StepAhead;
+            step.Colour = i < level ? stepColour : i == level ? Colour.Lerp(StepAhead, stepColour, NextStep) : StepAhead;
             step.Node.UsePlace().Size = size;
         });
     }

@@ -23,6 +23,9 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private const float LabelDepth = 0.2f, ShortcutDepth = 86;
 
+    /// <summary>How much higher a label lies that would else cover the sail of the ship below, in cells.</summary>
+    private const float LabelLift = 0.12f;
+
     /// <summary>The distance in cells of the plate above its ship, where it stands if another ship lies below.</summary>
     private const float PlateHeight = 0.8f;
 
@@ -163,7 +166,7 @@ public sealed partial class Tov_WarMapUI
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * CellSize));
         labels.ShowEach(members.Where(member => view.Contains(map.PointOf(member))), (label, member) =>
         {
-            label.Place(LabelPoint(member), LabelScale);
+            label.Place(LabelPoint(member) + new Vector2(0, map.HasShipBelow(member) ? CellSize * LabelLift : 0), LabelScale);
             label.SetInfo(member);
             label.ShowAll(CellUnits >= NameCell);
         });

@@ -26,6 +26,9 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>The list of copies, which shows while a step is left, and the panel that shows after the last one.</summary>
     public Node choice, overPower5;
 
+    /// <summary>On that panel, what the hero has after each step.</summary>
+    public CellList gains;
+
     /// <summary>Says which copies fit or that there are none, and what the next step brings once one is chosen.</summary>
     public Text hint;
 
@@ -67,6 +70,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         ownIcon.SetIcon(hero, isNew: true);
         choice.SetActive(hero.overpower < LastStep);
         overPower5.SetActive(hero.overpower >= LastStep);
+        gains.Show(Enumerable.Range(1, LastStep), (OverpowerGain cell, int step) => cell.Show(hero.heroId, step));
         SetInven();
         SetOverPowerInfo();
     }
@@ -195,5 +199,22 @@ public sealed class Tov_HeroOverpowerUI : Component
         IsRunning = false;
         OverPowerApply?.Invoke();
         Popups.Open<Tov_Popup_OverPowerUp>(popup => popup.heroData = heroData);
+    }
+}
+
+/// <summary>How much stronger than at the start a hero is in battle after an overpower step.</summary>
+public sealed class OverpowerGain : Component
+{
+    public Picture step;
+    public Text attack, health;
+
+    public void Show(int heroId, int reached)
+    {
+        HeroBadges.ShowOverpower(step, reached);
+        OverpowerData.Param? row = Tov_Data.Instance.GetOverPowerParam(heroId, reached - 1);
+        attack.Value = Percent(row?.attack ?? 1);
+        health.Value = Percent(row?.health ?? 1);
+
+        static string Percent(float factor) => $"{Format.Gain((int)MathF.Round((factor - 1) * 100))}%";
     }
 }

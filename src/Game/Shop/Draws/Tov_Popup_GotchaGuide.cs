@@ -26,7 +26,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
             list.Show(outcomes, static (OddsLine line, DrawChance.Param row) => line.Show(row));
         }
 
-        boxes.Show(SoldBoxes(), static (OddsLine line, BoxContent.Param box) => line.Show(box));
+        boxes.Show(SoldBoxes(), static (BoxOdds card, BoxContent.Param box) => card.Show(box));
         OnSelectContents(0);
     }
 
@@ -69,18 +69,35 @@ public sealed class OddsLine : Component
         doubled?.Value = Percent(row.doubled);
     }
 
+    internal static string Percent(float part) => part.ToString("0.##%", CultureInfo.InvariantCulture);
+}
+
+/// <summary>A box with the ranks that can come out of it.</summary>
+public sealed class BoxOdds : Component
+{
+    public Picture icon;
+    public Text boxName;
+    public CellList ranks;
+
     public void Show(BoxContent.Param box)
     {
         icon.Sprite = ItemIcon.Sprite((Tov_Property)box.itemId);
-        outcome.Value = ItemIcon.Name(box.itemId);
-        chance.Value = string.Join("   ", RankChances(box));
+        boxName.Value = ItemIcon.Name(box.itemId);
+        ranks.Show(box.chance.Index().Where(static rank => rank.Item > 0), static (RankOdds cell, (int Rank, float Chance) rank) => cell.Show(rank.Rank, rank.Chance));
     }
+}
 
-    /// <summary>The chance of each rank that can come out of a box, such as "A 12%".</summary>
-    private static IEnumerable<string> RankChances(BoxContent.Param box) =>
-        from rank in box.chance.Index()
-        where rank.Item > 0
-        select $"{CombineTexts.Letter(rank.Index)} {Percent(rank.Item)}";
+/// <summary>A rank's sign with its chance.</summary>
+public sealed class RankOdds : Component
+{
+    public Picture rank;
+    public Text chance;
 
-    private static string Percent(float part) => part.ToString("0.##%", CultureInfo.InvariantCulture);
+    /// <param name="worth">The rank, counted from 0.</param>
+    /// <param name="part">Its chance, from 0 to 1.</param>
+    public void Show(int worth, float part)
+    {
+        rank.Sprite = HeroBadges.Rank(worth);
+        chance.Value = OddsLine.Percent(part);
+    }
 }

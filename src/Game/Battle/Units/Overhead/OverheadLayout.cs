@@ -13,11 +13,17 @@ public sealed class OverheadLayout : Component
     /// <summary>The most units by which a label rises. Further up nobody would know to whom it belongs.</summary>
     private const int MostLift = 190;
 
+    /// <summary>The most units by which a label sinks, where there is no room above.</summary>
+    private const int MostDrop = 72;
+
     /// <summary>The distance from the top of the screen to the lower edge of a boss's announcement.</summary>
     private const float BossAlarm = 290;
 
     /// <summary>The least distance of a label from the sides of the screen.</summary>
     private const float Margin = 8;
+
+    /// <summary>Half the width of a unit. One whose middle is nearer to a side of the screen is hardly seen, or was thrown out of view.</summary>
+    private const float HalfUnit = 40;
 
     /// <summary>The distance between two heights that are tried.</summary>
     private const int Step = 9;
@@ -25,8 +31,8 @@ public sealed class OverheadLayout : Component
     /// <summary>The last of the distances to either side that are tried.</summary>
     private const int MostAside = 130;
 
-    /// <summary>The cost of a unit to the side. A unit up costs 1.</summary>
-    private const float SideCost = 1.1f;
+    /// <summary>The costs of a unit to the side and of one down, where the label covers its own soldier. A unit up costs 1.</summary>
+    private const float SideCost = 1.1f, DropCost = 3;
 
     /// <summary>The game seconds for which a label keeps a new place, so that it doesn't flicker between places.</summary>
     private const float Settle = 0.12f;
@@ -52,6 +58,11 @@ public sealed class OverheadLayout : Component
     private static readonly Box Gauges = Box.Between(new Vector2(-0.72f, 0), new Vector2(0.5f, 0.36f));
     private static readonly Box WithSigns = Gauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
+
+
+    // A soldier's signs stand behind it, beside the gauge.
+    private static readonly Box SignLeft = SoldierGauge.Join(Box.Around(new Vector2(-0.5f, 0.16f), new Vector2(0.34f)));
+    private static readonly Box SignRight = SoldierGauge.Join(Box.Around(new Vector2(0.5f, 0.16f), new Vector2(0.34f)));
 
     private readonly FigureSpacing figures = new();
     private readonly GaugeSpacing spacing = new();
@@ -96,9 +107,9 @@ public sealed class OverheadLayout : Component
     {
         foreach (int side in (int[])[0, 30, -30, 62, -62, 96, -96, MostAside, -MostAside])
         {
-            for (int up = 0; up <= MostLift; up += Step)
+            for (int up = -MostDrop; up <= MostLift; up += Step)
             {
-                yield return (new Vector2(side, up), up + (Math.Abs(side) * SideCost));
+                yield return (new Vector2(side, up), (up < 0 ? -up * DropCost : up) + (Math.Abs(side) * SideCost));
             }
         }
     }
@@ -147,7 +158,8 @@ public sealed class OverheadLayout : Component
 
             if (unit.unit.unitType != Tov_UnitType.HERO)
             {
-                Take(SoldierGauge, GaugeCost);
+                bool hasSigns = unit.UnitUIManager is { conditionUIs.Count: > 0 };
+                Take(!hasSigns ? SoldierGauge : side == Tov_SideLayer.Enemy ? SignRight : SignLeft, GaugeCost);
                 continue;
             }
 
@@ -191,20 +203,21 @@ public sealed class OverheadLayout : Component
     }
 
     /// <summary>
-    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown high up.
+    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown up behind them.
     /// The label of a unit out of view is out of view too, since half a number would tell something wrong.
     /// </summary>
     private static Room RoomFor(Box atAnchor, Vector2 size)
     {
         bool isBossAnnounced = Tov_SceneController.InstanceOrNone?.gameUI?.IsBossAlarmOn == true;
-        float top = size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
+        bool isAbove = atAnchor.Centre.Y > size.Y;
+        float top = isAbove ? float.PositiveInfinity : size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
         float unit = atAnchor.Centre.X;
-        if (unit < 0)
+        if (unit < HalfUnit)
         {
             return new Room(float.NegativeInfinity, -Margin - atAnchor.Max.X, top);
         }
 
-        return unit > size.X
+        return unit > size.X - HalfUnit
             ? new Room(size.X + Margin - atAnchor.Min.X, float.PositiveInfinity, top)
             : new Room(Margin - atAnchor.Min.X, size.X - Margin - atAnchor.Max.X, top);
     }
@@ -244,7 +257,7 @@ public sealed class OverheadLayout : Component
     private void Gather(Box wanted, int own)
     {
         near.Clear();
-        Box reach = wanted.Join(Moved(wanted, new Vector2(-MostAside, 0))).Join(Moved(wanted, new Vector2(MostAside, MostLift)));
+        Box reach = wanted.Join(Moved(wanted, new Vector2(-MostAside, -MostDrop))).Join(Moved(wanted, new Vector2(MostAside, MostLift)));
         for (int i = 0; i < taken.Count; i++)
         {
             if (i != own && taken[i].Box.Overlaps(reach))

@@ -14,6 +14,14 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
     private const float AboveGauges = 0.7f;
 
+    /// <summary>The distance from the top of a soldier's head to the middle of its gauge.</summary>
+    private const float AtGauge = -0.1f;
+
+    /// <summary>
+    /// The place of a soldier's signs, seen from the point above its head. They stand beside the gauge, since the numbers of its damage are above it.
+    /// </summary>
+    private static readonly Vector2 BesideGauge = new(-0.5f, 0.16f);
+
     /// <summary>The conditions that show on the body. The signs of all others stand in a row above the head.</summary>
     private const Tov_Condition OnBody = Tov_Condition.Invincible | Tov_Condition.Poison | Tov_Condition.Shock | Tov_Condition.Freezing
         | Tov_Condition.Miss | Tov_Condition.Slow | Tov_Condition.Blood | Tov_Condition.revival;
@@ -154,14 +162,21 @@ public sealed class Tov_UnitUIManager : Component
 
         conditionUIs.Add(cc, sign);
         Hang(sign, isOnBody ? Node : posObject);
+        bool isHero = Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
         if (!isOnBody)
         {
+            if (!isHero)
+            {
+                sign.Find("icon")?.LocalPosition = BesideGauge;
+            }
+
             Arrange();
         }
         else
         {
             // Its picture belongs above the gauges, however tall the unit is.
-            sign.Find("icon")?.LocalPosition = new Vector2(0, (Get<Tov_Unit>()?.height ?? 0) + AboveGauges);
+            float height = Get<Tov_Unit>()?.height ?? 0;
+            sign.Find("icon")?.LocalPosition = isHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
             {
                 sorting.Height = own.Height;
