@@ -98,6 +98,9 @@ public sealed partial class Tov_GameManager
         RepeatNotice();
     }
 
+    /// <param name="scene">The scene to open.</param>
+    /// <param name="deep">The menu to open, if it is the main scene; 0 is the lobby.</param>
+    /// <param name="deep2">The menu to open within that one.</param>
     private void Change(Scene scene, int deep = 0, int deep2 = 0)
     {
         KeepNotice();

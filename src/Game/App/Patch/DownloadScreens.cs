@@ -13,6 +13,7 @@ public sealed class Tov_Popup_DownLoad : Component
     [State]
     public Action? actionClose, actionOk;
 
+    /// <param name="downSize">Megabytes.</param>
     public void SetPopup(float downSize)
     {
         sizeText.Value = string.Create(CultureInfo.InvariantCulture, $"{downSize:0.00}MB");
@@ -94,9 +95,10 @@ public sealed class Tov_UpdateDownloadUI : Component
     private IEnumerator<Wait> Run()
     {
         Patch.downloadProgress = DownloadProgress;
+
+        // A download that was begun in the options may still be running.
         if (!Patch.patchStart)
         {
-            // The options may have begun one just before.
             Patch.DowloadStart();
         }
 

@@ -6,14 +6,14 @@ public sealed partial class Tov_SceneTitle
     // Values of Tov_GameManager.versionStatus.
     private const int UpdateOffered = 1, UpdateNeeded = 2;
 
-    // What is wrong with an account that may not play. Others have no message of their own.
+    // Values of an account's user_status. From 1 to 4 it may not play, and the first two have messages of their own.
     private const int Suspended = 1, Deleted = 2, LastRefusal = 4;
 
     /// <summary>What the server has said about the account.</summary>
     private Tov_NetUserCheck.ResultInfo? checkedAccount;
 
     public void CheckSeverUser(string zpKey, int sns) => UI!.Ask(
-        new Tov_NetUserCheck(true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
+        new Tov_NetUserCheck(setinfo: true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
         show: EndLogIn,
         known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = () => UI!.Tell("SystemMessage_9", RejectClose) },
         failed: code =>

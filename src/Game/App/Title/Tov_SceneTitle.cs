@@ -129,11 +129,7 @@ public sealed partial class Tov_SceneTitle : kScene
         Manager.ZPSDK.SDKActivate();
     }
 
-    public void ZPLoginFailed(string msg)
-    {
-        UI!.EndLogIn();
-        RejectClose();
-    }
+    public void ZPLoginFailed(string msg) => RejectClose();
 
     private bool Begin(Tov_SNS provider)
     {

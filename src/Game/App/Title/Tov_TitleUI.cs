@@ -11,12 +11,12 @@ public sealed partial class Tov_TitleUI : Component
 
     public Tov_PatchGameUI patchGameUI;
 
-    /// <summary>Holds a button for each provider.</summary>
+    /// <summary>Holds the buttons of all login providers.</summary>
     public Node loginButton;
 
-    /// <summary>Those buttons, and the numbers of their providers.</summary>
     public Button[] providers = [];
 
+    /// <summary>The provider of each of those buttons, as a number of <see cref="Tov_SNS"/>.</summary>
     public int[] providerTypes = [];
 
     /// <summary>The sign above the provider with which the player signed in last.</summary>
@@ -44,7 +44,7 @@ public sealed partial class Tov_TitleUI : Component
     [State]
     public Tov_SceneTitle? sceneTitle;
 
-    /// <summary>Whether the busy sign turns.</summary>
+    /// <summary>True while the busy sign turns, despite the name.</summary>
     [State]
     public bool endIndicator;
 
@@ -102,6 +102,7 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
+    /// <param name="type">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnClickLogIn(int type)
     {
         Say("value_title_login");
