@@ -55,7 +55,8 @@ public sealed partial class Tov_Data
         return level < count ? lanterns.ById(type, level, static row => row.level) : lanterns.Rows(type).At(count - 1);
     }
 
-    /// <param name="count">How often the player has done it before.</param>
+    /// <summary>The price of putting all lanterns back to level 1.</summary>
+    /// <param name="count">How often the player has done that before.</param>
     public FlyshipReset.Param? GetFlyShipResetData(int count) =>
         Table(ref flyShipResetData).Rows(0).Capped(count, static (row, key) => row.count == key);
 }
