@@ -88,6 +88,8 @@ public sealed class SkillParade : Component
 
         Tov_ActiveSkill? skill = hero.skillMan?.ActiveSkill();
         caption.Value = $"{id} {Tov_Language.STR_Data($"hero_{id}")}: {Tov_Language.STR_Data(skill?.skillName ?? "")}";
+
+        // The seconds from the cast to the best moment: a series of strikes is best at its last one.
         float impact = CutIn + skill switch
         {
             Tov_ActiveSkill_Single single => 0.1f + (0.1f * single.strikeCount),
