@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A plain battle screen for developer scenes: buttons for heroes, the strength of both sides, numbers.</summary>
+/// <summary>A plain battle screen: buttons for heroes, the strength of both sides, numbers. No scene shows it at present.</summary>
 public sealed class ScenarioUI : kISingleton<ScenarioUI>
 {
     /// <summary>A hero's id is the number of its group times this, and then its number in the group. Both count from 1.</summary>

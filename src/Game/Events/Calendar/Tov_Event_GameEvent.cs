@@ -78,6 +78,8 @@ public abstract class Tov_GamEventPage : Tov_PageUI
         None = -1,
         MonthAttendent = 0,
         WeekAttendent = 1,
+
+        /// <summary>The lantern festival.</summary>
         CookieEvent = 2,
     }
 

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>An offer: the goods of one row of the event shops, for players of certain levels and a limited number of times.</summary>
 public sealed class Tov_EventPopup : Tov_Event_Popup
 {
+    /// <summary>What the popup presents. At present every offer is an <see cref="EventShop"/>.</summary>
     public enum EventPopupType
     {
         EventShop = 0,
@@ -153,6 +154,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     private EventShopItem.Param? Goods(int slot) => Tov_Data.Instance.GetEventShopItem(gid.ElementAtOrDefault(slot));
 
+    /// <summary>Shows one of the goods: what it holds, its price, how many are left, and whether the player can have it.</summary>
     private void ShowGoods(int slot)
     {
         Tov_EventShopProduct? state = Products.GetProduct(gid.ElementAtOrDefault(slot));

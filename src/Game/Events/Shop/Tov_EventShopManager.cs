@@ -9,7 +9,9 @@ public sealed class Tov_EventShopManager
     /// <summary>The goods as the server offers them.</summary>
     public Tov_NetCashShopList.ShopData[] NetShopDatas = [];
 
+    /// <summary>What the server said last about the two passes and the tour.</summary>
     public Tov_NetCashEventShopList.AttendPass? attendPassData;
+
     public Tov_NetCashEventShopList.LevelPass? levelPassData;
     public Tov_NetCashEventShopList.ContinueBonus? continueBonusData;
 
