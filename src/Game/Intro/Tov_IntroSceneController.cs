@@ -63,6 +63,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         }
     }
 
+    /// <summary>Begins the battle after the opening's pictures. At the end of any other part there is nothing to do.</summary>
     public void EndIntroAnimation(int part)
     {
         if (part != Opening)
