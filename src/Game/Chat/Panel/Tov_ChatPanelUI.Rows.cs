@@ -135,6 +135,7 @@ public sealed partial class Tov_ChatPanelUI
         }
     }
 
+    /// <summary>Removes all rows, and from the history what was said in the guild that the player has left.</summary>
     private void ForgetRows()
     {
         if (toldGuild > 0)

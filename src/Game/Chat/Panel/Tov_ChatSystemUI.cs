@@ -52,7 +52,7 @@ public sealed class Tov_ChatSystemUI : Component
     }
 }
 
-/// <summary>A row for a line of the system, which is only a text. No tab makes one.</summary>
+/// <summary>A row for a line of the system, which is only a text. Nothing makes one at present.</summary>
 public sealed class Tov_ChatSystemBox : Component
 {
     public Text message;
