@@ -82,11 +82,15 @@ public sealed partial class Tov_TutorialManager
     /// <summary>Asks whether the player wants to skip the main guide.</summary>
     public void TutorialForceEnd()
     {
-        if (StoryUI is { noticePopup: var notice } overlay && !notice.Exists())
+        if (StoryUI is not { } overlay || overlay.noticePopup.Exists())
         {
-            overlay.ShowNoticePopup(EndTutorialForce);
-            tutorialStart = false;
+            return;
         }
+
+        // The guide rests while the question is open, so that the back key can close it.
+        overlay.ShowNoticePopup(EndTutorialForce);
+        tutorialStart = false;
+        overlay.noticePopup?.Get<Tov_Popup>()?.closed = () => tutorialStart = IsLeading;
     }
 
     public void EndTutorialForce()

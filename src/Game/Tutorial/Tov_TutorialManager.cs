@@ -21,7 +21,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Whether new players are led through their first stage.</summary>
     public bool tutorialEnable;
 
-    /// <summary>Whether a guide is talking.</summary>
+    /// <summary>Whether a guide is talking. The back key does nothing then.</summary>
     [State]
     public bool tutorialStart;
 
