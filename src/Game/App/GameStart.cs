@@ -55,6 +55,8 @@ public static class GameStart
 
         stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
         stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
+
+        // A battle that would be lost asks the player before the window closes.
         stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.TryClose();
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);

@@ -10,6 +10,9 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>The number of English in the settings. Korean has <see cref="Tov_UserInfo.Korean"/>.</summary>
     public const int English = 10;
 
+    /// <summary>Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in.</summary>
+    internal const int UpdateOffered = 1, UpdateNeeded = 2;
+
     /// <summary>The seconds from the start of the program until the title opens.</summary>
     private const float TitleDelay = 2;
 
@@ -62,7 +65,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     [State]
     public int serverVersionCode, cdnVersion;
 
-    /// <summary>0 when this client is new enough, 1 when the server offers an update, 2 when only an update lets the player in.</summary>
+    /// <summary>0 when this client is new enough, else <see cref="UpdateOffered"/> or <see cref="UpdateNeeded"/>.</summary>
     [State]
     public int versionStatus;
 

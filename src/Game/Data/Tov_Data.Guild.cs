@@ -48,12 +48,8 @@ public sealed partial class Tov_Data
 
     /// <param name="type">The element, counted from 0.</param>
     /// <param name="level">Level of its lantern.</param>
-    public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level)
-    {
-        FlyShipSkillData lanterns = Table(ref flyShipSkillData);
-        int count = lanterns.Rows(type).Count;
-        return level < count ? lanterns.ById(type, level, static row => row.level) : lanterns.Rows(type).At(count - 1);
-    }
+    public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level) =>
+        Table(ref flyShipSkillData).Rows(type).Capped(level, static (row, key) => row.level == key);
 
     /// <summary>The price of putting all lanterns back to level 1.</summary>
     /// <param name="count">How often the player has done that before.</param>

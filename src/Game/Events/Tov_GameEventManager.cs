@@ -27,7 +27,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     [State]
     public bool isLoadData;
 
-    /// <summary>Whether the popups of the day have had their turn.</summary>
+    /// <summary>Whether the popups of the day have had their turn, or are having it.</summary>
     [State]
     public bool isLoadShopData;
 

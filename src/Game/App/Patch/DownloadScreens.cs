@@ -42,6 +42,7 @@ public sealed class Tov_PatchGameUI : Component
     [State]
     public Action? CompleteAction;
 
+    /// <summary>Starts the download and shows it.</summary>
     public void FileDownLoad()
     {
         downloadUI.Node.SetActive(true);
@@ -70,6 +71,8 @@ public sealed class Tov_UpdateDownloadUI : Component
 
     private static Tov_PatchManager Patch => Tov_GameManager.Instance.PatchManager;
 
+    /// <summary>Starts the download, unless one is running, and shows how far it is.</summary>
+    /// <param name="version">The client's version, for the caption.</param>
     public void SetUI(string version)
     {
         downloadInfo?.Value = Tov_Language.STR("title_download", version);

@@ -76,7 +76,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
 
     /// <summary>
     /// Lists the files that the version's folder lacks, and returns their megabytes. A client that is too old gets none, since it has to be updated
-    /// first.
+    /// first. If the list is damaged, <see cref="kPatchSystem.Problem"/> says so.
     /// </summary>
     public float CheckDownloadSize(string versionFile)
     {
@@ -108,19 +108,26 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     /// <summary>Tells what has to be fetched, once it is known which files are there and sound.</summary>
     private IEnumerator<Wait> FinishCheck(bool hasList)
     {
-        if (hasList)
+        if (!hasList)
         {
-            yield return Wait.For(Stage.Outside.Track(Task.Run(TakeOver)));
+            actionCheckFailed?.Invoke();
+            yield break;
         }
 
-        if (hasList && !IsUnfinished && Archives() is [_, ..] archives)
+        yield return Wait.For(Stage.Outside.Track(Task.Run(TakeOver)));
+        if (!IsUnfinished && Archives() is [_, ..] archives)
         {
             Task<string[]> damaged = Outside(() => archives.Where(archive => !PatchArchive.IsUnpackedIn(archive, bundlePath)).ToArray());
             yield return Wait.For(damaged);
-            DropDamaged(damaged.Result);
+            Problem = DropDamaged(damaged.Result);
+            if (Problem != PatchProblem.None)
+            {
+                actionCheckFailed?.Invoke();
+                yield break;
+            }
         }
 
-        float size = Problem == PatchProblem.None ? CheckDownloadSize(ReadList()) : 0;
+        float size = CheckDownloadSize(ReadList());
         if (Problem == PatchProblem.None)
         {
             actionCheckDownSize?.Invoke(size);
@@ -154,14 +161,20 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         }
     }
 
-    /// <summary>Deletes damaged archives. A package without its archive counts as missing, so the next check has it fetched again.</summary>
-    private void DropDamaged(string[] archives)
+    /// <summary>
+    /// Deletes damaged archives, and returns what the player is to be told, if there were any. A package without its archive counts as missing, so the
+    /// next check has it fetched again.
+    /// </summary>
+    private static PatchProblem DropDamaged(string[] archives)
     {
+        PatchProblem problem = PatchProblem.None;
         foreach (string archive in archives)
         {
             Log.Warn($"What was unpacked from {archive} is damaged.");
-            Problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
+            problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
         }
+
+        return problem;
     }
 
     private void UseServerVersion()

@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 // The game server's account, and where it leads.
 public sealed partial class Tov_SceneTitle
 {
-    // Values of Tov_GameManager.versionStatus.
-    private const int UpdateOffered = 1, UpdateNeeded = 2;
-
     // Values of an account's user_status. From 1 to 4 it may not play, and the first two have messages of their own.
     private const int Suspended = 1, Deleted = 2, LastRefusal = 4;
 
@@ -76,10 +73,10 @@ public sealed partial class Tov_SceneTitle
             case 0 when account.server_status < 0:
                 UI!.TellAgain("MessageBox_13", UI.SendCafe);
                 break;
-            case 0 when Manager.versionStatus == UpdateNeeded:
+            case 0 when Manager.versionStatus == Tov_GameManager.UpdateNeeded:
                 UI!.TellAgain("MessageBox_11", UI.MoveMarket);
                 break;
-            case 0 when Manager.versionStatus == UpdateOffered:
+            case 0 when Manager.versionStatus == Tov_GameManager.UpdateOffered:
                 UI!.AskAgain("MessageBox_12", UI.MoveMarket, GameEnter);
                 break;
             default:

@@ -84,7 +84,8 @@ public sealed partial class Tov_TitleUI : Component
     private void OfferProviders()
     {
         loginButton.SetActive(true);
-        int last = Array.IndexOf(providerTypes, Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider)));
+        int known = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
+        int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
         if (last < 0)
         {
