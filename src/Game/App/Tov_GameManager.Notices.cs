@@ -91,6 +91,7 @@ public sealed partial class Tov_GameManager
         }
     }
 
+    /// <summary>Leaves the game for the title.</summary>
     public void Logout()
     {
         notice = null;

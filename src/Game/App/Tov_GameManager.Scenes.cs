@@ -13,13 +13,16 @@ public sealed partial class Tov_GameManager
         Change(Scene.Intro);
     }
 
+    /// <summary>Goes to the title, which asks anew for the version of the content.</summary>
     public void SetTitleScene()
     {
         PatchManager.Reset();
         SetToTitle();
     }
 
-    /// <summary>Everything begins anew there, in the language that was chosen last. No text changes before, so that two languages never mix.</summary>
+    /// <summary>
+    /// Goes to the title, in the language that was chosen last. No text changes before, since everything begins anew there and two languages never mix.
+    /// </summary>
     public void SetToTitle()
     {
         if (Tov_Language.Instance is { } texts && texts.languageName != User.LanguageName)

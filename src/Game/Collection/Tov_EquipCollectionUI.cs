@@ -28,7 +28,7 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
     protected override void RequestCollectionReward(Tov_BookInfo entry) =>
         AskReward(new Tov_NetEquipCollectionReward { data = new() { idx = entry.index } }, entry);
 
-    protected override bool IsOnTab(Tov_BookInfo entry) => TabOf(entry) == TabIndex;
+    protected override bool IsOnTab(Tov_BookInfo entry) => TabOf(entry) == (int)curTap;
 
     /// <summary>Types of equipment count from 1, and tabs from 0.</summary>
     protected override int TabOf(Tov_BookInfo entry) => Tov_Data.Instance.GetTreasureData(entry.bookId)!.type - 1;

@@ -83,9 +83,10 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>The number of days that were claimed, or of lanterns that were won.</summary>
         public int count;
 
-        /// <summary>The times at which the event begins and ends, as the server writes them.</summary>
+        /// <summary>The time at which the event begins, as the server writes it. Nothing reads it at present.</summary>
         public string startDate = "";
 
+        /// <summary>The time at which the event ends, as the server writes it.</summary>
         public string endData = "";
     }
 

@@ -93,6 +93,7 @@ public sealed partial class Tov_TutorialManager
         overlay.noticePopup?.Get<Tov_Popup>()?.closed = () => tutorialStart = IsLeading;
     }
 
+    /// <summary>Ends the main guide, which the player has skipped.</summary>
     public void EndTutorialForce()
     {
         Conclude();

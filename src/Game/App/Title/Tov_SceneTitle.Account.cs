@@ -9,6 +9,9 @@ public sealed partial class Tov_SceneTitle
     /// <summary>What the server has said about the account.</summary>
     private Tov_NetUserCheck.ResultInfo? checkedAccount;
 
+    /// <summary>Asks the game server for the account of somebody who has logged in at the publisher.</summary>
+    /// <param name="zpKey">The publisher's id of the player.</param>
+    /// <param name="sns">The login provider, a <see cref="Tov_SNS"/>.</param>
     public void CheckSeverUser(string zpKey, int sns) => UI!.Ask(
         new Tov_NetUserCheck(setinfo: true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
         show: EndLogIn,
@@ -44,6 +47,7 @@ public sealed partial class Tov_SceneTitle
         }
     }
 
+    /// <summary>Opens the game: the opening for somebody without an account or who wants to see it again, and the lobby for everybody else.</summary>
     public void GameEnter()
     {
         if (checkedAccount!.user_key <= 0)
@@ -63,6 +67,7 @@ public sealed partial class Tov_SceneTitle
         }
     }
 
+    /// <summary>Lets the player in, unless the account, the server or the client's version is in the way.</summary>
     private void Route(Tov_NetUserCheck.ResultInfo account)
     {
         switch (account.user_status)

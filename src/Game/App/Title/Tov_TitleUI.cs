@@ -119,6 +119,7 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
+    /// <summary>Signs in as a guest and shows the opening.</summary>
     public void OnClickIntro()
     {
         Say("value_title_login");

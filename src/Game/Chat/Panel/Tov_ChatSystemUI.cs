@@ -26,6 +26,7 @@ public sealed class Tov_ChatSystemUI : Component
 
     public void SetUI() => noticeMsgObject.SetActive(false);
 
+    /// <summary>Shows a notice for a few seconds.</summary>
     public void SetNoticeMessage(string msg)
     {
         noticeMessage.Value = msg;

@@ -89,6 +89,7 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
         public int nation;
         public string name_text = "";
 
+        /// <summary>Nothing reads it.</summary>
         [TextKey]
         public string name = "";
 

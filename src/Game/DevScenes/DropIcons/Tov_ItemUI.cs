@@ -30,6 +30,7 @@ public sealed class Tov_ItemUI : Component
 
     public Tov_ItemInfo info = new();
 
+    /// <summary>The places of the icon and of the camera when the icon appeared. Nothing reads the second one at present.</summary>
     [State]
     public Vector2 startPosition, camPos;
 

@@ -30,6 +30,7 @@ public abstract class AttendancePage : Tov_GamEventPage
         }
     }
 
+    /// <summary>Claims today's gift.</summary>
     public void RequestReward()
     {
         Tov_GameEventManager.GameEventData card = eventData;

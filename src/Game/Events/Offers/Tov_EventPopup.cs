@@ -48,6 +48,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>The ids of the goods.</summary>
     public int[] gid => shopData?.gid ?? [];
 
+    /// <summary>How often the player has bought the goods that are being bought.</summary>
     public Tov_EventShopProduct? product => Products.GetProduct(gid[selectIndex]);
 
     public string purchaseItemId => Goods(selectIndex)?.pid.FirstOrDefault() ?? "";
@@ -87,6 +88,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         }
     }
 
+    /// <summary>Asks whether to buy, or says why the goods can't be had.</summary>
     public void OnPurchase(int itemId)
     {
         selectIndex = Array.IndexOf(gid, itemId);
@@ -111,6 +113,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, index: 0);
     }
 
+    /// <summary>Counts a purchase, and shows what is left.</summary>
     public void PurchaseComplete()
     {
         if (product is { } bought)
@@ -126,6 +129,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         }
     }
 
+    /// <summary>Checks or unchecks "not again today".</summary>
     public void CheckView()
     {
         selectViewDay = !selectViewDay;
@@ -137,6 +141,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     public void ViewChance() => Tov_MainUI.Instance.ViewChance();
 
+    /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
     public void ClosePopup() => Close();

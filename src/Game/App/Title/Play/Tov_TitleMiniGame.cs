@@ -63,6 +63,7 @@ public sealed class Tov_TitleMiniGame : Component
     [State]
     public int direction;
 
+    // Of several presses in one frame the first one counts.
     public void OnRight() => direction = direction > 0 ? direction : Right;
 
     public void OnLeft() => direction = direction > 0 ? direction : Left;
