@@ -13,7 +13,7 @@ public sealed partial class Tov_GameManager
         Change(Scene.Intro);
     }
 
-    /// <summary>Goes to the title, which asks anew for the version of the content.</summary>
+    /// <summary>Forgets the version of the content, and goes to the title, which asks for it anew.</summary>
     public void SetTitleScene()
     {
         PatchManager.Reset();

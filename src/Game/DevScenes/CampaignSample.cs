@@ -69,6 +69,8 @@ public sealed record CampaignSample
         Tov_NetStageList.StagData[] stages = [.. Enumerable.Range(1, Cleared)
             .Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = stage % 5 is 3 or 4 ? 2 : 3 })];
         int stars = stages.Sum(static stage => stage.clear_star);
+
+        // A player with enough stars has just earned the next box and hasn't opened it yet.
         return new()
         {
             last_stage_tid = Played,

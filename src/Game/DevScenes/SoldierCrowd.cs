@@ -54,6 +54,8 @@ internal static class SoldierCrowd
         soldier.JoinSide(Tov_SideLayer.Enemy);
         soldier.SetSoldier();
         units.AddUnit(node, hero: false);
+
+        // The unit's state machine has to start first.
         soldier.After(0.1f, () => soldier.SetFsmState("Idle"));
     }
 }

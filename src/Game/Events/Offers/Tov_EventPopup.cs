@@ -48,7 +48,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>The ids of the goods.</summary>
     public int[] gid => shopData?.gid ?? [];
 
-    /// <summary>How often the player has bought the goods that are being bought.</summary>
+    /// <summary>The player's record of the goods that are being bought.</summary>
     public Tov_EventShopProduct? product => Products.GetProduct(gid[selectIndex]);
 
     public string purchaseItemId => Goods(selectIndex)?.pid.FirstOrDefault() ?? "";

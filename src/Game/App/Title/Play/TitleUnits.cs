@@ -31,7 +31,7 @@ internal static class TitleUnit
     {
         unit.getDamageInfo = hit.Clone();
 
-        // A plain hit doesn't interrupt a unit that is about to attack, and lasting damage interrupts nobody.
+        // A plain hit doesn't interrupt a unit that is about to attack. A skill interrupts everybody, unless its hits are meant to let them go on.
         bool interrupts = hit.skillDamage ? hit.hitType != Tov_HitType.Continue : unit.timer < unit.status.agility;
         if (interrupts)
         {
