@@ -23,7 +23,7 @@ public sealed partial class Tov_TitleUI : Component
     public Node lastTime;
 
     /// <summary>
-    /// The button of a provider that new players can't choose any more, so it always stays hidden. Older accounts still sign in there.
+    /// The button of a provider that nobody can choose any more, so it always stays hidden. Players who signed in there before still do so by a touch.
     /// </summary>
     public Node btnAppleLogin;
 
