@@ -43,18 +43,15 @@ public sealed class CollectionTests
     }
 
     [Fact]
-    public async Task A_piece_pays_gold_and_nothing_is_claimed_without_a_selection()
+    public async Task The_waiting_reward_is_found_on_its_tab_and_pays_only_while_it_is_selected()
     {
         await using GameRun game = EquipGame.Open(static call => call.GivePiece(EquipGame.PaperTunic));
         game.Play("""
             tap equipBook
             wait claim 10
             sleep 1
-            tap armours
-            sleep 0.2
-            drag entries 0 900
-            sleep 1
-            tap entry20001
+            tap waiting
+            sleep 0.5
             tap beside
             tap claim
             sleep 0.5

@@ -91,6 +91,17 @@ public sealed class GuideTests
         Assert.Equal((TutorialType.Guide_1, 5), (Tutorial.curTutorialType, Tutorial.GetStoryStage()));
         Assert.True(Tutorial.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
         Assert.False(Tutorial.CheckContentsTutorial((int)TutorialType.Guild_End));
+
+        // The back key closes the question, and then does nothing while the guide goes on.
+        game.Play("""
+            tap leaveGuide
+            wait Popup_End
+            key back
+            gone Popup_End
+            key back
+            sleep 0.5
+            gone Popup_End 0
+            """);
         game.Play("""
             tap leaveGuide
             tap Popup_End/ok

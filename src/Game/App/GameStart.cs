@@ -40,6 +40,7 @@ public static class GameStart
 
     private const string TitleTune = "bg01";
 
+    /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
         if (!settings.SignsInAsGuest)
@@ -55,6 +56,8 @@ public static class GameStart
 
         stage.Service<DesktopPublisher>().AskPurchase = StoreWindow.Open;
         stage.Device.Network = static () => Web.ReachOf(Tov_Network.Instance.serverURL);
+
+        // A battle that would be lost asks the player before the window closes.
         stage.Device.MayClose = static () => Tov_SceneController.InstanceOrNone?.gameUI is not PausableUI battle || battle.TryClose();
         stage.Device.AddressFailed += address => new Mishap("mishap_address", address).Tell(stage);
         MishapWindow.Put(stage);
@@ -67,6 +70,9 @@ public static class GameStart
         Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
     }
 
+    /// <param name="stage">The stage.</param>
+    /// <param name="name">The template's name.</param>
+    /// <param name="before">Gets the copy before its components start.</param>
     private static void Put(Stage stage, string name, Action<Node>? before = null)
     {
         if (stage.Packages.Open("scenes")?.Get<Node>(name) is { } template)
@@ -79,6 +85,7 @@ public static class GameStart
         }
     }
 
+    /// <summary>Hands the settings to the services.</summary>
     private static void Set(Node boot, GameSettings settings)
     {
         var network = boot.Get<Tov_Network>()!;

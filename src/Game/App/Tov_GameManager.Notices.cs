@@ -17,8 +17,12 @@ public sealed partial class Tov_GameManager
         [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED),
     };
 
+    /// <summary>The clock's time when the game went into the background.</summary>
     private float pauseTime;
+
+    /// <summary>The key of the message that the session has ended, until the player has read it, and the popup that shows it.</summary>
     private string? notice;
+
     private Tov_Popup? noticePopup;
     private Tov_Popup_Message? failurePopup;
 
@@ -87,6 +91,7 @@ public sealed partial class Tov_GameManager
         }
     }
 
+    /// <summary>Leaves the game for the title.</summary>
     public void Logout()
     {
         notice = null;
@@ -109,7 +114,9 @@ public sealed partial class Tov_GameManager
     /// <summary>Leads to the title, which checks all downloaded packages and fetches those that are damaged. This may run on any thread.</summary>
     private void TellDamage(Tov_AssetLoader loader, kSceneManager scenes)
     {
-        if (loader.downloadAsset && (Scene)scenes.CurrentSceneId is not (0 or Scene.Title))
+        // The number is 0 until the title opens for the first time, and the title is where this message leads.
+        bool isPastTitle = (Scene)scenes.CurrentSceneId is not (0 or Scene.Title);
+        if (loader.downloadAsset && isPastTitle)
         {
             new Mishap("mishap_package", Read: Logout).Tell(Stage);
         }

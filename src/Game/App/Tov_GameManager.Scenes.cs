@@ -13,13 +13,16 @@ public sealed partial class Tov_GameManager
         Change(Scene.Intro);
     }
 
+    /// <summary>Forgets the version of the content, and goes to the title, which asks for it anew.</summary>
     public void SetTitleScene()
     {
         PatchManager.Reset();
         SetToTitle();
     }
 
-    /// <summary>Everything begins anew there, in the language that was chosen last. No text changes before, so that two languages never mix.</summary>
+    /// <summary>
+    /// Goes to the title, in the language that was chosen last. No text changes before, since everything begins anew there and two languages never mix.
+    /// </summary>
     public void SetToTitle()
     {
         if (Tov_Language.Instance is { } texts && texts.languageName != User.LanguageName)
@@ -98,6 +101,9 @@ public sealed partial class Tov_GameManager
         RepeatNotice();
     }
 
+    /// <param name="scene">The scene to open.</param>
+    /// <param name="deep">The menu to open, if it is the main scene; 0 is the lobby.</param>
+    /// <param name="deep2">The menu to open within that one.</param>
     private void Change(Scene scene, int deep = 0, int deep2 = 0)
     {
         KeepNotice();

@@ -17,6 +17,8 @@ public sealed partial class Tov_GameManager
     private Action? actionLoginSuccess;
     private Action? actionLoginFailed;
     private Action? actionLoginCancel;
+
+    /// <summary>Whether the player has asked for a sign-in at Facebook, which may have to wait until that service is ready.</summary>
     private bool isfacebooklogin;
 
     public void FBLogin(Action success, Action failed, Action cancel)

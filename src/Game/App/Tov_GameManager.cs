@@ -7,11 +7,17 @@ namespace Hollin.TovRPG;
 /// <summary>The root manager: it starts the game, makes every change of scene, and keeps what all scenes need.</summary>
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
-    /// <summary>The number of the language. Korean has <see cref="Tov_UserInfo.Korean"/>.</summary>
+    /// <summary>The number of English in the settings. Korean has <see cref="Tov_UserInfo.Korean"/>.</summary>
     public const int English = 10;
+
+    /// <summary>Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in.</summary>
+    internal const int UpdateOffered = 1, UpdateNeeded = 2;
 
     /// <summary>The seconds from the start of the program until the title opens.</summary>
     private const float TitleDelay = 2;
+
+    /// <summary>The per cent that an achievement has when it is complete.</summary>
+    private const float Complete = 100;
 
     public enum Scene
     {
@@ -55,11 +61,11 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     public int versionCode = 100;
     public string strVersion = "1.0.0";
 
-    /// <summary>What the server has said: the version of the newest client, and that of the content.</summary>
+    /// <summary>What the server has said: the version of the newest client, and the version of the content.</summary>
     [State]
     public int serverVersionCode, cdnVersion;
 
-    /// <summary>0 when this client is new enough, 1 when the server offers an update, 2 when only an update lets the player in.</summary>
+    /// <summary>0 when this client is new enough, else <see cref="UpdateOffered"/> or <see cref="UpdateNeeded"/>.</summary>
     [State]
     public int versionStatus;
 
@@ -100,8 +106,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     public void SetStartTime(string time) => startGameTime = int.TryParse(time, CultureInfo.InvariantCulture, out int seconds) ? seconds : 0;
 
     /// <summary>Tells the games service that one of the two achievements is complete.</summary>
-    /// <param name="clear">1 for the first one.</param>
-    public void GoogleAcivement(int clear) => ZPSDK.GoogleGetAchievement(clear == 1 ? firstAchievement : secondAchievement, 100);
+    /// <param name="clear">1 for the first one, anything else for the second.</param>
+    public void GoogleAcivement(int clear) => ZPSDK.GoogleGetAchievement(clear == 1 ? firstAchievement : secondAchievement, Complete);
 
     protected override void OnStarted()
     {
@@ -109,7 +115,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         ZPSDK.Init(OnInitComplete, OnGameShown);
         TakeConsent();
         RegisterScenes();
-        (Tov_AssetLoader loader, kSceneManager scenes) = (Tov_AssetLoader.Instance, kSceneManager.Instance);
+
+        // The event may come on any thread, but "Instance" works on the stage's thread only.
+        Tov_AssetLoader loader = Tov_AssetLoader.Instance;
+        kSceneManager scenes = kSceneManager.Instance;
         Stage.Packages.Damaged += () => TellDamage(loader, scenes);
         if (scenManager)
         {
@@ -120,9 +129,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     }
 
     /// <summary>
-    /// The number of a language. The game's two languages have fixed ones. A player with any other language sees English, and its number is made of
-    /// its two letters.
+    /// The number of a language for the settings. The game's two languages have fixed numbers. Any other language gets one that is made of the two
+    /// letters of its code, and its players see English.
     /// </summary>
+    /// <param name="code">The language's code, such as "ko".</param>
     private static int LanguageNumber(string code) => code switch
     {
         "ko" => Tov_UserInfo.Korean,

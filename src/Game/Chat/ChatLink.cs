@@ -8,7 +8,7 @@ public sealed class ChatLink : Component
     /// <summary>The seconds after which it tries again.</summary>
     private const float ReconnectTime = 5;
 
-    /// <summary>Whether a connection that is lost is made anew.</summary>
+    /// <summary>Whether to connect again as soon as there is no connection.</summary>
     private bool connectServer;
 
     /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>
@@ -45,8 +45,8 @@ public sealed class ChatLink : Component
         }
         else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
         {
-            Lobby?.ReciveNoticeMessage(Tov_Language.STR(
-                "value_chat_get_hero", Text.Escape(message.name), $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}"));
+            string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
+            Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
         }
     }
 
@@ -64,7 +64,10 @@ public sealed class ChatLink : Component
     {
         if (Tov_ChatSystem.InstanceOrNone is { serverEnable: true } chat)
         {
-            (chat.actionConnect, chat.recieveGuildAction, chat.recieveNoticeAction, chat.recieveBlockAction) = (null, null, null, null);
+            chat.actionConnect = null;
+            chat.recieveGuildAction = null;
+            chat.recieveNoticeAction = null;
+            chat.recieveBlockAction = null;
             chat.recieveWarAction = notice => chat.SetMessageList(ChatTexts.Of(notice));
             chat.recieveAction = message =>
             {
@@ -95,8 +98,8 @@ public sealed class ChatLink : Component
     {
         Chat.actionConnect = ReceiveChattingConnect;
         Chat.recieveAction = ReceiveChattingMessage;
-        Chat.recieveGuildAction = ReceiveGuildMessage;
-        Chat.recieveWarAction = ReceiveWarMessage;
+        Chat.recieveGuildAction = CheckGuildRecievMessage;
+        Chat.recieveWarAction = CheckWarRecievMessage;
         Chat.recieveNoticeAction = ReceiveNoticeMessage;
         Chat.recieveBlockAction = Panel.TakeRefusal;
     }
@@ -123,31 +126,15 @@ public sealed class ChatLink : Component
         Received?.Invoke();
     }
 
-    private void ReceiveGuildMessage(Tov_Chat_Guild_Notice message)
-    {
-        CheckGuildRecievMessage(message);
-        Received?.Invoke();
-    }
-
-    private void ReceiveWarMessage(Tov_Chat_War_Notice message)
-    {
-        CheckWarRecievMessage(message);
-        Received?.Invoke();
-    }
-
     private void CheckGuildRecievMessage(Tov_Chat_Guild_Notice notice)
     {
-        if (notice.pid == (int)Tov_ChatSystem.MessageType.GuildNotice)
-        {
-            Panel.RecieveChatMessage(notice);
-        }
+        Panel.RecieveChatMessage(notice);
+        Received?.Invoke();
     }
 
     private void CheckWarRecievMessage(Tov_Chat_War_Notice notice)
     {
-        if (notice.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice)
-        {
-            Panel.RecieveChatMessage(notice);
-        }
+        Panel.RecieveChatMessage(notice);
+        Received?.Invoke();
     }
 }

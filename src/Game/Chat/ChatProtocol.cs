@@ -25,7 +25,7 @@ public sealed class Tov_SocketConnect : Tov_Socket_Recive
 /// <summary>A line of the chat.</summary>
 public sealed class Tov_SocketChat : Tov_Socket_Recive { public Tov_SocketGetMessage? data; }
 
-/// <summary>The contents of such a line. <c>tid</c> is the hero, when it tells of a draw.</summary>
+/// <summary>What a line of the chat holds. The fields are those of <see cref="Tov_Chat_Message"/>.</summary>
 public sealed class Tov_SocketGetMessage { public int user_key, profile, tid; public string name = "", msg = "", time = ""; }
 
 /// <summary>The answer to a line of a player who can't write now.</summary>
@@ -37,11 +37,13 @@ public sealed class Tov_SocketChatBlock : Tov_Socket_Recive
     public Tov_ChatBlock? data;
 }
 
-/// <summary>How many seconds that lasts.</summary>
+/// <summary>The seconds for which the player still can't write.</summary>
 public sealed class Tov_ChatBlock { public int sec; }
 
+/// <summary>A piece of news of the player's guild.</summary>
 public sealed class Tov_SocketGuildNotice : Tov_Socket_Recive { public Tov_Chat_Guild_Notice? data; }
 
+/// <summary>An announcement to everybody.</summary>
 public sealed class Tov_SocketNotice : Tov_Socket_Recive
 {
     public Notice? data;
@@ -49,4 +51,5 @@ public sealed class Tov_SocketNotice : Tov_Socket_Recive
     public sealed class Notice { public string msg = ""; }
 }
 
+/// <summary>A piece of news of the guild war.</summary>
 public sealed class Tov_SocketWarNotice : Tov_Socket_Recive { public Tov_Chat_War_Notice? data; }

@@ -9,8 +9,9 @@ public sealed class Tov_Chat_Message
     /// <summary>The player who wrote it.</summary>
     public int user_key;
 
-    /// <summary>The picture that this player has chosen.</summary>
+    /// <summary>The id of the hero whose picture this player has chosen.</summary>
     public int profile;
+
     public string name = "";
     public string msg = "";
 
@@ -48,10 +49,16 @@ public sealed class Tov_Chat_Guild_Notice
     /// <summary>Takes over a line of the guild's history.</summary>
     public void SetChatMessage(Tov_NetGuildNoticeList.LogData row)
     {
-        (pid, type, time, param_name) = ((int)Tov_ChatSystem.MessageType.GuildNotice, row.type, row.time, row.param_name);
-        (act_user_key, act_user_name) = (row.act_user_key, row.act_user_name);
-        (target_user_key, target_user_name) = (row.target_user_key, row.target_user_name);
-        (old_grade, next_grade) = (row.old_grade, row.next_grade);
+        pid = (int)Tov_ChatSystem.MessageType.GuildNotice;
+        type = row.type;
+        act_user_key = row.act_user_key;
+        act_user_name = row.act_user_name;
+        target_user_key = row.target_user_key;
+        target_user_name = row.target_user_name;
+        param_name = row.param_name;
+        next_grade = row.next_grade;
+        old_grade = row.old_grade;
+        time = row.time;
     }
 
     public DateTime Time() => Wire.ReadTime(time);

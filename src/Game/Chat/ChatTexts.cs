@@ -6,8 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
 internal static class ChatTexts
 {
-
-    /// <summary>Tells a piece of the guild's news.</summary>
+    /// <summary>Tells a piece of the guild's news. A founding names the guild when it is new, and the founder in the history.</summary>
     /// <param name="notice">What happened.</param>
     /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
     public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), (GuildNews)notice.type switch

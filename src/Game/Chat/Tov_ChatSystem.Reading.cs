@@ -6,11 +6,11 @@ namespace Hollin.TovRPG;
 // Reads what the chat server sends, which is one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    /// <summary>The longest line in bytes. Whoever sends longer ones isn't the chat server.</summary>
-    private const int LongestLine = 64 * 1024;
-
     /// <summary>The portrait of those who have chosen none.</summary>
     public const int DefaultProfile = 1001;
+
+    /// <summary>The longest line in bytes. Whoever sends longer ones isn't the chat server.</summary>
+    private const int LongestLine = 64 * 1024;
 
     /// <summary>Runs when the player has joined a channel.</summary>
     public Action? actionConnect;

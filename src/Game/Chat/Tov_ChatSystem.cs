@@ -57,7 +57,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public int blockTime;
 
-    /// <summary>The last hundred messages, oldest first.</summary>
+    /// <summary>The newest messages, with the oldest of them first. There are at most <see cref="MostMessages"/>.</summary>
     [State]
     public List<Tov_Chat_Message> messagesList = [];
 
@@ -114,6 +114,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
 
     protected override void OnDestory() => Disconnect();
 
+    /// <summary>Connects, logs in, and reads until the connection ends. It stops early if another connection has taken this one's place.</summary>
     private IEnumerator<Wait> Connect(Tov_Socket own)
     {
         Task<bool> attempt = Stage.Outside.Track(own.Connect(ip, port));

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -40,7 +41,8 @@ public sealed class Tov_Socket : IDisposable
 
     public void Send(string line) => _ = SendLater(Encoding.UTF8.GetBytes(line + "\n"));
 
-    public bool TryTake([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out byte[]? block) => received.TryDequeue(out block);
+    /// <summary>Takes the oldest block that has arrived, if there is one.</summary>
+    public bool TryTake([NotNullWhen(true)] out byte[]? block) => received.TryDequeue(out block);
 
     public void Dispose()
     {

@@ -19,7 +19,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     private Tov_BookInfo[] listed = [];
 
     /// <summary>The number of rewards that are waiting.</summary>
-    public int count => Book.collections.Count(static entry => entry.State == BookState.Waiting);
+    public int count => Book.collections.Count(IsWaiting);
 
     /// <summary>The place of the selected entry in the list, or -1.</summary>
     public int curSelectItem => colllectionItems.SelectedIndex;
@@ -58,6 +58,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         Step(0);
     }
 
+    /// <summary>Claims the selected entry's reward, or says why there is none to claim.</summary>
     public void GetReward()
     {
         if (Selected is not { } entry)
@@ -76,19 +77,21 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Leads to the next entry whose reward waits, on whichever tab it stands.</summary>
+    /// <summary>Leads to the next entry of the tab whose reward waits. If the tab has none, it leads to another tab that has.</summary>
     public void ShowNextReward()
     {
-        if (count > 0 && !Array.Exists(listed, static entry => entry.State == BookState.Waiting))
+        if (Book.collections.Find(IsWaiting) is not { } first)
         {
-            ChangeTap(0);
+            return;
         }
 
-        int[] waiting = [.. listed.Index().Where(static entry => entry.Item.State == BookState.Waiting).Select(static entry => entry.Index)];
-        if (waiting.Length > 0)
+        if (!Array.Exists(listed, IsWaiting))
         {
-            Step(waiting.FirstOrDefault(place => place > curSelectItem, waiting[0]));
+            ChangeTap(TabOf(first));
         }
+
+        int next = Array.FindIndex(listed, curSelectItem + 1, IsWaiting);
+        Step(next >= 0 ? next : Array.FindIndex(listed, IsWaiting));
     }
 
     public override void HideMenu()
@@ -109,7 +112,11 @@ public abstract class CollectionBookUI : Tov_MenuUI
     /// <summary>Claims a reward, through <see cref="AskReward"/>.</summary>
     protected abstract void RequestCollectionReward(Tov_BookInfo entry);
 
+    /// <summary>Whether the open tab lists an entry.</summary>
     protected abstract bool IsOnTab(Tov_BookInfo entry);
+
+    /// <summary>The number of the first tab that lists an entry.</summary>
+    protected abstract int TabOf(Tov_BookInfo entry);
 
     protected virtual void ShowEntry(Tov_BookInfo entry)
     {
@@ -139,6 +146,8 @@ public abstract class CollectionBookUI : Tov_MenuUI
             apply: _ => entry.isGetReward = true,
             show: _ => ResultCollectionReward(entry),
             known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR("ToastMessage_17")) });
+
+    private static bool IsWaiting(Tov_BookInfo entry) => entry.State == BookState.Waiting;
 
     private void ResultCollectionList()
     {

@@ -77,7 +77,9 @@ public abstract class Tov_CollectionBookManager
     {
         if (GetBookInfo(id) is { } entry)
         {
-            (entry.index, entry.isGetReward, entry.isComplete) = (index, reward > 0, reward == 0);
+            entry.index = index;
+            entry.isGetReward = reward > 0;
+            entry.isComplete = reward == 0;
             entry.CheckCollection();
         }
     }

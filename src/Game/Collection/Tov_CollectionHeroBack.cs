@@ -12,6 +12,7 @@ public sealed class Tov_CollectionHeroBack : Component
     [State]
     public Tov_CollectionHeroSkillView? skillView;
 
+    /// <summary>Whether the skill preview is open.</summary>
     [State]
     public bool viewSkill;
 

@@ -34,6 +34,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
 
     private Tov_ActiveSkill? Skill => soldier?.skillMan?.ActiveSkill();
 
+    /// <summary>Puts a hero on show in place of the last one, who then casts.</summary>
     public void SetSkillHero(int heroId)
     {
         RemoveHero();
@@ -49,11 +50,14 @@ public sealed class Tov_CollectionHeroSkillView : Component
         PreviewDummy.PutOnShow(soldier);
 
         Tov_AnimEvent events = soldier.anim.Get<Tov_AnimEvent>()!;
-        (events.uiPreview, events.actionSkillStrike, events.actionSkillEnd) = (true, StrikeSkill, SkillEnd);
+        events.uiPreview = true;
+        events.actionSkillStrike = StrikeSkill;
+        events.actionSkillEnd = SkillEnd;
         if (soldier.skillMan?.LoadActiveSkill() is { } skill)
         {
+            bool helpsOwnSide = skill.targetSide == Tov_SideLayer.Player;
             skill.skillBouns = skillBounds;
-            skill.SetTargetSoldier(skill.targetSide == Tov_SideLayer.Player ? [soldier] : [.. enemyBot.Select(static dummy => dummy.soldier)]);
+            skill.SetTargetSoldier(helpsOwnSide ? [soldier] : [.. enemyBot.Select(static dummy => dummy.soldier)]);
         }
 
         waiting = StartRoutine(PlayAfterPause());
@@ -69,6 +73,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         soldier?.anim.SetFlag("skill", true);
     }
 
+    /// <summary>Shows one of the skill's strikes, which count from 0.</summary>
     public void StrikeSkill(int index)
     {
         Skill?.ShowStrike(index);

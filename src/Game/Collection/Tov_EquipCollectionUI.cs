@@ -5,6 +5,7 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
 {
     public Tov_CollectionEquipStat equipStat;
 
+    /// <summary>The tabs, in the order of the types of equipment.</summary>
     public enum SortTap
     {
         Sword,
@@ -27,7 +28,10 @@ public sealed class Tov_EquipCollectionUI : CollectionBookUI
     protected override void RequestCollectionReward(Tov_BookInfo entry) =>
         AskReward(new Tov_NetEquipCollectionReward { data = new() { idx = entry.index } }, entry);
 
-    protected override bool IsOnTab(Tov_BookInfo entry) => Tov_Data.Instance.GetTreasureData(entry.bookId)?.type == (int)curTap + 1;
+    protected override bool IsOnTab(Tov_BookInfo entry) => TabOf(entry) == (int)curTap;
+
+    /// <summary>Types of equipment count from 1, and tabs from 0.</summary>
+    protected override int TabOf(Tov_BookInfo entry) => Tov_Data.Instance.GetTreasureData(entry.bookId)!.type - 1;
 }
 
 /// <summary>Shows a piece as the table has it, which is without a level, an element or the values of its extra options.</summary>

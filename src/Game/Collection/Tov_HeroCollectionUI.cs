@@ -42,6 +42,7 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
 
     public void PrevHero() => Step(curSelectItem - 1);
 
+    /// <summary>Opens the skill preview in place of the book.</summary>
     public void ViewSkill()
     {
         bookPanel.SetActive(false);
@@ -76,6 +77,8 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
 
     protected override bool IsOnTab(Tov_BookInfo entry) =>
         curTap == SortTap.Total || Tov_Data.Instance.GetHeroParam(entry.bookId)?.nation == (int)curTap;
+
+    protected override int TabOf(Tov_BookInfo entry) => (int)SortTap.Total;
 
     protected override void ShowEntry(Tov_BookInfo entry)
     {

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What players do that missions count. Each counts the moment at which it was done.</summary>
+/// <summary>The deeds that missions count.</summary>
 public enum MissionEvent
 {
     None,
@@ -11,6 +11,8 @@ public enum MissionEvent
     SkillCast,
 
     HeroDrawn,
+
+    /// <summary>The player got a hero of the best rarity, in whatever way. <see cref="TopEquipmentGot"/> is the same for a piece of equipment.</summary>
     TopHeroGot,
     HeroLevelGained,
     HeroPromoted,
@@ -23,6 +25,7 @@ public enum MissionEvent
 
     /// <summary>An upgrade was tried. <see cref="EquipmentImproved"/> counts those that succeeded.</summary>
     EquipmentRaised,
+
     EquipmentCombined,
     TopEquipmentGot,
 
@@ -38,7 +41,8 @@ public enum MissionEvent
     TowerFought,
 
     /// <summary>
-    /// A floor of the first tower, which admits everybody. The element towers follow in their order, so that a tower's number can be added to this.
+    /// A floor of the first tower was won. That tower admits everybody. The element towers follow in their order, so that a tower's number can be added
+    /// to this.
     /// </summary>
     TowerFloor,
     FireTowerFloor,
@@ -47,9 +51,9 @@ public enum MissionEvent
     DarkTowerFloor,
     RaidFought,
 
-    /// <summary>An upgrade succeeded.</summary>
+    /// <summary>An upgrade of equipment succeeded.</summary>
     EquipmentImproved,
 
-    /// <summary>The last mission of a day or a week counts how many of the others are finished.</summary>
+    /// <summary>The player finished another mission of the same day or week. The last mission of each list counts these.</summary>
     OthersFinished,
 }

@@ -35,8 +35,8 @@ internal static class TableRows
         where TRow : class => position >= 0 && position < rows.Count ? rows[position] : null;
 
     /// <summary>
-    /// The first row that fits, for tables whose keys count upwards and which go on like their last row: a key that is at least the number of rows gets
-    /// that one.
+    /// The first row that fits, for tables whose keys count upwards from 0 or 1 and which go on like their last row: every key beyond the end gets that
+    /// one.
     /// </summary>
     public static TRow? Capped<TRow>(this List<TRow> rows, int key, Func<TRow, int, bool> fits)
         where TRow : class => key < rows.Count ? rows.First(key, fits) : rows.At(rows.Count - 1);

@@ -35,7 +35,6 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
     /// <summary>Opens a package and those that it depends on. If that fails, the log gets an error, and the result is null.</summary>
     public Package? LoadBundle(string name)
     {
-        platform = "Android";
         if (loadedBundle.TryGetValue(name, out Package? known))
         {
             return known;
@@ -60,31 +59,33 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return package;
     }
 
-    /// <summary>Does the same without holding up the game, and leaves the package in <see cref="asyncBundle"/>.</summary>
+    /// <summary>
+    /// Opens a package and those that it depends on without holding up the game, and leaves the package in <see cref="asyncBundle"/>.
+    /// </summary>
     public IEnumerator<Wait> LoadBundleAsync(string name)
     {
-        if (!loadedBundle.ContainsKey(name))
+        if (loadedBundle.TryGetValue(name, out Package? known))
         {
-            Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
-            yield return Wait.For(opening);
-            if (opening.Result is { } package)
+            asyncBundle = known;
+            yield break;
+        }
+
+        Task<Package?> opening = Stage.Outside.Track(Stage.Packages.OpenLater(name, BaseFolder));
+        yield return Wait.For(opening);
+        if (opening.Result is { } package)
+        {
+            loadedBundle.TryAdd(name, package);
+            manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
+            foreach (string dependency in Dependencies(name).Where(dependency => !loadedBundle.ContainsKey(dependency)))
             {
-                loadedBundle.TryAdd(name, package);
-                manifestBundle ??= Stage.Packages.Open(platform, BaseFolder);
-                foreach (string dependency in Dependencies(name))
-                {
-                    if (!loadedBundle.ContainsKey(dependency))
-                    {
-                        Task<Package?> another = Stage.Outside.Track(Stage.Packages.OpenLater(dependency, BaseFolder));
-                        yield return Wait.For(another);
-                        loadedBundle.TryAdd(dependency, another.Result);
-                    }
-                }
+                Task<Package?> another = Stage.Outside.Track(Stage.Packages.OpenLater(dependency, BaseFolder));
+                yield return Wait.For(another);
+                loadedBundle.TryAdd(dependency, another.Result);
             }
-            else
-            {
-                Log.Error($"Failed to load package {name}");
-            }
+        }
+        else
+        {
+            Log.Error($"Failed to load package {name}");
         }
 
         asyncBundle = loadedBundle.GetValueOrDefault(name);
@@ -95,6 +96,7 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 
     public Sprite? GetSpriteFromFile(string bundle, string asset) => GetAssetFromFile<Sprite>(bundle, asset);
 
+    /// <summary>Reads a table.</summary>
     public T? GetScriptableFromFile<T>(string bundle, string asset)
         where T : class => GetAssetFromFile<T>(bundle, asset);
 

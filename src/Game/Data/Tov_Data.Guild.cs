@@ -48,14 +48,11 @@ public sealed partial class Tov_Data
 
     /// <param name="type">The element, counted from 0.</param>
     /// <param name="level">Level of its lantern.</param>
-    public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level)
-    {
-        FlyShipSkillData lanterns = Table(ref flyShipSkillData);
-        int count = lanterns.Rows(type).Count;
-        return level < count ? lanterns.ById(type, level, static row => row.level) : lanterns.Rows(type).At(count - 1);
-    }
+    public FlyShipSkillData.Param? GetFlyShipSkillData(int type, int level) =>
+        Table(ref flyShipSkillData).Rows(type).Capped(level, static (row, key) => row.level == key);
 
-    /// <param name="count">How often the player has done it before.</param>
+    /// <summary>The price of putting all lanterns back to level 1.</summary>
+    /// <param name="count">How often the player has done that before.</param>
     public FlyshipReset.Param? GetFlyShipResetData(int count) =>
         Table(ref flyShipResetData).Rows(0).Capped(count, static (row, key) => row.count == key);
 }

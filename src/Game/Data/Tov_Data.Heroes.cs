@@ -22,7 +22,7 @@ public sealed partial class Tov_Data
     public CharacterData.Param? GetHeroParam(int heroId) =>
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
-    /// <summary>The band of a hero's level, from 0. It is 0 for every level until somebody has asked for a hero.</summary>
+    /// <summary>The band of a hero's level, from 0. While no hero has been looked up, the table isn't read yet, and every level is in band 0.</summary>
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)
     {

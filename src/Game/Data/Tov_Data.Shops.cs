@@ -30,13 +30,13 @@ public sealed partial class Tov_Data
 
     public List<EventShopItem.Param> GetEventShopItem() => Table(ref eventShopItem).Rows(0);
 
-    /// <param name="type">0 daily, 1 weekly, 2 continuing, 3 guide.</param>
+    /// <param name="type">The list, one of <see cref="MissionSheet"/>.</param>
     /// <param name="id">The mission's id, counted from 1.</param>
     public MissionData.Param? GetMissionDataId(int type, int id) =>
         Table(ref missionData).Rows(type).First(id, static (row, key) => row.id == key);
 
-    /// <param name="type">0 daily, 1 weekly, 2 continuing, 3 guide.</param>
-    /// <param name="id">From 1.</param>
+    /// <param name="type">The list, one of <see cref="MissionSheet"/>.</param>
+    /// <param name="id">The mission's id, counted from 1.</param>
     /// <param name="level">From 0. Only continuing missions have more than one.</param>
     public MissionData.Param? GetMissionDataId(int type, int id, int level) =>
         Table(ref missionData).Rows(type).First((id, level), static (row, key) => row.id == key.id && row.level == key.level);

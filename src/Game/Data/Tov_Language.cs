@@ -63,7 +63,11 @@ public sealed class Tov_Language
     public static string STR(string key, string value) => Put(STR(key), "#", value);
 
     /// <summary>A "#2" in the first value is left alone, and a "#1" in the second.</summary>
-    public static string STR(string key, string value1, string value2) => string.Join(value1, STR(key).Split("#1").Select(part => Put(part, "#2", value2)));
+    public static string STR(string key, string value1, string value2)
+    {
+        IEnumerable<string> parts = STR(key).Split("#1").Select(part => Put(part, "#2", value2));
+        return string.Join(value1, parts);
+    }
 
     /// <param name="key">The text's key.</param>
     /// <param name="color">As in "#FFD61A".</param>
@@ -110,6 +114,7 @@ public sealed class Tov_Language
         return language;
     }
 
+    /// <summary>Reads a table of texts: the downloaded one if it is wanted and sound, otherwise the one that came with the program.</summary>
     private Dictionary<string, string> Load(string asset, int bundle)
     {
         string package = languageName.ToLowerInvariant();
@@ -118,6 +123,7 @@ public sealed class Tov_Language
             ?? [];
     }
 
+    /// <summary>Turns XML into a table of texts. If there is none or it is damaged, the result is null.</summary>
     private Dictionary<string, string>? Read(string? source, string asset)
     {
         if (source == null)

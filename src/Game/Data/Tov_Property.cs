@@ -36,6 +36,7 @@ public enum Tov_Property
     Mileage = 20,
     UserEXP = 21,
     UserEXP_Plus = 22,
+
     /// <summary>A guild coin.</summary>
     GuildPoint = 23,
 
@@ -51,7 +52,7 @@ public enum Tov_Property
     Ticket_Week = 31,
     Ticket_Power = 32,
 
-    // Materials: elixirs, stones of the elements, what the smith needs.
+    // Materials: elixirs, stones of the elements, tickets for draws, and what the smith needs.
     Material = 100,
 
     /// <summary>Elixir, which raises heroes. The other four are flasks that hold more of it.</summary>

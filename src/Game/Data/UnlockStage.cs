@@ -21,5 +21,6 @@ public static class UnlockStage
     public static IEnumerable<int> All => Keys.Keys;
 
     /// <summary>The preference that is 1 once the player has been told that a mode is open.</summary>
-    public static string AnnouncedKey(int stages) => Keys[stages];
+    /// <param name="stage">The stage that opens the mode, one of the numbers above.</param>
+    public static string AnnouncedKey(int stage) => Keys[stage];
 }

@@ -6,6 +6,14 @@ namespace Hollin.TovRPG;
 /// <summary>A battle of the campaign without lobby and server: a squad of one's choice on any stage.</summary>
 public sealed record BattleTrial
 {
+    private const int Tickets = 30;
+
+    /// <summary>So many cleared stages unlock every switch of the battle's screen.</summary>
+    private const int StagesForSwitches = 8;
+
+    /// <summary>The key of the first hero in the player's inventory. The others follow.</summary>
+    private const int FirstKey = 1000;
+
     /// <summary>The stage, from 1 to 120.</summary>
     public int Stage { get; init; } = 1;
 
@@ -108,24 +116,24 @@ public sealed record BattleTrial
         Tov_UserInfo player = Tov_UserInfo.Instance;
         player.Init();
         player.InitSquads();
-        player.maxTicket = player.ticket = 30;
+        player.maxTicket = player.ticket = Tickets;
 
         // The player has finished the guide and heard the stories up to here.
-        player.tutorialLevel = (int)TutorialType.End | ((Story ? Stage - 1 : Stage) << Tov_TutorialManager.StoryShift);
+        int storiesHeard = Story ? Stage - 1 : Stage;
+        player.tutorialLevel = (int)TutorialType.End | (storiesHeard << Tov_TutorialManager.StoryShift);
         player.scenarioManager.CurSelectStage = Stage - 1;
         player.scenarioManager.CurSelectChapter = (Stage - 1) / player.scenarioManager.StageCountInChapter;
-        player.scenarioManager.scenarioInfos.openStage = Math.Max(Stage, 8);
-        for (int slot = 0; slot < Squad.Length; slot++)
+        player.scenarioManager.scenarioInfos.openStage = Math.Max(Stage, StagesForSwitches);
+        foreach ((int slot, int id) in Squad.Index())
         {
-            int key = 1000 + slot;
-            HeroRow(Squad[slot], key);
-            player.SetScenarioHero(0, slot, key);
+            AddHero(id, FirstKey + slot);
+            player.SetScenarioHero(group: 0, slot, FirstKey + slot);
         }
 
         Fit?.Invoke(player);
     }
 
-    private void HeroRow(int id, int key)
+    private void AddHero(int id, int key)
     {
         if (Tov_Data.Instance.GetHeroParam(id) is not { } row)
         {

@@ -5,8 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>A player in the middle of the campaign, for pages without a server.</summary>
 public sealed record CampaignSample
 {
+    /// <summary>The ids of the player's heroes, from the strongest to the weakest. The first ones stand in the squads.</summary>
     private static readonly int[] Heroes =
         [2017, 4013, 3003, 2004, 2002, 1004, 4014, 1011, 3001, 2005, 4018, 1007, 3008, 4010, 1001, 1015, 2019, 3013, 4016, 2001, 1009, 3005, 2001];
+
+    /// <summary>The key of the first hero in the player's inventory. The others follow.</summary>
+    private const int FirstKey = 100;
 
     /// <summary>The number of cleared stages.</summary>
     public int Cleared { get; init; } = 38;
@@ -32,7 +36,7 @@ public sealed record CampaignSample
                 player.heroInven.AddItem(
                     new Tov_InvenHeroData
                     {
-                        invenKey = 100 + i,
+                        invenKey = FirstKey + i,
                         heroId = id,
                         heroName = row.name,
                         worth = row.worth - 1,
@@ -48,23 +52,32 @@ public sealed record CampaignSample
             }
         }
 
+        // The first squad is full, the second one has two heroes.
         for (int slot = 0; slot < 5; slot++)
         {
-            player.SetScenarioHero(0, slot, 100 + slot);
+            player.SetScenarioHero(group: 0, slot, FirstKey + slot);
         }
 
-        player.SetScenarioHero(1, 0, 105);
-        player.SetScenarioHero(1, 1, 109);
+        player.SetScenarioHero(group: 1, index: 0, FirstKey + 5);
+        player.SetScenarioHero(group: 1, index: 1, FirstKey + 9);
     }
 
     /// <summary>What the server would tell of the campaign.</summary>
-    public Tov_NetStageList.ResultInfo Stages() => new()
+    public Tov_NetStageList.ResultInfo Stages()
     {
-        last_stage_tid = Played,
-        stage_list = [.. Enumerable.Range(1, Cleared)
-            .Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = 3 - (stage % 5 / 3) })],
-        total_star = Cleared * 13 / 5,
-        reward_max_star = Math.Max(6, Cleared * 13 / 5 / 6 * 6),
-        is_reward = Cleared > 2 ? 1 : 0,
-    };
+        // Of five stages in a row, three have three stars and two have two.
+        Tov_NetStageList.StagData[] stages = [.. Enumerable.Range(1, Cleared)
+            .Select(static stage => new Tov_NetStageList.StagData { stage_tid = stage, clear_star = stage % 5 is 3 or 4 ? 2 : 3 })];
+        int stars = stages.Sum(static stage => stage.clear_star);
+
+        // A player with enough stars has just earned the next box and hasn't opened it yet.
+        return new()
+        {
+            last_stage_tid = Played,
+            stage_list = stages,
+            total_star = stars,
+            reward_max_star = Math.Max(StarBox.Stars, stars / StarBox.Stars * StarBox.Stars),
+            is_reward = stars >= StarBox.Stars ? 1 : 0,
+        };
+    }
 }

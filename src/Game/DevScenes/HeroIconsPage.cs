@@ -2,10 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows what a hero card can look like.</summary>
+/// <summary>Shows what a hero card can look like: with each mark, grade and overpower step, chosen, used, and empty.</summary>
 public sealed class HeroIconsPage : Component
 {
     public Node list;
+
+    /// <summary>The template of a card.</summary>
     public Node place;
 
     protected override void OnStarted()
@@ -14,7 +16,7 @@ public sealed class HeroIconsPage : Component
         Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
         heroes[0].isEquiped_pvp = heroes[0].isEquiped_top = heroes[0].isExplore = true;
         heroes[3].isLock = true;
-        foreach ((int i, Tov_InvenHeroData hero) in heroes.Take(29).Index())
+        foreach ((int i, Tov_InvenHeroData hero) in heroes.Index())
         {
             hero.overpower = Math.Clamp(i - 10, 0, 5);
             hero.grade = i % 5;
@@ -26,6 +28,7 @@ public sealed class HeroIconsPage : Component
             cell.Used = i == 5;
         }
 
+        // The last card has no hero.
         Stage.Copy(place, list).Get<Tov_HeroInvenItem>()!.Init(static (_, _) => { });
     }
 }

@@ -2,12 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A plain battle screen for developer scenes: buttons for heroes, the strength of both sides, numbers.</summary>
+/// <summary>A plain battle screen: buttons for heroes, the strength of both sides, numbers. No scene shows it at present.</summary>
 public sealed class ScenarioUI : kISingleton<ScenarioUI>
 {
+    /// <summary>A hero's id is the number of its group times this, and then its number in the group. Both count from 1.</summary>
     private const int InGroup = 1000;
 
-    /// <summary>The pictures of each realm's heroes, in the order of the heroes' ids.</summary>
+    /// <summary>The pictures of each group's heroes, in the order of the heroes' ids.</summary>
     public List<HeroImage> heroImgs = [];
 
     public HeroButton[] heroBtn = [];
@@ -29,8 +30,8 @@ public sealed class ScenarioUI : kISingleton<ScenarioUI>
         if (heroCount < heroBtn.Length)
         {
             HeroButton button = heroBtn[heroCount++];
-            int id = hero.unit.id;
-            button.SetHero(hero, heroImgs.ElementAtOrDefault((id / InGroup) - 1)?.img.ElementAtOrDefault((id % InGroup) - 1));
+            HeroImage? group = heroImgs.ElementAtOrDefault((hero.unit.id / InGroup) - 1);
+            button.SetHero(hero, group?.img.ElementAtOrDefault((hero.unit.id % InGroup) - 1));
         }
     }
 
@@ -86,7 +87,7 @@ public sealed class ScenarioUI : kISingleton<ScenarioUI>
     }
 }
 
-/// <summary>The pictures of a realm's heroes.</summary>
+/// <summary>The pictures of the heroes whose ids begin alike.</summary>
 [Record]
 public sealed class HeroImage
 {
@@ -114,6 +115,7 @@ public sealed class HeroButton : Component
         btn.Interactable = true;
     }
 
+    /// <summary>Empties the gauge and fills it again. Nothing calls it at present.</summary>
     public void SkillCast() => StartRoutine(Recharge.Run(coolGauge, btn, coolTime, from: 0));
 
     public void Reset()
@@ -162,6 +164,10 @@ public sealed class SkillButton : Component
 /// <summary>A gauge that runs from one end to the other; then its button works again.</summary>
 internal static class Recharge
 {
+    /// <param name="gauge">The gauge.</param>
+    /// <param name="button">Its button.</param>
+    /// <param name="seconds">How long it takes.</param>
+    /// <param name="from">0 for a gauge that fills, 1 for one that empties.</param>
     public static IEnumerator<Wait> Run(Picture gauge, Button button, float seconds, float from)
     {
         for (float passed = 0; passed < seconds; passed += gauge.Stage.Clock.Delta)

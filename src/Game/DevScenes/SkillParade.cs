@@ -15,6 +15,9 @@ public sealed class SkillParade : Component
     /// <summary>The swordsman, who has the lowest id of all soldiers.</summary>
     private const int Soldier = 11001;
 
+    /// <summary>Everybody's health, so that no skill beats the soldiers.</summary>
+    private const float Health = 3000;
+
     /// <summary>Opponents stand close by and farther off, friends behind.</summary>
     private static readonly Vector2[] Opponents =
         [new(-0.4f, -1.5f), new(0.2f, -2.4f), new(1.5f, -1.2f), new(2.1f, -2), new(3.6f, -1.5f), new(4.4f, -2.5f)];
@@ -63,6 +66,7 @@ public sealed class SkillParade : Component
         }
     }
 
+    /// <summary>Clears the field, puts a hero among fresh soldiers and has the hero cast.</summary>
     private IEnumerator<Wait> One(int id)
     {
         Units.ClearUnit();
@@ -88,6 +92,8 @@ public sealed class SkillParade : Component
 
         Tov_ActiveSkill? skill = hero.skillMan?.ActiveSkill();
         caption.Value = $"{id} {Tov_Language.STR_Data($"hero_{id}")}: {Tov_Language.STR_Data(skill?.skillName ?? "")}";
+
+        // The seconds from the cast to the best moment: a series of strikes is best at its last one.
         float impact = CutIn + skill switch
         {
             Tov_ActiveSkill_Single single => 0.1f + (0.1f * single.strikeCount),
@@ -110,7 +116,7 @@ public sealed class SkillParade : Component
         unit.Node.Position = place;
         unit.JoinSide(side);
         unit.SetSoldier();
-        unit.status.health = unit.originalStatus.health = 3000;
+        unit.status.health = unit.originalStatus.health = Health;
         Units.AddUnit(unit.Node, isHero);
         return unit;
     }

@@ -9,7 +9,17 @@ internal static class SoldierCrowd
     /// <summary>Ids of soldiers; more of those who strike than of those who help.</summary>
     private static readonly int[] Kinds = [11001, 11001, 12001, 12001, 13001, 13001, 21001, 22001, 23001];
 
+    /// <summary>The soldiers stand in ranks of so many, one behind the other.</summary>
+    private const int InRank = 6;
+
+    /// <summary>The height of the field's middle.</summary>
+    private const float Middle = -2;
+
+    /// <summary>The soldiers of each side who come in one frame.</summary>
+    private const int InFrame = 3;
+
     /// <summary>Waits for the first enemies, then lets soldiers of all kinds join each side.</summary>
+    /// <param name="count">How many join each side.</param>
     public static IEnumerator<Wait> Join(int count)
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;
@@ -23,11 +33,13 @@ internal static class SoldierCrowd
         Vector2 theirs = units.GetCenterOfUnits(Tov_SideLayer.Enemy);
         for (int i = 0; i < count; i++)
         {
+            // Each side grows away from the other: the player's to the left, the enemy's to the right.
             int id = Kinds[i % Kinds.Length];
-            var row = new Vector2((i / 6 * 0.7f) + 1, (i % 6 * 0.4f) - 1);
-            units.AddSoldier(id, ours with { Y = -2 } + (row * new Vector2(-1, 1)));
-            JoinEnemy(units, id, theirs with { Y = -2 } + row);
-            if (i % 3 == 2)
+            float back = (i / InRank * 0.7f) + 1;
+            float y = Middle + ((i % InRank * 0.4f) - 1);
+            units.AddSoldier(id, new Vector2(ours.X - back, y));
+            JoinEnemy(units, id, new Vector2(theirs.X + back, y));
+            if ((i + 1) % InFrame == 0)
             {
                 yield return Wait.Frame;
             }
@@ -42,6 +54,8 @@ internal static class SoldierCrowd
         soldier.JoinSide(Tov_SideLayer.Enemy);
         soldier.SetSoldier();
         units.AddUnit(node, hero: false);
+
+        // The unit's state machine has to start first.
         soldier.After(0.1f, () => soldier.SetFsmState("Idle"));
     }
 }

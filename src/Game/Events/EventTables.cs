@@ -13,11 +13,11 @@ internal static class EventTables
     public static List<EventMissionData.Param> FestivalSteps =>
         Tov_AssetLoader.Instance.GetScriptableFromFile<EventMissionData>(Package, nameof(EventMissionData))?.Rows(0) ?? [];
 
-    /// <param name="sheet">0 for the month, 1 for the week.</param>
+    /// <param name="sheet"><see cref="AttendanceData.Month"/> or <see cref="AttendanceData.Week"/>.</param>
     public static List<AttendanceData.Param> AttendanceDays(int sheet) =>
         Tov_AssetLoader.Instance.GetScriptableFromFile<AttendanceData>(Package, nameof(AttendanceData))?.Rows(sheet) ?? [];
 
-    /// <param name="sheet">0 for the attendance pass, 1 for the level pass.</param>
+    /// <param name="sheet"><see cref="PassReward.Attendance"/> or <see cref="PassReward.Level"/>.</param>
     public static List<PassReward.Param> PassSteps(int sheet) =>
         Tov_AssetLoader.Instance.GetScriptableFromFile<PassReward>(Package, nameof(PassReward))?.Rows(sheet) ?? [];
 }

@@ -53,23 +53,24 @@ public sealed class Tov_EventBanner : Component
     {
         rowId = row.id;
         List<EventShopItem.Param> products = Tov_EventShopPage.GoodsOf(row);
+
+        // A row without a line of its own takes that of its first goods.
         string about = row.option.Length > 0 ? row.option : products.FirstOrDefault()?.explain ?? "";
         title?.Value = Tov_Language.STR_Data(row.title);
         info?.Value = about.Length > 0 ? Tov_Language.STR_Data(about) : "";
 
-        IEnumerable<(int Item, int Count)> contents = products.SelectMany(static product => product.type.Zip(product.count));
-        (int Item, int Count)[] gifts = [.. contents.Where(static gift => gift.Count > 0).Take(MostGoods)];
+        (Tov_Property Item, int Count)[] gifts = [.. products.SelectMany(static product => product.Contents()).Take(MostGoods)];
         if (showsBest && gifts.Length > 0)
         {
             // The fewer there are of a thing, the more it is worth.
-            var best = (Tov_Property)gifts.MinBy(static gift => gift.Count).Item;
+            Tov_Property best = gifts.MinBy(static gift => gift.Count).Item;
             ground?.Colour = ItemIcon.Ground(best);
             picture?.Sprite = ItemIcon.Sprite(best);
         }
 
         goods?.Show(
             gifts,
-            (RewardCell cell, (int Item, int Count) gift) => cell.Show((Tov_Property)gift.Item, hidesCounts ? 0 : gift.Count));
+            (RewardCell cell, (Tov_Property Item, int Count) gift) => cell.Show(gift.Item, hidesCounts ? 0 : gift.Count));
     }
 
     /// <summary>Makes the letters larger and leaves out the goods' counts, for a banner that is shown small.</summary>

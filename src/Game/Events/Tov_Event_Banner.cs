@@ -12,7 +12,8 @@ public sealed class Tov_Event_Banner : Component
     public int shopId;
 
     /// <summary>
-    /// Chooses the row of its type that the player can use now. Returns false if there is none, because the festival is over or no offer fits.
+    /// Changes <see cref="shopId"/> to the row of its type that the player can use now. Returns false if there is none, because the festival is over
+    /// or no offer fits.
     /// </summary>
     public bool ChooseCurrent()
     {

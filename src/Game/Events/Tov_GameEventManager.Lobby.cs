@@ -72,7 +72,7 @@ public sealed partial class Tov_GameEventManager
     private static GameEventData Attendance(Tov_NetGameEventList.AttendanceData? row) =>
         new() { idx = row?.event_idx ?? 0, todayCount = row?.today_cnt ?? 0, count = row?.count ?? 0 };
 
-    private static EventMissionData Collection(Tov_NetGameEventList.EventMissionData? row) => row == null ? new() : new()
+    private static EventMissionData Festival(Tov_NetGameEventList.EventMissionData? row) => row == null ? new() : new()
     {
         idx = row.event_idx,
         count = row.collect_cnt,
@@ -122,7 +122,7 @@ public sealed partial class Tov_GameEventManager
     {
         if (answer != null && gameEventList.TryGetValue(EventType.Game_Event, out Tov_GameEventInfo? info))
         {
-            info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Collection(answer.collect)];
+            info.eventDatas = [Attendance(answer.month), Attendance(answer.week), Festival(answer.collect)];
             Lobby?.ShowEventMarks();
         }
 

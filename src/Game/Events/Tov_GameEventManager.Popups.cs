@@ -43,13 +43,15 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
+    /// <summary>Remembers that the player has closed the open popup. It won't open by itself again in this run.</summary>
     public void ClosePopup()
     {
         popupClose = true;
         openEventInfo?.checkOnceDay = true;
     }
 
-    /// <summary>Remembers whether the player wants to see no more of the open popup today.</summary>
+    /// <summary>Remembers that the player wants to see no more of the open popup today.</summary>
+    /// <param name="check">Always true, and not used.</param>
     public void CheckShowDay(bool check)
     {
         ClosePopup();
@@ -113,28 +115,34 @@ public sealed partial class Tov_GameEventManager
         Tov_GameEventInfo? offer = Array.Find(active, static info =>
             info.eventInfoData.type >= (int)EventType.Event_Shop_Popup_0
             && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
-        return Array.FindAll(active, info => info.showDay != DayOfMonth && (EventType)info.eventInfoData.type switch
+        return Array.FindAll(active, info => info.showDay != DayOfMonth && HasNews(info));
+
+        bool HasNews(Tov_GameEventInfo info) => (EventType)info.eventInfoData.type switch
         {
             EventType.Game_Event => EventRedMarks.FirstWaitingPage >= 0,
             EventType.Notice_Update => updateNotice.Length > 0,
             EventType.Event_Shop => true,
             _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
-        });
+        };
     }
 
     private void OpenDayPopup(GameEventInfo.Param row)
     {
         var type = (EventType)row.type;
         int page = type == EventType.Game_Event ? Math.Max(0, EventRedMarks.FirstWaitingPage) : 0;
-        Open(row.templateName, type, page, type < EventType.Event_Shop ? null : EventShop.GetShopData(row.shopid));
+        EventShopData.Param? shop = type < EventType.Event_Shop ? null : EventShop.GetShopData(row.shopid);
+        Open(row.templateName, type, page, shop);
     }
 
     private void Open(string template, EventType type, int page, EventShopData.Param? shop)
     {
-        (popupClose, openEventType) = (false, type);
+        popupClose = false;
+        openEventType = type;
         openPopup = Popups.OpenEvent<Tov_Event_Popup>(template, popup =>
         {
-            (popup.eventInfo, popup.deep, popup.shopRow) = (openEventInfo, page, shop);
+            popup.eventInfo = openEventInfo;
+            popup.deep = page;
+            popup.shopRow = shop;
             popup.actionClose = ClosePopup;
 
             // Only what opens by itself can be told to stay away.

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The lobby's events: attendance, the collecting event and the event shop.</summary>
+/// <summary>The lobby's events: attendance, the lantern festival and the event shop.</summary>
 public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventManager>
 {
     /// <summary>The lobby's events, by their numbers in the table. Those from <see cref="Event_Shop_Popup_0"/> on are offers.</summary>
@@ -27,7 +27,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     [State]
     public bool isLoadData;
 
-    /// <summary>Whether the popups of the day have had their turn.</summary>
+    /// <summary>Whether the popups of the day have had their turn, or are having it.</summary>
     [State]
     public bool isLoadShopData;
 
@@ -42,12 +42,12 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         (loadedOn, isLoading) = (default, false);
     }
 
-    /// <summary>Counts items for the collecting event.</summary>
+    /// <summary>Counts lanterns that the player has won for the festival.</summary>
     public void MissionCount(int count)
     {
-        if (EventData(EventType.Game_Event, (int)Tov_GamEventPage.PageType.CookieEvent) is { } collection)
+        if (EventData(EventType.Game_Event, (int)Tov_GamEventPage.PageType.CookieEvent) is { } festival)
         {
-            collection.count += count;
+            festival.count += count;
         }
     }
 
@@ -67,7 +67,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>Whether the event's popup can be opened.</summary>
         public bool enable = true;
 
-        /// <summary>The counters of the month's attendance, the week's attendance and the collecting event.</summary>
+        /// <summary>The counters of the month's attendance, the week's attendance and the lantern festival. Only the calendar has any.</summary>
         public List<GameEventData> eventDatas = [];
     }
 
@@ -80,19 +80,20 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         /// <summary>The number of days that can be claimed by today.</summary>
         public int todayCount;
 
-        /// <summary>The number of days or items counted so far.</summary>
+        /// <summary>The number of days that were claimed, or of lanterns that were won.</summary>
         public int count;
 
-        /// <summary>The times at which the event begins and ends, as the server writes them.</summary>
+        /// <summary>The time at which the event begins, as the server writes it. Nothing reads it at present.</summary>
         public string startDate = "";
 
+        /// <summary>The time at which the event ends, as the server writes it.</summary>
         public string endData = "";
     }
 
-    /// <summary>How far the player is in the collecting event.</summary>
+    /// <summary>How far the player is in the lantern festival.</summary>
     public sealed class EventMissionData : GameEventData
     {
-        /// <summary>For each step 0 until its reward is claimed, and then 1 or more.</summary>
+        /// <summary>For each of the twenty steps 0 until its reward is claimed, and then 1 or more.</summary>
         public int[] reward = new int[20];
 
         public bool IsOver => Wire.ReadTime(endData) <= Stage.Current.Clock.Now;

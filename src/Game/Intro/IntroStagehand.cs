@@ -20,6 +20,7 @@ public sealed class IntroStagehand : Component
     /// <summary>The factor on the attack of the hero who casts the third skill.</summary>
     public float finalePower;
 
+    /// <summary>Whether the enemies are running away.</summary>
     private bool isRouted;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;

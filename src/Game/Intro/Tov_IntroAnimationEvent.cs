@@ -27,6 +27,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
         Tov_TutorialManager.Instance.ShowDialogBox((int)TutorialType.MainStory, index, CloseDialog);
     }
 
+    /// <summary>Lets the clip go on to the next picture, quickly if the present one hasn't ended yet.</summary>
     public void CloseDialog()
     {
         Film.SetNumber("step", nextStep);

@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A squad with an inventory and troops of its own, all of whom are too strong to fall. The first battle's result names its heroes.</summary>
+/// <summary>
+/// A squad with an inventory and troops of its own, all of whom are too strong to fall. At present <see cref="Tov_IntroStartFormation"/> places the
+/// heroes of the first battle, and of this squad only the result asks, which names its heroes.
+/// </summary>
 public sealed class Tov_IntroFormaiton : Tov_StartFomation
 {
     /// <summary>The factor on the health of all units.</summary>
@@ -69,7 +72,9 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     public void SetSoldierData(Tov_Soldier soldier)
     {
         Tov_UnitStatus template = soldier.unit.status;
-        (soldier.status.attack, soldier.status.health, soldier.status.defence) = (template.attack, template.health * HealthFactor, template.defence);
+        soldier.status.attack = template.attack;
+        soldier.status.health = template.health * HealthFactor;
+        soldier.status.defence = template.defence;
         KeepNumbers(soldier);
     }
 
@@ -109,7 +114,6 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
     {
         bool isSpecial = point.soldierType > LastPlainType;
         Tov_UserSoldierData troop = isSpecial ? specials.soldiers[point.orderNumber] : soldiers.soldiers[point.soldierType];
-
 
         // A troop of plain soldiers fills its points in their order, as far as it reaches. A special troop has one point.
         int needed = isSpecial ? 1 : point.orderNumber + 1;

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>The rules of the first battle. Its script decides when it is over, and nothing of it is reported to the server.</summary>
-[BattleMode(Tov_SceneGameType.Intro, null)]
+[BattleMode(Tov_SceneGameType.Intro, screen: null)]
 public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {
     /// <summary>The score and the stars of the result, whatever has happened.</summary>
@@ -31,7 +31,9 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
             resultInfo.heros = [.. formation.heroSlot.slotInfos.Select(static slot => slot.invenKey)];
         }
 
-        (resultInfo.star, resultInfo.getExp, resultInfo.getHeroExp, resultInfo.getScore) = (Stars, 0, 0, Score);
+        resultInfo.star = Stars;
+        resultInfo.getScore = Score;
+        resultInfo.getExp = resultInfo.getHeroExp = 0;
         resultInfo.inGameGold = items.gainGold;
         resultInfo.getItems = items.getItems;
         Tov_IntroSceneController.Instance.introScene.GameEnd();

@@ -38,8 +38,10 @@ public sealed class Tov_IntroScene : Component
     /// <summary>The slot whose skill the current line is about.</summary>
     private Tov_InGameUI_HeroSlot Cued => Slots[curStep - FirstSkill];
 
+    /// <summary>Chooses the sheet of the dialogue, and its first line.</summary>
     public void SceneSetting(int type) => (this.type, curStep) = (type, 1);
 
+    /// <summary>Begins the battle. A sheet without a script is only read out.</summary>
     public void SceneStart()
     {
         Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
@@ -53,6 +55,7 @@ public sealed class Tov_IntroScene : Component
         StartRoutine(Begin());
     }
 
+    /// <summary>Shows the next line, if there is one.</summary>
     public void NextStep()
     {
         if (curStep < (type == 0 ? LastLine : Tutorial.GetDialogData(type).Count))
@@ -62,13 +65,14 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
-    /// <summary>Shows the next line, or with 0 the first one.</summary>
+    /// <summary>Shows the next line, whatever the number, except that 0 begins with the first line.</summary>
     public void SetEventStep(int step)
     {
         curStep = step == 0 ? 0 : curStep;
         NextStep();
     }
 
+    /// <summary>Does what the script wants after the present line, which the player has closed.</summary>
     public void CloseDialog()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(false);
@@ -98,6 +102,7 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
+    /// <summary>Goes on when the hero whom the script waits for can cast.</summary>
     public void SkillReadyEvent()
     {
         if (curStep == WatchCards)
@@ -120,6 +125,7 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
+    /// <summary>Shows the next line when a skill has ended.</summary>
     public void SkillEvent(Tov_Soldier_Hero? hero)
     {
         Casts.actionSkillEnd = null;
@@ -168,6 +174,7 @@ public sealed class Tov_IntroScene : Component
         StartRoutine(waiting);
     }
 
+    /// <summary>Has the player press the slot that the line is about.</summary>
     private void CircleSlot()
     {
         Tutorial.StoryUI!.actionTouchMask = CastSkill;
@@ -184,6 +191,7 @@ public sealed class Tov_IntroScene : Component
         SetEventStep(0);
     }
 
+    /// <summary>Waits until the hero in a slot can cast.</summary>
     private IEnumerator<Wait> CheckSkill(int hIndex)
     {
         yield return Wait.Until(() => Slots[hIndex].hero is { waitSkill: true } && !Conductor.SceneEnd);
@@ -205,6 +213,7 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
+    /// <summary>Plays the third skill, which ends the fight, under a light in the sky.</summary>
     private IEnumerator<Wait> StartFX(Tov_Soldier_Hero star)
     {
         stagehand.BeginFinale(star);

@@ -28,7 +28,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The sheet of the dialogue.</summary>
     public int type;
 
-    /// <summary>The number of lines in the sheet.</summary>
+    /// <summary>The number of lines in the sheet. Nothing reads it at present.</summary>
     [State]
     public int maxStep;
 
@@ -41,6 +41,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
 
     private Tov_IntroUI Screen => introUI.Get<Tov_IntroUI>()!;
 
+    /// <summary>Begins with the opening's pictures.</summary>
     public void Init()
     {
         introUI.SetActive(true);
@@ -63,6 +64,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         }
     }
 
+    /// <summary>Begins the battle after the opening's pictures. At the end of any other part there is nothing to do.</summary>
     public void EndIntroAnimation(int part)
     {
         if (part != Opening)
@@ -136,7 +138,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_SoundManager.Instance.PlayTune("bg02", rests: true);
     }
 
-    /// <summary>Goes to the main guide without asking for a name, for an account that has one.</summary>
+    /// <summary>Goes to the main guide without asking for a name, for an account that has one. Nothing calls it at present.</summary>
     public void Login()
     {
         Tutorial.HideUI();

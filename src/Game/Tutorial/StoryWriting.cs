@@ -10,6 +10,9 @@ public sealed class StoryWriting : Component
 {
     private const float LettersPerSecond = 52;
 
+    /// <summary>The colour of the paper.</summary>
+    private const string PaperColour = "#FFF7E4";
+
     /// <summary>The degrees by which the speaker nods to each side, and the radians of that movement for each letter.</summary>
     private const float Nod = 1.6f, NodPace = 0.3f;
 
@@ -53,8 +56,12 @@ public sealed class StoryWriting : Component
         int letters = (int)written;
 
         // A "<" in a player's name is followed by a sign that makes it plain text. The two must not be separated.
-        letters += letters > 0 && letters < text.Length && text[letters - 1] == '<' ? 1 : 0;
-        Get<Text>()!.Value = IsDone ? text : $"{text[..letters]}<color=#FFF7E4>{text[letters..]}</color>";
+        if (letters > 0 && letters < text.Length && text[letters - 1] == '<')
+        {
+            letters++;
+        }
+
+        Get<Text>()!.Value = IsDone ? text : $"{text[..letters]}<color={PaperColour}>{text[letters..]}</color>";
         speaker.LocalRotation = new Vector3(0, 0, IsDone ? 0 : MathF.Sin(written * NodPace) * Nod);
     }
 }

@@ -128,12 +128,14 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Points at a control without circling it. Nothing calls it at present.</summary>
     public void SetTutorialArrow(Node target) => tutorialMask.SetArrowPos(target);
 
+    /// <summary>Acts on a press on the circled control.</summary>
     public void MaskSelect()
     {
         tutorialMask.SetEnable(false);
         actionTouchMask?.Invoke();
     }
 
+    // These two hide the scene behind a curtain, and take it away. Nothing calls them at present.
     public void FadeIn()
     {
         fadeinEffect?.SetActive(true);
@@ -146,6 +148,7 @@ public sealed class Tov_StoryUI : Component
         After(FadeTime, () => fadeinEffect?.SetActive(false));
     }
 
+    /// <summary>Asks whether to skip.</summary>
     public void ShowNoticePopup(Action actionOk) =>
         ShowNoticePopup($"{Tov_Language.STR("SystemMessage_2")}\n{Tov_Language.STR("SystemMessage_3")}", actionOk, NoticeCancel);
 

@@ -82,13 +82,18 @@ public sealed partial class Tov_TutorialManager
     /// <summary>Asks whether the player wants to skip the main guide.</summary>
     public void TutorialForceEnd()
     {
-        if (StoryUI is { noticePopup: var notice } overlay && !notice.Exists())
+        if (StoryUI is not { } overlay || overlay.noticePopup.Exists())
         {
-            overlay.ShowNoticePopup(EndTutorialForce);
-            tutorialStart = false;
+            return;
         }
+
+        // The guide rests while the question is open, so that the back key can close it.
+        overlay.ShowNoticePopup(EndTutorialForce);
+        tutorialStart = false;
+        overlay.noticePopup?.Get<Tov_Popup>()?.closed = () => tutorialStart = IsLeading;
     }
 
+    /// <summary>Ends the main guide, which the player has skipped.</summary>
     public void EndTutorialForce()
     {
         Conclude();

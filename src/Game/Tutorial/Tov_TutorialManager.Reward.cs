@@ -18,6 +18,7 @@ public sealed partial class Tov_TutorialManager
     [State]
     public Tov_Popup_TutorialEnd? tutorialEndPopup;
 
+    /// <summary>Asks the server for both gifts, once.</summary>
     public void GetTutorialReward()
     {
         if (getReward)
@@ -47,7 +48,7 @@ public sealed partial class Tov_TutorialManager
 
     public void CloseEndPopup() => tutorialEndPopup?.Close();
 
-    /// <summary>Leads to the lobby. A player who has just come back from the first battle stays on the map, which has more to tell.</summary>
+    /// <summary>Closes the popup and leads to the lobby. A player who has just come back from the first battle stays on the map, which has more to tell.</summary>
     public void ClosePopup()
     {
         CloseEndPopup();

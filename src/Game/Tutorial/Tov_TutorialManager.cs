@@ -21,7 +21,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Whether new players are led through their first stage.</summary>
     public bool tutorialEnable;
 
-    /// <summary>Whether a guide is talking.</summary>
+    /// <summary>Whether a guide is talking. The back key does nothing then.</summary>
     [State]
     public bool tutorialStart;
 
@@ -95,8 +95,11 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
 
     protected override void OnStarted() => Node.Root.SurvivesScenes = true;
 
+    /// <summary>Puts the step into the player's tutorial word and returns the word.</summary>
     private int WriteStep() => Player.tutorialLevel = (Player.tutorialLevel & ~StepBits) | (int)curTutorialType;
 
+    /// <param name="word">The word to save.</param>
+    /// <param name="saved">Gets the word that the server has stored.</param>
     private void Save(int word, Action<int> saved) =>
         this.Ask(new Tov_NetTutorialSetting { data = new() { tutorial = word } }, apply: answer => saved(answer.tutorial), busy: false);
 }

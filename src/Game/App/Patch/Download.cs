@@ -7,8 +7,10 @@ internal sealed class Download : IDisposable
 {
     private const int PieceSize = 1 << 16;
 
+    private const float SecondsOfSilence = 8;
+
     /// <summary>The longest time without a byte. A file that keeps coming may take as long as it needs.</summary>
-    private readonly TimeSpan patience = Stage.Current.Setup.TimeOut(8);
+    private readonly TimeSpan patience = Stage.Current.Setup.TimeOut(SecondsOfSilence);
 
     private readonly HttpClient http = Web.NewClient();
     private volatile float progress;

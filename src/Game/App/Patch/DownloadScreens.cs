@@ -13,6 +13,7 @@ public sealed class Tov_Popup_DownLoad : Component
     [State]
     public Action? actionClose, actionOk;
 
+    /// <param name="downSize">Megabytes.</param>
     public void SetPopup(float downSize)
     {
         sizeText.Value = string.Create(CultureInfo.InvariantCulture, $"{downSize:0.00}MB");
@@ -41,6 +42,7 @@ public sealed class Tov_PatchGameUI : Component
     [State]
     public Action? CompleteAction;
 
+    /// <summary>Starts the download and shows it.</summary>
     public void FileDownLoad()
     {
         downloadUI.Node.SetActive(true);
@@ -69,6 +71,8 @@ public sealed class Tov_UpdateDownloadUI : Component
 
     private static Tov_PatchManager Patch => Tov_GameManager.Instance.PatchManager;
 
+    /// <summary>Starts the download, unless one is running, and shows how far it is.</summary>
+    /// <param name="version">The client's version, for the caption.</param>
     public void SetUI(string version)
     {
         downloadInfo?.Value = Tov_Language.STR("title_download", version);
@@ -94,9 +98,10 @@ public sealed class Tov_UpdateDownloadUI : Component
     private IEnumerator<Wait> Run()
     {
         Patch.downloadProgress = DownloadProgress;
+
+        // A download that was begun in the options may still be running.
         if (!Patch.patchStart)
         {
-            // The options may have begun one just before.
             Patch.DowloadStart();
         }
 

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // A download run: fetch what is listed, unpack the version's archives, clear away older versions.
 public sealed partial class Tov_PatchManager
 {
+    /// <summary>Whether a run is under way.</summary>
     [State]
     public bool patchStart;
 
@@ -16,6 +17,7 @@ public sealed partial class Tov_PatchManager
     [State]
     public int progressCount, progressTotal;
 
+    /// <summary>Gets the part of the present file that has come, from 0 to 1.</summary>
     [State]
     public Action<float>? downloadProgress;
 
@@ -39,10 +41,14 @@ public sealed partial class Tov_PatchManager
     /// <param name="progress">The part of the present file that has come, from 0 to 1.</param>
     public float WholeProgress(float progress)
     {
+        if (!patchStart || downloadFiles.ElementAtOrDefault(progressCount - 1) is not { } current)
+        {
+            return 0;
+        }
+
         float all = downloadFiles.Sum(static file => file.fileSize);
-        return patchStart && all > 0 && downloadFiles.ElementAtOrDefault(progressCount - 1) is { } current
-            ? (downloadFiles.Take(progressCount - 1).Sum(static file => file.fileSize) + (current.fileSize * progress)) / all
-            : 0;
+        float before = downloadFiles.Take(progressCount - 1).Sum(static file => file.fileSize);
+        return all > 0 ? (before + (current.fileSize * progress)) / all : 0;
     }
 
     protected override void DownloadProgress(float progress) => downloadProgress?.Invoke(progress);
@@ -88,14 +94,19 @@ public sealed partial class Tov_PatchManager
     private string[] Archives() =>
         [.. Directory.EnumerateFiles(patchVersionPath).Where(static file => file.EndsWith(ArchiveEnding, StringComparison.Ordinal))];
 
+    /// <summary>The folders of older versions.</summary>
+    private string[] OldVersions() =>
+        [.. Directory.EnumerateDirectories(PatchFilePath).Where(folder => folder != bundlePath && folder != patchVersionPath)];
+
     private void DropOldVersions()
     {
-        foreach (string folder in Directory.EnumerateDirectories(PatchFilePath).Where(folder => folder != bundlePath && folder != patchVersionPath).ToArray())
+        foreach (string folder in OldVersions())
         {
             Try(() => Directory.Delete(folder, recursive: true));
         }
     }
 
+    /// <summary>Changes something in the player's folder, and logs and returns what went wrong, if anything did.</summary>
     private static PatchProblem Try(Action change)
     {
         try

@@ -12,6 +12,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private const string ListName = "versionInfo";
     private const string ArchiveEnding = ".zip";
 
+    /// <summary>The folder below that of a version on the content server. There is one for each kind of device.</summary>
     public string platform = "Android";
 
     /// <summary>The versions of client and content in one text, such as "100-007".</summary>
@@ -30,6 +31,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public bool checkversion;
 
+    /// <summary>The files that the next run fetches.</summary>
     [State]
     public List<DownloadFile> downloadFiles = [];
 
@@ -52,8 +54,10 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         _ => "SystemMessage_9",
     };
 
+    /// <summary>A file that exists while a run is under way. It has the version in it.</summary>
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
+    /// <summary>Forgets the version, so that the folders are those from before the server has named one.</summary>
     public void Reset()
     {
         patchVersionPath = PatchFilePath;
@@ -72,7 +76,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
 
     /// <summary>
     /// Lists the files that the version's folder lacks, and returns their megabytes. A client that is too old gets none, since it has to be updated
-    /// first.
+    /// first. If the list is damaged, <see cref="kPatchSystem.Problem"/> says so.
     /// </summary>
     public float CheckDownloadSize(string versionFile)
     {
@@ -101,21 +105,29 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         StartRoutine(FinishCheck(success));
     }
 
+    /// <summary>Tells what has to be fetched, once it is known which files are there and sound.</summary>
     private IEnumerator<Wait> FinishCheck(bool hasList)
     {
-        if (hasList)
+        if (!hasList)
         {
-            yield return Wait.For(Outside(TakeOver));
+            actionCheckFailed?.Invoke();
+            yield break;
         }
 
-        if (hasList && !IsUnfinished && Archives() is [_, ..] archives)
+        yield return Wait.For(Stage.Outside.Track(Task.Run(TakeOver)));
+        if (!IsUnfinished && Archives() is [_, ..] archives)
         {
             Task<string[]> damaged = Outside(() => archives.Where(archive => !PatchArchive.IsUnpackedIn(archive, bundlePath)).ToArray());
             yield return Wait.For(damaged);
-            DropDamaged(damaged.Result);
+            Problem = DropDamaged(damaged.Result);
+            if (Problem != PatchProblem.None)
+            {
+                actionCheckFailed?.Invoke();
+                yield break;
+            }
         }
 
-        float size = Problem == PatchProblem.None ? CheckDownloadSize(ReadList()) : 0;
+        float size = CheckDownloadSize(ReadList());
         if (Problem == PatchProblem.None)
         {
             actionCheckDownSize?.Invoke(size);
@@ -127,38 +139,42 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     }
 
     /// <summary>
-    /// Moves the archives of packages that haven't changed from the last version's folder to this one's, so that they needn't be fetched. Returns how
-    /// many it has moved.
+    /// Moves the archives of packages that haven't changed from older versions' folders to this one's, so that they needn't be fetched. One that can't
+    /// be moved is fetched.
     /// </summary>
-    private int TakeOver()
+    private void TakeOver()
     {
         if (!Wire.TryRead(ReadList(), out PatchList? list) || list.FileList is not [{ } group, ..])
         {
-            return 0;
+            return;
         }
 
-        string[] older = [.. Directory.EnumerateDirectories(PatchFilePath).Where(folder => folder != bundlePath && folder != patchVersionPath)];
-        int count = 0;
-        foreach (PatchFileInfo file in group.FileList.Where(file => file.HasPlainName && !File.Exists(Path.Combine(patchVersionPath, file.filename))))
+        string[] older = OldVersions();
+        foreach (PatchFileInfo file in group.FileList.Where(static file => file.HasPlainName))
         {
-            if (Array.Find(older, folder => PatchArchive.Holds(Path.Combine(folder, file.filename), file.version)) is { } folder
-                && Try(() => File.Move(Path.Combine(folder, file.filename), Path.Combine(patchVersionPath, file.filename))) == PatchProblem.None)
+            string place = Path.Combine(patchVersionPath, file.filename);
+            IEnumerable<string> candidates = older.Select(folder => Path.Combine(folder, file.filename));
+            if (!File.Exists(place) && candidates.FirstOrDefault(archive => PatchArchive.Holds(archive, file.version)) is { } same)
             {
-                count++;
+                Try(() => File.Move(same, place));
             }
         }
-
-        return count;
     }
 
-    /// <summary>Deletes damaged archives. A package without its archive counts as missing, so the next check has it fetched again.</summary>
-    private void DropDamaged(string[] archives)
+    /// <summary>
+    /// Deletes damaged archives, and returns what the player is to be told, if there were any. A package without its archive counts as missing, so the
+    /// next check has it fetched again.
+    /// </summary>
+    private static PatchProblem DropDamaged(string[] archives)
     {
+        PatchProblem problem = PatchProblem.None;
         foreach (string archive in archives)
         {
             Log.Warn($"What was unpacked from {archive} is damaged.");
-            Problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
+            problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
         }
+
+        return problem;
     }
 
     private void UseServerVersion()
@@ -184,6 +200,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         }
     }
 
+    /// <summary>Fills <see cref="downloadFiles"/> from the text of a version's list.</summary>
     private void ListFiles(string text, Func<string, bool> isWanted)
     {
         downloadFiles = [];

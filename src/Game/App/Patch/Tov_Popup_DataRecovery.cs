@@ -12,10 +12,11 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
     [State]
     public Action? actionClose;
 
+    /// <summary>How many files the download has, and which one is on its way, from 0.</summary>
     [State]
     public int fileCount, fileIndex;
 
-    /// <summary>The part of the whole download that has come, from 0 to 1.</summary>
+    /// <summary>The part of the whole download that has come, from 0 to 1. Each file counts the same, however large it is.</summary>
     [State]
     public float rate;
 
@@ -77,6 +78,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         }
     }
 
+    /// <summary>Shows or hides the two buttons with which the player begins the download or leaves it.</summary>
     private void ShowChoice(bool shown)
     {
         btnOk?.Node.SetActive(shown);

@@ -36,6 +36,8 @@ public abstract class kPatchSystem : Component
     public bool filePerFrame;
 
     private Download? download;
+
+    /// <summary>The last frame that waited for a transfer, and the stopwatch's time when it began to.</summary>
     private long frame, frameBegan;
 
     public string PatchFilePath => Path.Combine(Stage.Setup.DataFolder ?? Path.GetTempPath(), assetPath);
@@ -43,6 +45,7 @@ public abstract class kPatchSystem : Component
     /// <summary>What kept the last download from coming to its end, if anything did.</summary>
     public PatchProblem Problem { get; protected set; }
 
+    /// <summary>Fetches a file and stores it. <see cref="Problem"/> then tells how that went.</summary>
     /// <param name="asset">The file's path below the content address.</param>
     /// <param name="fileName">The name under which the file is kept.</param>
     /// <param name="path">The folder in which the file is kept.</param>
@@ -123,6 +126,7 @@ public abstract class kPatchSystem : Component
         }
     }
 
+    /// <summary>Logs how the storing of a file went. Paths appear with backslashes in these lines.</summary>
     private static PatchProblem TellSaved(string path, string? fault)
     {
         string shown = path.Replace('/', '\\');

@@ -23,6 +23,8 @@ public sealed class ConsentWindow : Component
         }
 
         ConsentWindow window = stage.Copy(template).Get<ConsentWindow>()!;
+
+        // Advertising at night is a part of advertising, so the two follow each other.
         window.advertising.Changed.Add(() => window.atNight.IsChecked &= window.advertising.IsChecked);
         window.atNight.Changed.Add(() => window.advertising.IsChecked |= window.atNight.IsChecked);
         window.agree.Click.Add(() => window.Close(answered, new Consent(window.advertising.IsChecked, window.atNight.IsChecked)));

@@ -3,17 +3,17 @@ namespace Hollin.TovRPG;
 // The game server's account, and where it leads.
 public sealed partial class Tov_SceneTitle
 {
-    // Values of Tov_GameManager.versionStatus.
-    private const int UpdateOffered = 1, UpdateNeeded = 2;
-
-    // What is wrong with an account that may not play. Others have no message of their own.
+    // Values of an account's user_status. From 1 to 4 it may not play, and the first two have messages of their own.
     private const int Suspended = 1, Deleted = 2, LastRefusal = 4;
 
     /// <summary>What the server has said about the account.</summary>
     private Tov_NetUserCheck.ResultInfo? checkedAccount;
 
+    /// <summary>Asks the game server for the account of somebody who has logged in at the publisher.</summary>
+    /// <param name="zpKey">The publisher's id of the player.</param>
+    /// <param name="sns">The login provider, a <see cref="Tov_SNS"/>.</param>
     public void CheckSeverUser(string zpKey, int sns) => UI!.Ask(
-        new Tov_NetUserCheck(true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
+        new Tov_NetUserCheck(setinfo: true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
         show: EndLogIn,
         known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = () => UI!.Tell("SystemMessage_9", RejectClose) },
         failed: code =>
@@ -47,6 +47,7 @@ public sealed partial class Tov_SceneTitle
         }
     }
 
+    /// <summary>Opens the game: the opening for somebody without an account or who wants to see it again, and the lobby for everybody else.</summary>
     public void GameEnter()
     {
         if (checkedAccount!.user_key <= 0)
@@ -66,6 +67,7 @@ public sealed partial class Tov_SceneTitle
         }
     }
 
+    /// <summary>Lets the player in, unless the account, the server or the client's version is in the way.</summary>
     private void Route(Tov_NetUserCheck.ResultInfo account)
     {
         switch (account.user_status)
@@ -76,10 +78,10 @@ public sealed partial class Tov_SceneTitle
             case 0 when account.server_status < 0:
                 UI!.TellAgain("MessageBox_13", UI.SendCafe);
                 break;
-            case 0 when Manager.versionStatus == UpdateNeeded:
+            case 0 when Manager.versionStatus == Tov_GameManager.UpdateNeeded:
                 UI!.TellAgain("MessageBox_11", UI.MoveMarket);
                 break;
-            case 0 when Manager.versionStatus == UpdateOffered:
+            case 0 when Manager.versionStatus == Tov_GameManager.UpdateOffered:
                 UI!.AskAgain("MessageBox_12", UI.MoveMarket, GameEnter);
                 break;
             default:

@@ -129,11 +129,7 @@ public sealed partial class Tov_SceneTitle : kScene
         Manager.ZPSDK.SDKActivate();
     }
 
-    public void ZPLoginFailed(string msg)
-    {
-        UI!.EndLogIn();
-        RejectClose();
-    }
+    public void ZPLoginFailed(string msg) => RejectClose();
 
     private bool Begin(Tov_SNS provider)
     {
@@ -156,7 +152,7 @@ public sealed partial class Tov_SceneTitle : kScene
 
     private ZPEventHandler LoginHandler() => new() { Success = ZPLoginSuccess, Fail = ZPLoginFailed };
 
-    /// <summary>What the publisher says about a login.</summary>
+    /// <summary>What the publisher says about a login. The game needs only the member's id.</summary>
     public sealed class ZPResponse
     {
         public int response_code;

@@ -12,6 +12,7 @@ public sealed partial class Tov_TitleUI
     [State]
     public float downloadSize;
 
+    /// <summary>Asks the server for the newest versions and the addresses of the servers.</summary>
     public void RequestVersion() => this.Ask(
         new Tov_NetVersionCheck { data = new() { client_version = Manager.versionCode } },
         show: ResultVersion,
@@ -45,6 +46,7 @@ public sealed partial class Tov_TitleUI
 
     public void RestartVersionCheck() => StartRoutine(RequestVersionDelay());
 
+    /// <summary>Finds out which content is missing.</summary>
     public void CheckPatch()
     {
         Tov_PatchManager patch = Manager.PatchManager;
@@ -97,6 +99,7 @@ public sealed partial class Tov_TitleUI
         patchGameUI.FileDownLoad();
     }
 
+    /// <summary>Goes on to the login, now that all content is there.</summary>
     public void DownLoadComplete()
     {
         patchGameUI.Node.SetActive(false);

@@ -11,19 +11,19 @@ public sealed partial class Tov_TitleUI : Component
 
     public Tov_PatchGameUI patchGameUI;
 
-    /// <summary>Holds a button for each provider.</summary>
+    /// <summary>Holds the buttons of all login providers.</summary>
     public Node loginButton;
 
-    /// <summary>Those buttons, and the numbers of their providers.</summary>
     public Button[] providers = [];
 
+    /// <summary>The provider of each of those buttons, as a number of <see cref="Tov_SNS"/>.</summary>
     public int[] providerTypes = [];
 
     /// <summary>The sign above the provider with which the player signed in last.</summary>
     public Node lastTime;
 
     /// <summary>
-    /// The button of a provider that new players can't choose any more, so it always stays hidden. Older accounts still sign in there.
+    /// The button of a provider that nobody can choose any more, so it always stays hidden. Players who signed in there before still do so by a touch.
     /// </summary>
     public Node btnAppleLogin;
 
@@ -44,7 +44,7 @@ public sealed partial class Tov_TitleUI : Component
     [State]
     public Tov_SceneTitle? sceneTitle;
 
-    /// <summary>Whether the busy sign turns.</summary>
+    /// <summary>True while the busy sign turns, despite the name.</summary>
     [State]
     public bool endIndicator;
 
@@ -84,7 +84,8 @@ public sealed partial class Tov_TitleUI : Component
     private void OfferProviders()
     {
         loginButton.SetActive(true);
-        int last = Array.IndexOf(providerTypes, Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider)));
+        int known = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
+        int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
         if (last < 0)
         {
@@ -102,6 +103,7 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
+    /// <param name="type">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnClickLogIn(int type)
     {
         Say("value_title_login");
@@ -117,6 +119,7 @@ public sealed partial class Tov_TitleUI : Component
         }
     }
 
+    /// <summary>Signs in as a guest and shows the opening.</summary>
     public void OnClickIntro()
     {
         Say("value_title_login");

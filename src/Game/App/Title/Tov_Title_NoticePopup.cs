@@ -16,7 +16,7 @@ public sealed class Tov_Title_NoticePopup : Component
     /// <summary>The close button's caption. It says OK when there is no other button.</summary>
     public Text closeText;
 
-    /// <summary>The close button's pictures at rest and pressed. When it is the only button, it is the green one.</summary>
+    /// <summary>The close button's pictures at rest and pressed: when it is the only button, and when it stands beside the other one.</summary>
     public Sprite[] aloneLook = [], besideLook = [];
 
     /// <summary>What the two buttons do. Both stay set until the next notice changes them.</summary>
@@ -31,22 +31,31 @@ public sealed class Tov_Title_NoticePopup : Component
         btnClose.Click.Clear();
         Node.SetActive(true);
         message.Value = msg;
-        closeText.Value = Tov_Language.STR_UI(btnCount == 1 ? "Text_ok" : "Text_title_later");
         btnOk.Node.SetActive(btnCount != 1);
-        btnClose.Node.LocalPosition = btnCount == 1 ? Alone : BesideOk;
-        ShowLook(btnCount == 1 ? aloneLook : besideLook, btnCount == 1 ? "button" : "button-plain");
         btnOk.Keys = ButtonKeys.Enter;
-        btnClose.Keys = btnCount == 1 ? ButtonKeys.Enter : ButtonKeys.Back;
         btnOk.Click.Add(CloseWithOk);
-        btnClose.Click.Add(btnCount == 1 ? CloseWithOk : Close);
+        if (btnCount == 1)
+        {
+            ShowClose(Alone, aloneLook, "Text_ok", "button");
+            btnClose.Keys = ButtonKeys.Enter;
+            btnClose.Click.Add(CloseWithOk);
+        }
+        else
+        {
+            ShowClose(BesideOk, besideLook, "Text_title_later", "button-plain");
+            btnClose.Keys = ButtonKeys.Back;
+            btnClose.Click.Add(Close);
+        }
     }
 
     public void ClosePopup() => Node.SetActive(false);
 
-    private void ShowLook(Sprite[] look, string words)
+    private void ShowClose(Vector2 place, Sprite[] look, string caption, string style)
     {
+        btnClose.Node.LocalPosition = place;
         btnClose.ChangeLook(look[0], look[1]);
-        closeText.Style = words;
+        closeText.Value = Tov_Language.STR_UI(caption);
+        closeText.Style = style;
     }
 
     private void CloseWithOk()

@@ -35,8 +35,10 @@ public sealed class Tov_ChatMessageBox : Component
         getTime = message.time;
         SetTime();
 
+        // One unit more than needed keeps rounding from breaking a line that just fits.
         Vector2 words = chatMsg.PreferredSize(textWidth);
-        Vector2 bubble = Padding + words with { X = Math.Max(words.X + 1, nickName.PreferredSize().X + 1) };
+        float width = Math.Max(words.X, nickName.PreferredSize().X) + 1;
+        Vector2 bubble = Padding + new Vector2(width, words.Y);
         mBox.Node.Place!.Size = bubble;
         Node.Place!.Size = Node.Place.Size with { Y = bubble.Y };
     }

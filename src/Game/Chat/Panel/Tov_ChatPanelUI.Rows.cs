@@ -87,6 +87,7 @@ public sealed partial class Tov_ChatPanelUI
 
     private IReadOnlyList<Node> Rows(int tab) => chatGroupObject[tab].Content!.Children;
 
+    /// <summary>Keeps a line that has just come, and shows it if there are rows already.</summary>
     private void Receive(Tov_Chat_Message message)
     {
         Chat.SetMessageList(message);
@@ -135,6 +136,7 @@ public sealed partial class Tov_ChatPanelUI
         }
     }
 
+    /// <summary>Removes all rows, and from the history what was said in the guild that the player has left.</summary>
     private void ForgetRows()
     {
         if (toldGuild > 0)

@@ -31,7 +31,10 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>Runs after every line that was sent.</summary>
     public Action? actionEnterMessage;
 
+    /// <summary>The movement of the panel, while it slides.</summary>
     private Routine? openCo;
+
+    /// <summary>Whether the field says for how long the player can't write.</summary>
     private bool showsBlock;
 
     /// <summary>The line that was sent last, and the one that was refused. It comes back when the player may write again.</summary>
@@ -141,6 +144,7 @@ public sealed partial class Tov_ChatPanelUI : Component
         }
     }
 
+    /// <summary>Makes the field ready for typing, or says in it why the player can't.</summary>
     private void ShowInput()
     {
         if (Chat.blockTime > 0)

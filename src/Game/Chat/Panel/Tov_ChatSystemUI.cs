@@ -26,6 +26,7 @@ public sealed class Tov_ChatSystemUI : Component
 
     public void SetUI() => noticeMsgObject.SetActive(false);
 
+    /// <summary>Shows a notice for a few seconds.</summary>
     public void SetNoticeMessage(string msg)
     {
         noticeMessage.Value = msg;
@@ -52,7 +53,7 @@ public sealed class Tov_ChatSystemUI : Component
     }
 }
 
-/// <summary>A row for a line of the system, which is only a text. No tab makes one.</summary>
+/// <summary>A row for a line of the system, which is only a text. Nothing makes one at present.</summary>
 public sealed class Tov_ChatSystemBox : Component
 {
     public Text message;

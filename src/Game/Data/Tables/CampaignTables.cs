@@ -14,7 +14,7 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
         /// <summary>The tickets that each start costs.</summary>
         public int ticket;
 
-        /// <summary>The gold that a victory brings, like all columns up to <see cref="elixir"/>.</summary>
+        /// <summary>The gold that a victory brings. The columns up to <see cref="elixir"/> are what else it brings.</summary>
         public int gold;
 
         /// <summary>Experience of the player.</summary>
@@ -89,6 +89,7 @@ public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
         public int nation;
         public string name_text = "";
 
+        /// <summary>Nothing reads it.</summary>
         [TextKey]
         public string name = "";
 
@@ -182,7 +183,7 @@ public sealed class ExploreData : StaticTable<ExploreData.Param>
     }
 }
 
-/// <summary>Conditions for the heroes of an expedition, such as "women only". What each id asks for is decided by the rules of expeditions.</summary>
+/// <summary>Conditions for the heroes of an expedition, such as "women only". <see cref="ExpeditionRules"/> decides what each id asks for.</summary>
 public sealed class ExploreConditionData : StaticTable<ExploreConditionData.Param>
 {
     public sealed class Param

@@ -41,7 +41,7 @@ public sealed class MapUnitPointData
         public float defence;
         public float agility;
 
-        /// <summary>The part of the skill that is charged at the start. 1 leaves the charge as it is.</summary>
+        /// <summary>The part of a hero's skill that is charged at the start of the battle. 1 means that nothing is.</summary>
         public float skillCool;
         public float speed;
         public float knockBack;

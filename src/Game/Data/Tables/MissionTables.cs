@@ -136,6 +136,9 @@ public sealed class EventMissionData : StaticTable<EventMissionData.Param>
 /// <summary>Rewards for each visit, on the card of the month (sheet 0) and that of the week (sheet 1), in package "event".</summary>
 public sealed class AttendanceData : StaticTable<AttendanceData.Param>
 {
+    /// <summary>The sheets.</summary>
+    public const int Month = 0, Week = 1;
+
     public sealed class Param
     {
         /// <summary>The place on the card, from 1.</summary>
@@ -151,6 +154,9 @@ public sealed class AttendanceData : StaticTable<AttendanceData.Param>
 /// <summary>Rewards of the attendance pass (sheet 0, a step for each day) and the level pass (sheet 1, a step for some levels), in package "event".</summary>
 public sealed class PassReward : StaticTable<PassReward.Param>
 {
+    /// <summary>The sheets.</summary>
+    public const int Attendance = 0, Level = 1;
+
     public sealed class Param
     {
         /// <summary>The day or the level, from 1.</summary>

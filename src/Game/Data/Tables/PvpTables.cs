@@ -112,6 +112,7 @@ public sealed class TopInfo : StaticTable<TopInfo.Param>
         [RowOf<CharacterData>]
         public int[] enemy = [];
 
+        /// <summary>The heroes' overpower steps.</summary>
         public int[] Overpower = [];
 
         /// <summary>The heroes' stars, counted from 1.</summary>

@@ -68,7 +68,7 @@ public sealed class EventShopData : StaticTable<EventShopData.Param>
         [TextKey]
         public string name = "";
 
-        /// <summary>A further line below the title.</summary>
+        /// <summary>The key of a further line below the title; empty for none.</summary>
         [TextKey]
         public string option = "";
 

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Soldiers by level: a sheet for each kind (sword, spear, archer, healer, drum, flag); the row's position is the level.</summary>
+/// <summary>
+/// Soldiers by level: a sheet for each kind (sword, spear, archer, healer, drum, flag), then sheets for single soldiers who grow in their own way. The
+/// row's position is the level.
+/// </summary>
 public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
 {
     public sealed class Param

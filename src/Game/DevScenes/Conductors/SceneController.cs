@@ -44,6 +44,7 @@ public abstract class SceneController<T> : Tov_SceneController
         sceneMap?.GameStart();
     }
 
+    /// <summary>Only clears the field. A subclass may begin another battle.</summary>
     public override void ClearScene() => ClearField();
 
     public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : 1;

@@ -2,11 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A conductor for the campaign alone. No scene carries it: the campaign runs on <see cref="Tov_SceneController"/> like every other mode.</summary>
+/// <summary>
+/// A conductor for the campaign alone, which chooses its music by the stage. It works, but no scene carries it at present: the campaign runs on
+/// <see cref="Tov_SceneController"/> like every other mode.
+/// </summary>
 public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSceneController>
 {
     private const int StagesPerBossTune = 10;
 
+    /// <summary>The tune of every tenth stage. The others take one of <c>battleBgm</c> by chance.</summary>
     public string bossBgm = "bg06";
 
     public Tov_ScenarioSceneController() => battleBgm = ["bg03", "bg04", "bg05"];
@@ -15,7 +19,8 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
     {
         sceneGameType = Tov_SceneGameType.Scenario;
         bool isBossStage = (Tov_UserInfo.Instance.scenarioManager.CurSelectStage + 1) % StagesPerBossTune == 0;
-        battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", isBossStage ? bossBgm : battleBgm[Chance.Whole(0, battleBgm.Length)]);
+        string tune = isBossStage ? bossBgm : battleBgm[Chance.Whole(0, battleBgm.Length)];
+        battleClip = Tov_AssetLoader.Instance.GetAssetFromFile<SoundClip>("sound", tune);
         WeighHeroDrops();
         base.Init();
     }
@@ -28,6 +33,7 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
 
     public override void Begin() => StartRoutine(GameStart());
 
+    /// <summary>Clears the field and asks the server for another battle.</summary>
     public override void ClearScene()
     {
         Tov_ItemManager.Instance.ClearAll();
@@ -35,7 +41,7 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
         StartRoutine(Restart());
     }
 
-    public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : bAutoSpeed ? 1.5f : 1;
+    public override void Pause(bool bPause) => Stage.Clock.Scale = bPause ? 0 : bAutoSpeed ? Tov_GameScene.FastSpeed : 1;
 
     public override void GameEnd()
     {

@@ -14,6 +14,15 @@ public sealed class Tov_ItemUI : Component
     // Parts of the flight's time. First the icon is whole, then it fades, so it is gone before its path ends.
     private const float WholePart = 0.33f, FadingPart = 0.2f;
 
+    /// <summary>The height of the flight, as a part of the screen's.</summary>
+    private const float TopPart = 0.7f;
+
+    /// <summary>How far above the slot the flight ends.</summary>
+    private const float Landing = 100;
+
+    /// <summary>The way between two points of the flight, as a part of its whole height and its whole width.</summary>
+    private const float StepPart = 0.3f;
+
     public Picture image;
 
     /// <summary>The object of a <see cref="Tov_InGameUI_HeroSlot"/>.</summary>
@@ -21,6 +30,7 @@ public sealed class Tov_ItemUI : Component
 
     public Tov_ItemInfo info = new();
 
+    /// <summary>The places of the icon and of the camera when the icon appeared. Nothing reads the second one at present.</summary>
     [State]
     public Vector2 startPosition, camPos;
 
@@ -31,9 +41,9 @@ public sealed class Tov_ItemUI : Component
     /// <summary>The points of a flight: straight up to 70 % of the screen, one swing to the left, then down to the right until the slot is near.</summary>
     public static List<Vector2> FlightPath(Vector2 start, Vector2 slot, float screenHeight)
     {
-        float top = 0.7f * screenHeight;
-        float floor = slot.Y + 100;
-        float step = (top - floor) * 0.3f;
+        float top = TopPart * screenHeight;
+        float floor = slot.Y + Landing;
+        float step = (top - floor) * StepPart;
         if (step < 1)
         {
             // There is no room to fall towards a slot that high, and steps below one unit might never get there.
@@ -48,9 +58,10 @@ public sealed class Tov_ItemUI : Component
         }
 
         points.Add(at = at with { Y = top });
-        float swing = MathF.Abs(slot.X - start.X) * 0.3f;
+        float swing = MathF.Abs(slot.X - start.X) * StepPart;
         for (int k = 0; at.Y > floor; k++)
         {
+            // The first step swings to the left. Each one falls farther than the one before.
             at += new Vector2(k == 0 ? -swing : swing, -step * (1 + (k / 2f)));
             points.Add(at.Y > floor ? at : at with { X = slot.X });
         }
@@ -58,7 +69,7 @@ public sealed class Tov_ItemUI : Component
         return points;
     }
 
-    /// <summary>Puts the icon back and lets it drift sideways.</summary>
+    /// <summary>Puts the icon back and lets it drift sideways. Nothing calls it at present.</summary>
     public void SetItem()
     {
         Node.Position = startPosition;

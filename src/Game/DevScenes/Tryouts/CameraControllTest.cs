@@ -6,7 +6,11 @@ namespace Hollin.TovRPG.DevScenes;
 /// <summary>A camera that follows a focus, which the pointer drags. It stands on the camera's object; distances are in world units.</summary>
 public sealed class CameraControllTest : Component
 {
+    /// <summary>The camera rests when it is nearer than this to where it should be.</summary>
     private const float RestDistance = 0.1f;
+
+    /// <summary>The part of the way that the camera goes in a second, for each unit that is left.</summary>
+    private const float Pull = 0.1f;
 
     public Node focus;
     public Tov_Map_Background background;
@@ -36,7 +40,7 @@ public sealed class CameraControllTest : Component
         float distance = Vector2.Distance(Node.Position, target);
         if (camMove || distance >= moveThreshold)
         {
-            Node.Position = Vector2.Lerp(Node.Position, target, Math.Min(1, distance * Stage.Clock.Delta * 0.1f));
+            Node.Position = Vector2.Lerp(Node.Position, target, Math.Min(1, distance * Stage.Clock.Delta * Pull));
             camMove = distance >= RestDistance;
         }
     }

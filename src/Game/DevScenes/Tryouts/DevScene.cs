@@ -31,10 +31,16 @@ public sealed record DevScene(string Name, string Help)
     /// <summary>Opens the scene as soon as the game stands in its lobby, so that the scene has a server and a player.</summary>
     public void Open() => Tov_GameManager.Instance.StartRoutine(OpenFromLobby());
 
+    private static bool IsLobbyReady()
+    {
+        bool hasMenu = Tov_MainUI.InstanceOrNone?.curMenu != null;
+        bool isLoading = Stage.Current.Find<Tov_LoadingUI>() != null;
+        return hasMenu && !isLoading && Tov_Network.Instance.openRequests.Count == 0;
+    }
+
     private IEnumerator<Wait> OpenFromLobby()
     {
-        yield return Wait.Until(static () => Tov_MainUI.InstanceOrNone?.curMenu != null && Stage.Current.Find<Tov_LoadingUI>() == null
-            && Tov_Network.Instance.openRequests.Count == 0);
+        yield return Wait.Until(IsLobbyReady);
         (kSceneManager.Instance.CurrentScene as Tov_SceneMain)?.Leave();
         Tov_SoundManager.Instance.PlayMusic(null);
         Stage.Current.Scenes.Add(SceneNumber, Name, _ =>

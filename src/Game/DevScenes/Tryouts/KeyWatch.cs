@@ -9,6 +9,7 @@ internal sealed class KeyWatch(string key)
 
     public bool WentDown(Input input) => Changed(input) && IsHeld;
 
+    /// <summary>Whether the key has gone down or up since the last question.</summary>
     public bool Changed(Input input)
     {
         bool wasHeld = IsHeld;

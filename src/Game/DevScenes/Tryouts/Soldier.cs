@@ -18,6 +18,7 @@ public sealed class Soldier : Component
     [State]
     public int attackType;
 
+    /// <summary>Begins one of the three attacks, by chance, once an enemy has been met.</summary>
     public void ChooseAttack()
     {
         if (bAttack)

@@ -55,6 +55,8 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
         Node unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, $"{id}")!;
         unit.Position = place;
         Tov_Soldier soldier = TestManager.Enlist(unit, side, asHero: package == "hero");
+
+        // The unit's state machine has to start first.
         soldier.After(0.1f, () => soldier.SetFsmState("move"));
         return soldier;
     }

@@ -23,7 +23,7 @@ public sealed class TestCode : Component
         state.Value = Chat.isConnected ? $"Connected to {Chat.ip}:{Chat.port}, channel {Chat.channel}" : "Not connected";
         if (Stage.Input.WentUp)
         {
-            Chat.Send(Whisper, Tov_Language.STR_UI("Text_dev_whisper"), 0);
+            Chat.Send(Whisper, Tov_Language.STR_UI("Text_dev_whisper"), to: 0);
         }
     }
 }

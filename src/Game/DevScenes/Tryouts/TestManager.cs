@@ -45,5 +45,6 @@ public sealed class TmSceneController : kCSingleton
 {
     public override string ClassName => nameof(TmSceneController);
 
+    /// <summary>Nothing calls it at present.</summary>
     public void REF() => Log.Info($"{ClassName} REF");
 }

@@ -30,6 +30,7 @@ public abstract class AttendancePage : Tov_GamEventPage
         }
     }
 
+    /// <summary>Claims today's gift.</summary>
     public void RequestReward()
     {
         Tov_GameEventManager.GameEventData card = eventData;
@@ -59,7 +60,8 @@ public abstract class AttendancePage : Tov_GamEventPage
         ShowDays(index + 1);
     }
 
-    /// <summary>Shows all days, of which the first ones have a mark.</summary>
+    /// <summary>Shows all days.</summary>
+    /// <param name="stamps">How many of them have a mark, from the first one on.</param>
     protected virtual void ShowDays(int stamps)
     {
         marked = stamps;
@@ -89,7 +91,7 @@ public abstract class AttendancePage : Tov_GamEventPage
 /// <summary>The card of the month.</summary>
 public sealed class Tov_Event_MonthAttendance : AttendancePage
 {
-    protected override int Sheet => 0;
+    protected override int Sheet => AttendanceData.Month;
 }
 
 /// <summary>The card of the week.</summary>
@@ -98,7 +100,7 @@ public sealed class Tov_Event_WeekAttendance : AttendancePage
     /// <summary>The mark that shows when the card is full.</summary>
     public Node complete;
 
-    protected override int Sheet => 1;
+    protected override int Sheet => AttendanceData.Week;
 
     protected override void ShowDays(int stamps)
     {

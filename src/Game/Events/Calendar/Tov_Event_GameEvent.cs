@@ -15,6 +15,7 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
     /// <summary>The text that tells how long the festival still runs.</summary>
     public Text eventRemainTime;
 
+    /// <summary>The page before, which nothing reads at present, and the open one.</summary>
     [State]
     public PageType prePageType = PageType.None, curPageType = PageType.None;
 
@@ -78,6 +79,8 @@ public abstract class Tov_GamEventPage : Tov_PageUI
         None = -1,
         MonthAttendent = 0,
         WeekAttendent = 1,
+
+        /// <summary>The lantern festival.</summary>
         CookieEvent = 2,
     }
 

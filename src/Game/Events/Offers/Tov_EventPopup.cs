@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>An offer: the goods of one row of the event shops, for players of certain levels and a limited number of times.</summary>
 public sealed class Tov_EventPopup : Tov_Event_Popup
 {
+    /// <summary>What the popup presents. At present every offer is an <see cref="EventShop"/>.</summary>
     public enum EventPopupType
     {
         EventShop = 0,
@@ -47,6 +48,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>The ids of the goods.</summary>
     public int[] gid => shopData?.gid ?? [];
 
+    /// <summary>The player's record of the goods that are being bought.</summary>
     public Tov_EventShopProduct? product => Products.GetProduct(gid[selectIndex]);
 
     public string purchaseItemId => Goods(selectIndex)?.pid.FirstOrDefault() ?? "";
@@ -86,6 +88,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         }
     }
 
+    /// <summary>Asks whether to buy, or says why the goods can't be had.</summary>
     public void OnPurchase(int itemId)
     {
         selectIndex = Array.IndexOf(gid, itemId);
@@ -110,6 +113,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         Tov_PurchaseManager.Instance.PurchaseItem(purchaseItemId, Tov_PurchaseManager.EventGoods, index: 0);
     }
 
+    /// <summary>Counts a purchase, and shows what is left.</summary>
     public void PurchaseComplete()
     {
         if (product is { } bought)
@@ -125,6 +129,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         }
     }
 
+    /// <summary>Checks or unchecks "not again today".</summary>
     public void CheckView()
     {
         selectViewDay = !selectViewDay;
@@ -136,6 +141,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     public void ViewChance() => Tov_MainUI.Instance.ViewChance();
 
+    /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
     public void ClosePopup() => Close();
@@ -153,6 +159,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     private EventShopItem.Param? Goods(int slot) => Tov_Data.Instance.GetEventShopItem(gid.ElementAtOrDefault(slot));
 
+    /// <summary>Shows one of the goods: what it holds, its price, how many are left, and whether the player can have it.</summary>
     private void ShowGoods(int slot)
     {
         Tov_EventShopProduct? state = Products.GetProduct(gid.ElementAtOrDefault(slot));

@@ -51,7 +51,7 @@ public sealed class Tov_EventShopProduct
     /// <summary>Whether the goods are sold out for this player.</summary>
     public bool isPurchased;
 
-    /// <summary>The time until which a purchase counts.</summary>
+    /// <summary>The time until which a purchase counts. Then the goods can be bought again.</summary>
     public DateTime endTime;
 
     public int buyCount;

@@ -9,7 +9,9 @@ public sealed class Tov_EventShopManager
     /// <summary>The goods as the server offers them.</summary>
     public Tov_NetCashShopList.ShopData[] NetShopDatas = [];
 
+    /// <summary>What the server said last about the two passes and the tour.</summary>
     public Tov_NetCashEventShopList.AttendPass? attendPassData;
+
     public Tov_NetCashEventShopList.LevelPass? levelPassData;
     public Tov_NetCashEventShopList.ContinueBonus? continueBonusData;
 
@@ -24,10 +26,13 @@ public sealed class Tov_EventShopManager
 
     private static Tov_GameEventManager Events => Tov_GameEventManager.Instance;
 
+    /// <summary>The goods with an id as the server offers them.</summary>
     public Tov_NetCashShopList.ShopData? GetNetShopData(int id) => Array.Find(NetShopDatas, data => data.tid == id);
 
+    /// <summary>The row of the event shops with an id.</summary>
     public EventShopData.Param? GetShopData(int shopId) => shopDataList.Find(data => data.id == shopId);
 
+    /// <summary>Loads what the server offers, and then the passes and the tour.</summary>
     public void LoadShopData()
     {
         shopDataList = Tov_Data.Instance.GetEventShopData();
@@ -37,6 +42,7 @@ public sealed class Tov_EventShopManager
     public void RequestPassEventList() =>
         Events.Ask(new Tov_NetCashEventShopList(), apply: ResultPassEventList, failed: FailLoad, busy: buyItem, quiet: true);
 
+    /// <summary>Buys goods in the store, unless another purchase is under way.</summary>
     public void BuyItem(Tov_NetCashShopList.ShopData data)
     {
         if (buyItem)

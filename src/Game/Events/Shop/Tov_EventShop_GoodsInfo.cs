@@ -101,6 +101,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
     }
 
+    /// <summary>Buys the goods after the player has agreed.</summary>
     public void BuyOK()
     {
         if (!Shop.buyItem && Shop.GetNetShopData(id) is { } sale)

@@ -22,7 +22,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 
     protected abstract List<PassReward.Param> Rewards { get; }
 
-    /// <summary>The same three counts as the event shop's manager has them.</summary>
+    /// <summary>The same three numbers by what the server said last.</summary>
     protected abstract (int Free, int Premium, int Reached) Progress { get; }
 
     private bool IsBought => Shop.GetNetShopData(goodsInfos[0].id)?.buy_cnt > 0;
@@ -92,6 +92,8 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         yield return Wait.Until(() => steps.Cells<PassColumn>().Count() == steps.Count);
         (int free, int premium, todayCount) = Progress;
         bool hasNewPremium = premium > premiumCount;
+
+        // The newest gifts get their marks from the stamps, so they show as unclaimed at first.
         (curCount, premiumCount) = (free - 1, hasNewPremium ? premium - 1 : premium);
         ShowSteps();
         (curCount, premiumCount) = (free, premium);
@@ -122,7 +124,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
 /// <summary>The pass whose steps are days on which the player comes.</summary>
 public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
 {
-    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(0);
+    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Attendance);
 
     protected override (int Free, int Premium, int Reached) Progress =>
         Shop.attendPassData is { } pass ? (pass.now_attend_step, pass.cash_attend_step, pass.today_cnt) : default;
@@ -140,7 +142,7 @@ public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
 /// <summary>The pass whose steps are levels of the player.</summary>
 public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
 {
-    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(1);
+    protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);
 
     protected override (int Free, int Premium, int Reached) Progress =>
         Shop.levelPassData is { } pass ? (pass.now_reward_step, pass.cash_reward_step, pass.next_step) : default;

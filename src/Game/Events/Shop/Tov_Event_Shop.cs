@@ -10,6 +10,7 @@ public abstract class EventSalePopup : Tov_Event_Popup
 
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
+    /// <summary>Nothing calls it at present: the back key closes the web page.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 }
 
@@ -21,6 +22,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
 
     public TabGroup tabs;
 
+    /// <summary>The window before, which nothing reads at present, and the open one.</summary>
     [State]
     public PageType prePageType = PageType.None, curPageType = PageType.None;
 

@@ -21,6 +21,10 @@ public sealed class Tov_PassItemDayInfo : Component
 
     private (Tov_Property Item, int Count) gift;
 
+    /// <param name="item">The item of the gift.</param>
+    /// <param name="count">How many there are.</param>
+    /// <param name="isClaimed">Whether the player has received it.</param>
+    /// <param name="isReached">Whether it can be received now.</param>
     public void Show(int item, int count, bool isClaimed, bool isReached)
     {
         gift = ((Tov_Property)item, count);

@@ -26,6 +26,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
         SetMission();
     }
 
+    /// <summary>Lists the steps and scrolls to the first reward that waits, or else to the step at which the player is.</summary>
     public void SetMission()
     {
         shown = Steps;
@@ -46,6 +47,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     /// <summary>Closes the popup. Nothing calls it at present.</summary>
     public void OnClosePopup() => Close();
 
+    /// <summary>Claims the reward of a step.</summary>
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
         where TBody : class, new()
     {

@@ -62,12 +62,10 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         }
     }
 
-    // The guide has no words in a battle at present, so nothing calls the next three.
-
-    /// <summary>Goes on with the guide before a battle begins.</summary>
+    /// <summary>Goes on with the guide before a battle begins. Nothing calls it at present, since the guide has no words there.</summary>
     public void GameReady() => SpeakInBattle();
 
-    /// <summary>Goes on with the guide after a battle.</summary>
+    /// <summary>Goes on with the guide after a battle. Nothing calls it at present either.</summary>
     public void GameEnd() => SpeakInBattle();
 
     /// <summary>Points at the first stage after the popup about the guide's missions. Nothing calls it at present.</summary>
@@ -92,6 +90,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         tutorialGuide.NextStep();
     }
 
+    /// <summary>Waits until a popup has opened and closed again.</summary>
     private static IEnumerator<Wait> WindowCloses()
     {
         yield return Wait.Until(static () => Tov_MessageManager.Instance.IsPopupOpen);
@@ -103,7 +102,8 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     {
         yield return Wait.For(tutorialGuide.StartRoutine(WindowCloses()));
         bool isGuided = Tov_TutorialManager.Instance.curTutorialType == TutorialType.Guide_1;
-        if (isGuided && Tov_MainUI.InstanceOrNone is { gameStart: false, curMenu: Tov_MapMenuUI { oneStageButton: { IsActive: true } stage } })
+        bool isInMenus = Tov_MainUI.InstanceOrNone is { gameStart: false };
+        if (isGuided && isInMenus && Map?.oneStageButton is { IsActive: true } stage)
         {
             Tov_TutorialManager.Instance.ShowUI();
             Tov_TutorialManager.Instance.tutorialStart = true;

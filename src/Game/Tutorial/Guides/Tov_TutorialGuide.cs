@@ -52,13 +52,15 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
-    /// <summary>Starts the guide of a mode.</summary>
+    /// <summary>Starts the guide of a mode. One that has no class of its own is led by the guide that ran last, with the new lines.</summary>
     public void SetTutorialContents(TutorialType type)
     {
-        Begin(type, Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this), restarts: false, StoryTeller.ContentsGuide);
+        Tov_Guide contentsGuide = Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this);
+        Begin(type, contentsGuide, restarts: false, StoryTeller.ContentsGuide);
         NextStep();
     }
 
+    /// <summary>Shows the next line, or ends the guide after its last one.</summary>
     public void NextStep()
     {
         if (CheckMaxStep(++curStep))
@@ -71,7 +73,7 @@ public sealed class Tov_TutorialGuide : Component
     /// <summary>Shows the next line after so many game seconds.</summary>
     public void NextStep(float t) => Await(WaitNextStep(t));
 
-    /// <summary>Whether the guide has a line with this number. If it hasn't, the guide is over.</summary>
+    /// <summary>Whether the guide has a line with this number. If it hasn't, this ends the guide.</summary>
     public bool CheckMaxStep(int step)
     {
         if (step > maxStep)

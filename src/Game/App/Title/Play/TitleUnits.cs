@@ -30,7 +30,10 @@ internal static class TitleUnit
     public static bool TakeHit(Tov_Soldier unit, Tov_DamageInfo hit)
     {
         unit.getDamageInfo = hit.Clone();
-        if (hit.skillDamage ? hit.hitType != Tov_HitType.Continue : unit.timer < unit.status.agility)
+
+        // A plain hit doesn't interrupt a unit that is about to attack. A skill interrupts everybody, unless its hits are meant to let them go on.
+        bool interrupts = hit.skillDamage ? hit.hitType != Tov_HitType.Continue : unit.timer < unit.status.agility;
+        if (interrupts)
         {
             unit.SetFsmState("Hit");
         }

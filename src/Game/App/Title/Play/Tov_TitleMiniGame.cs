@@ -48,9 +48,13 @@ public sealed class Tov_TitleMiniGame : Component
     [State]
     public int bestScore, score;
 
-    /// <summary>The seconds that are left, and the clock's time at the start.</summary>
+    /// <summary>The seconds that are left.</summary>
     [State]
-    public float curTime, startTime;
+    public float curTime;
+
+    /// <summary>The clock's time when the round began.</summary>
+    [State]
+    public float startTime;
 
     [State]
     public bool startGame;
@@ -59,6 +63,7 @@ public sealed class Tov_TitleMiniGame : Component
     [State]
     public int direction;
 
+    // Of several presses in one frame the first one counts.
     public void OnRight() => direction = direction > 0 ? direction : Right;
 
     public void OnLeft() => direction = direction > 0 ? direction : Left;
@@ -147,7 +152,7 @@ public sealed class Tov_TitleMiniGame : Component
         Begin();
     }
 
-    /// <summary>Calls the runners back and takes the score over.</summary>
+    /// <summary>Ends a round: calls the runners back, keeps the score if it is the best, and sets it to 0.</summary>
     private void Settle()
     {
         charObject.ForEach(pool.AddObject);

@@ -5,12 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Starts the little fight on the title's stage.</summary>
 public sealed class Tov_TitleSceneController : kISingleton<Tov_TitleSceneController>
 {
-    /// <summary>Game seconds for which the curtain is still opening.</summary>
+    /// <summary>Game seconds that the units wait, while the curtain opens.</summary>
     private const float StartDelay = 1;
 
     /// <summary>The units, in the order in which they set off.</summary>
     public List<Tov_Fsm> activeSFsm = [];
 
+    /// <summary>Sends the units off, one in each frame.</summary>
     public IEnumerator<Wait> ReadyStart()
     {
         yield return Wait.Seconds(StartDelay);

@@ -12,7 +12,7 @@ public sealed class Tov_Title_ItemManager : Component
     /// <summary>Game seconds from the end of a box's break until a new box stands there.</summary>
     private const float ReturnDelay = 2;
 
-    /// <summary>The templates of the boxes, from number 101 on.</summary>
+    /// <summary>The templates of the boxes. The first one has the number <see cref="FirstBox"/>.</summary>
     public Node[] boxes = [];
 
     /// <summary>The boxes on the stage. At first they are placeholders, each named by the number of its box.</summary>
@@ -36,7 +36,10 @@ public sealed class Tov_Title_ItemManager : Component
         coin.Name = goldItem.objectName;
         coin.Position = box.Position;
         Tov_ItemObject drop = coin.Get<Tov_ItemObject>()!;
-        (drop.target, drop.info, drop.manager, drop.actionItemGet) = (target, goldItem, false, ItemGet);
+        drop.target = target;
+        drop.info = goldItem;
+        drop.manager = false;
+        drop.actionItemGet = ItemGet;
         drop.SetItem();
         itemList.Add(coin);
     }
@@ -64,12 +67,15 @@ public sealed class Tov_Title_ItemManager : Component
         }
     }
 
+    /// <summary>Puts a whole box in the place of a placeholder or a broken box, whose name is the box's number.</summary>
     private Node Replace(Node old)
     {
         Node box = Stage.Copy(boxes[int.Parse(old.Name, CultureInfo.InvariantCulture) - FirstBox], old.Parent);
         (box.Name, box.Position, box.LocalScale) = (old.Name, old.Position, old.LocalScale);
         Tov_Ware ware = box.Get<Tov_Ware>()!;
-        (ware.actionItemDrop, ware.actionBreak, ware.health) = (ItemDrop, BoxBreak, BoxHealth);
+        ware.actionItemDrop = ItemDrop;
+        ware.actionBreak = BoxBreak;
+        ware.health = BoxHealth;
 
         // Only the player breaks these boxes. Units leave them alone.
         ware.breakable = false;
