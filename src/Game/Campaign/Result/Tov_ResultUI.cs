@@ -13,6 +13,10 @@ public sealed partial class Tov_ResultUI : Component
     public Tov_ResultStarEvent starEvent;
     public Text stageNum;
     public Text getGold;
+
+    /// <summary>The gold that was picked up in the battle. The other line has only the stage's reward.</summary>
+    public Text foundGold;
+
     public Text level;
     public Text getExp;
 
@@ -77,6 +81,7 @@ public sealed partial class Tov_ResultUI : Component
         // The heroes stand on this screen now.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
+        foundGold.Value = Format.Gain(info.inGameGold);
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
         if (!intro)
