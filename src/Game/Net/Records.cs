@@ -23,6 +23,7 @@ public record UserGeneralData
     /// <summary>Nothing fills or reads these two, nor <see cref="user_general_skill_lv_exp"/> and <see cref="top_health"/>.</summary>
     public int user_general_reinforce, user_general_reinforce_exp;
 
+    /// <summary>The levels of the hero's own skill and of the passive one.</summary>
     public int user_general_skill_lv, user_general_skill_lv_exp, user_general_passive_lv;
 
     /// <summary>The overpower steps taken.</summary>
@@ -52,10 +53,10 @@ public record UserGeneralData
 
     public float top_health;
 
-    /// <summary>Any text, even an empty one, makes the hero a prisoner. The server takes none.</summary>
+    /// <summary>Any text, even an empty one, makes the hero a prisoner. No hero is one at present, so the server leaves it out.</summary>
     public string? prison_release_date;
 
-    /// <summary>Only for heroes of other players: the level bands of their old friends, -1 for none.</summary>
+    /// <summary>Only for heroes of other players: the level band of each of the hero's old friends, or -1 where the player has no such friend.</summary>
     public int[] relation;
 }
 
@@ -223,7 +224,7 @@ public class UserGuildMemberData
     public string recent_time;
 }
 
-/// <summary>The two guilds of a war, and who has won it. <c>_bp</c> is the strength of a whole fleet.</summary>
+/// <summary>The two guilds of a war. <c>_bp</c> is the strength of a whole fleet, and <c>winner_guild_key</c> is 0 as long as the war goes on.</summary>
 public class MatchData
 {
     public int idx, season_idx, match_group_no, enemy_guild_key, enemy_flag, enemy_mark;
@@ -245,6 +246,7 @@ public class Mission
     /// <summary>The mission, from 1.</summary>
     public int idx;
 
+    /// <summary>How often its task was done.</summary>
     public int cnt;
 
     /// <summary>1 for a tower's floor. The server doesn't read it.</summary>

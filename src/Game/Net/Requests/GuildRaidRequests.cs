@@ -40,7 +40,12 @@ public class Tov_NetGuildBattleInfo()
         /// <summary>The field: a few matches that are shown on one page. From 1.</summary>
         public int match_group_no;
 
+        /// <summary>
+        /// The guild on side a. Its health and its shield have the same size on both sides. The raid points of the other guild wear down the shield and
+        /// then the health.
+        /// </summary>
         public int guild_key_a;
+
         public string guild_name_a;
         public int guild_lv_a, guild_max_hp_a, guild_now_hp_a, guild_max_shield_a, guild_now_shield_a, guild_rank_a, guild_flag_num_a,
             guild_mark_num_a, guild_key_b;
@@ -49,6 +54,7 @@ public class Tov_NetGuildBattleInfo()
             guild_mark_num_b;
     }
 
+    /// <summary><c>hit_point</c> is the member's raid score of the season, in whole points.</summary>
     public class BattleMember { public int user_key; public string nickname; public int hit_point; }
 }
 
@@ -118,7 +124,7 @@ public class Tov_NetGuildRaidStart() : Tov_NetRequest<Tov_NetGuildRaidStart.Resu
     public class ResultInfo { public int time; }
 }
 
-/// <summary>Reports the end of a raid. The code is the check value of the battle.</summary>
+/// <summary>Reports the end of a raid: its score, and how many bosses have fallen. The code is the check value of the battle.</summary>
 public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>("user/guild_raid/battle/end")
 {
     public class userData { public int code, score, boss_cnt; public Mission[] mission; }

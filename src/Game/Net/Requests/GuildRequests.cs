@@ -34,6 +34,7 @@ public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("u
         public int guild_war_season_idx;
     }
 
+    /// <summary>The guild's place, the player's own score in hundredths, and the item and count that came by mail.</summary>
     public class SeasonReward { public int old_season_idx, rank, score, type1, cnt1; }
 }
 
