@@ -6,10 +6,10 @@ namespace ContentBuilder.Packages;
 /// <summary>Writes package files. Entries that are in the present file already are taken over as they are.</summary>
 internal sealed class PackageWriter(Folders folders)
 {
-    /// <summary>Makes packages the same whenever they are built.</summary>
+    /// <summary>The time that all entries get, so that a package is the same whenever it is built.</summary>
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Returns false if the file was up to date.</summary>
+    /// <summary>Writes a package. Returns false if its file was up to date.</summary>
     public bool Write(PackageDraft draft)
     {
         string path = Path.Combine(folders.Packages, draft.Name);
@@ -39,6 +39,7 @@ internal sealed class PackageWriter(Folders folders)
         return true;
     }
 
+    /// <summary>A line of the list that remembers what the package's file holds.</summary>
     private static string Note(PackageEntry entry) => $"{entry.Name}\t{entry.Mark}";
 
     /// <summary>Opens a copy of the present file with nothing in it but the entries to keep.</summary>

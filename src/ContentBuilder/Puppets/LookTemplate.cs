@@ -14,10 +14,14 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     private const float AboveHead = 0.12f;
 
     private readonly RestPose rest = new(kit.Rig, look.Stance, look.Build);
-    private readonly List<string> views = [];
-    private readonly List<string> sprites = [];
 
-    /// <param name="model">Carries the components that the model needs for its kind of unit.</param>
+    /// <summary>The ids of all pictures in the template, and their sprites without the package.</summary>
+    private readonly List<string> views = [], sprites = [];
+
+
+    /// <summary>Writes the template.</summary>
+    /// <param name="graph">The name of the animation graph.</param>
+    /// <param name="model">An element with the components that the model needs for its kind of unit.</param>
     public string Write(string graph, XElement model)
     {
         XElement puppet = Joint(tree);
@@ -38,6 +42,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
         return root.ToString();
     }
 
+    /// <summary>The object of a node of the puppet's tree, with all below it.</summary>
     private XElement Joint(PuppetNode node)
     {
         var element = new XElement("object", new XAttribute("name", node.Name));
@@ -69,5 +74,6 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
 
     private static XAttribute? Scale(Vector2 scale) => scale == Vector2.One ? null : new XAttribute("scale", FormattableString.Invariant($"{scale.X:0.###}"));
 
+    /// <summary>Two numbers as templates write them.</summary>
     private static string Pair(Vector2 at) => FormattableString.Invariant($"{at.X:0.###} {at.Y:0.###}");
 }

@@ -40,10 +40,13 @@ internal sealed class UnitNumbers
         : SoldierOf(look) is { } soldier ? Soldier(soldier, look, height)
         : throw new InvalidDataException($"{look.Id} fights, but no table knows it");
 
+    /// <summary>The soldier's row, or null for everybody else.</summary>
     public SoldierRow? SoldierOf(Look look) => design.Soldiers.Find(row => row.id == look.Id);
 
+    /// <inheritdoc cref="RowReader.Place"/>
     public string Place(object row) => design.Reader.Place(row);
 
+    /// <summary>When the active skill strikes.</summary>
     public SkillTiming Skill(Look look) =>
         design.ActiveSkills.Find(row => row.id == SkillsOf(look).FirstOrDefault()) is { } skill ? SkillTiming.Of(skill) : SkillTiming.Plain;
 
@@ -53,11 +56,12 @@ internal sealed class UnitNumbers
         static (id, type) => new XElement("slot", new XAttribute("type", type), new XAttribute("skillId", id))));
 
     /// <summary>Whether a unit fights from afar; its reach says so.</summary>
-    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > 5;
+    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > FighterRow.CloseRange;
 
     /// <summary>"fire", "light", "water" or "dark".</summary>
     public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();
 
+    /// <summary>The ids of the skills in the order of the slots.</summary>
     private int[] SkillsOf(Look look) => design.Heroes.Find(row => row.id == look.Id) is { } hero ? [hero.activeSkill, .. hero.leaderSkills, .. hero.passives]
         : design.Bosses.Find(row => row.id == look.Id) is { } boss ? [boss.activeSkill, 0, 0, 0, 0]
         : [];
@@ -97,7 +101,7 @@ internal sealed class UnitNumbers
             Number("attackPlus", hero.attackPlus[band]),
             Number("healthPlus", hero.healthPlus[band])))));
 
-    /// <summary>As strong as the first stage wants it; the tables add what later ones need.</summary>
+    /// <summary>A soldier as strong as the first stage wants it. The table of soldiers by level adds what later stages need.</summary>
     private XElement Soldier(SoldierRow row, Look look, float height)
     {
         (float attack, float health) = Balance.Soldier(row, SoldierTables.Strength(design, 1));

@@ -37,6 +37,7 @@ internal sealed class TemplateStore(Folders folders)
         }
     }
 
+    /// <summary>Reads a template and tells if there is another one of its name.</summary>
     public void Read(string package, string name, string file, Stream source)
     {
         try
@@ -56,6 +57,7 @@ internal sealed class TemplateStore(Folders folders)
     /// <summary>All templates in the form of packages, with the packages that each one uses.</summary>
     public IReadOnlyList<FinishedTemplate> Finish(AssetIndex assets)
     {
+        // A line of this list has a template that was sound, its key, and the packages that it uses.
         Dictionary<string, string[]> passed = File.Exists(listPath)
             ? File.ReadLines(listPath).Select(static line => line.Split('\t')).ToDictionary(static line => line[0])
             : [];
@@ -90,8 +92,9 @@ internal sealed class TemplateStore(Folders folders)
     }
 }
 
-/// <param name="Source">As it was written.</param>
+/// <summary>A template as it goes into its package.</summary>
+/// <param name="Source">The template as it was written.</param>
 /// <param name="Text">The flat form.</param>
 /// <param name="Key">Changes with the text and all that it was checked against.</param>
-/// <param name="Packages">Whose assets it uses.</param>
+/// <param name="Packages">The packages whose assets it uses.</param>
 internal sealed record FinishedTemplate(TemplateSource Source, string Text, string Key, string[] Packages);

@@ -6,6 +6,8 @@ namespace ContentBuilder.Puppets.Kit;
 public sealed class ClipBook
 {
     private readonly Dictionary<string, Clip> clips = [];
+
+    /// <summary>The first sound and their number, by the stance or the weapon.</summary>
     private readonly Dictionary<string, int[]> sounds;
 
     public ClipBook(JsonElement file)
@@ -26,6 +28,7 @@ public sealed class ClipBook
                 Events(entry.Value));
         }
 
+        // These are the same as another clip, but for some tracks or events.
         foreach (JsonProperty entry in entries)
         {
             if (entry.Value.TryGetProperty("same", out JsonElement other))
@@ -48,6 +51,7 @@ public sealed class ClipBook
     /// <summary>States and moves of the animation graph, as the game reads them.</summary>
     public JsonElement States { get; }
 
+    /// <inheritdoc cref="States"/>
     public JsonElement Moves { get; }
 
     /// <summary>What a blow sounds like, by stance or weapon: the first sound and how many there are.</summary>
