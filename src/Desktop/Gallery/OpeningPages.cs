@@ -2,8 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The opening's pictures, its battle and what follows.</summary>
 internal sealed class OpeningPages : PageFamily
 {
+    /// <summary>The number of the line that is said to the first picture.</summary>
     private const int FirstLine = 20;
 
     /// <summary>For each picture of the opening, a second of its clip shortly before it is complete.</summary>

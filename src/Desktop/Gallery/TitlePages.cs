@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The title without the part that asks servers: pages show what it would.</summary>
+/// <summary>The title's parts, each with sample data. The part of the title that asks servers is left out.</summary>
 internal sealed class TitlePages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
@@ -12,8 +12,8 @@ internal sealed class TitlePages : PageFamily
         Page("touch", AskForTouch),
         Page("download", ShowDownload),
         Page("offer", static title => title.downloadPopup.SetPopup(38.4f)),
-        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR("MessageBox_12"), 2)),
-        Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR("SystemMessage_9"), 1)),
+        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR("MessageBox_12"), btnCount: 2)),
+        Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR("SystemMessage_9"), btnCount: 1)),
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 

@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The world's map, with all modes locked and with all open.</summary>
 internal sealed class WorldPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
