@@ -87,7 +87,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         "ldstr" => [new Literal(method.Module.ResolveString(step.Operand), method, step.Offset)],
         "ldloc" => values[step.Operand],
         "ldloca" => [new AddressOf(step.Operand)],
-        "ldarg" or "ldarga" => [Slot.Argument(method, step.Operand - (method.IsStatic ? 0 : 1))],
+        "ldarg" or "ldarga" => Argument(step.Operand),
         "ldfld" or "ldsfld" or "ldflda" => Field(step) switch
         {
             { } field when flow.Covers(field) => [Slot.Of(field)],
@@ -98,6 +98,13 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         "dup" or "ldelem" or "ldelema" => taken[0],
         _ => [],
     };
+
+    /// <summary>The origin of an argument. Those of instance methods count from "this", which is no string and has none.</summary>
+    private Origin[] Argument(int number)
+    {
+        int parameter = method.IsStatic ? number : number - 1;
+        return parameter < 0 ? [] : [Slot.Argument(method, parameter)];
+    }
 
     /// <summary>Notes a call and what it hands over, and puts its result on the stack.</summary>
     private void Call(Instruction step, MethodBase called)

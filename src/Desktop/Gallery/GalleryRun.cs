@@ -7,6 +7,10 @@ internal sealed class GalleryRun
 {
     private readonly IEnumerator<object?> steps;
 
+    /// <param name="program">Shows the pages.</param>
+    /// <param name="folder">Gets the pictures.</param>
+    /// <param name="names">The beginnings of the names of the pages to take, or none for all.</param>
+    /// <param name="share">The part of the pages that this run takes: (2, 4) is the second of four runs that work side by side.</param>
     public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names, (int Number, int Count) share)
     {
         IReadOnlyList<GalleryPage> pages = GalleryPage.All(names);
@@ -77,8 +81,8 @@ internal sealed class GalleryRun
     /// <summary>Brings a page onto the screen, with one item for each frame that this takes.</summary>
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. The whole game is too slow for that, and is
-        // only resized.
+        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. A game page takes too long to reach for that,
+        // so its window is only resized. If it has several moments, the last one is over by then, and it must begin anew all the same.
         bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
         if (!staysOpen)
         {

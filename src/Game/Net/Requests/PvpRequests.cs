@@ -198,7 +198,10 @@ public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
     : Tov_NetRequest<Tov_NetPvpSeasonRanking.userData, Tov_NetPvpSeasonRanking.ResultInfo>(page)
 {
     public class userData { public int season_idx; }
+
+    /// <summary><c>eleven</c> are the best five, in spite of its name.</summary>
     public class ResultInfo { public int season_idx; public string start_dt, end_dt; public RankerData[] eleven; }
+
     public class RankerData { public int user_key; public string nickname; public int score, rank; }
 }
 
