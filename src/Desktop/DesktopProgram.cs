@@ -165,7 +165,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return made;
     }
 
-    /// <summary>Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.</summary>
+    /// <summary>
+    /// Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.
+    /// </summary>
     private string? FindRefusal(FolderLock? folderLock)
     {
         if (folderLock == null)
@@ -243,7 +245,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    /// <summary>Closes the game properly when the system or a terminal asks it to end, as when the player logs out. A second signal ends it at once.</summary>
+    /// <summary>
+    /// Closes the game properly when the system or a terminal asks it to end, as when the player logs out. A second signal ends it at once.
+    /// </summary>
     private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
     {
         signal.Cancel = !mustEnd;

@@ -29,7 +29,9 @@ internal static class GameFiles
             : $"This folder of the game is missing or damaged, so please copy or unpack the game again:\n{ContentFolder}";
     }
 
-    /// <summary>Whether a package is there and complete. The list of what is in it stands at its end, so a file that was copied in part has none.</summary>
+    /// <summary>
+    /// Whether a package is there and complete. The list of what is in it stands at its end, so a file that was copied in part has none.
+    /// </summary>
     private static bool IsWhole(string package)
     {
         try

@@ -11,8 +11,8 @@ namespace Hollin.TovRPG.Desktop;
 internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
 {
     /// <summary>
-    /// The seconds that an answer of the local server may take. On a slow machine the first one can take more than five, because the title is being built at
-    /// the same time.
+    /// The seconds that an answer of the local server may take. On a slow machine the first one can take more than five, because the title is being built
+    /// at the same time.
     /// </summary>
     private const float LocalTimeOut = 30;
 
@@ -20,8 +20,8 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
 
     /// <summary>
-    /// What the client proves itself with to the server. It is made for this run, so whatever else runs on the machine can reach the server's port, but not the
-    /// player's account.
+    /// What the client proves itself with to the server. It is made for this run, so whatever else runs on the machine can reach the server's port, but
+    /// not the player's account.
     /// </summary>
     private readonly string credential = Convert.ToBase64String(Encoding.ASCII.GetBytes($"client:{RandomNumberGenerator.GetHexString(32)}"));
 

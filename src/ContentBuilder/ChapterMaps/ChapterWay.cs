@@ -14,7 +14,9 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
     /// <summary>Straight pieces that make up the curve from one stage to the next.</summary>
     private const int Steps = 24;
 
-    /// <summary>How far the way goes on beyond the page's edge, and how much lower it begins than the first stage and higher it ends than the last.</summary>
+    /// <summary>
+    /// How far the way goes on beyond the page's edge, and how much lower it begins than the first stage and higher it ends than the last.
+    /// </summary>
     private const float BeyondEdge = 90, Rise = 20;
 
     /// <summary>The points through which the way leads: where it comes from, all stages, and where it goes.</summary>
@@ -25,7 +27,9 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
         new((Size.X / 2) + BeyondEdge, Stages[^1].Y + Rise),
     ];
 
-    /// <summary>The way to a stage, counted from 0, from the one before. It leads to stage 0 from the left edge, and to stage 8 out at the right one.</summary>
+    /// <summary>
+    /// The way to a stage, counted from 0, from the one before. It leads to stage 0 from the left edge, and to stage 8 out at the right one.
+    /// </summary>
     public SKPoint[] To(int stage)
     {
         SKPoint[] corners = Corners;

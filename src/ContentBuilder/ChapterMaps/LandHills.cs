@@ -101,7 +101,9 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         return builder.Detach();
     }
 
-    /// <summary>A line that follows a hill's crest at a distance below it: a long wave with a shorter one on it. Here y goes down, as on the canvas.</summary>
+    /// <summary>
+    /// A line that follows a hill's crest at a distance below it: a long wave with a shorter one on it. Here y goes down, as on the canvas.
+    /// </summary>
     private static IEnumerable<SKPoint> Crest(int number, float below)
     {
         const float Step = 10;

@@ -29,7 +29,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         SKPoint[] points = Trail(stage);
         SKRect box = Around(points);
         const float Pixels = SpriteSource.PixelsPerUnit;
-        var bitmap = new SKBitmap((int)MathF.Ceiling(box.Width * Pixels), (int)MathF.Ceiling(box.Height * Pixels), SKColorType.Rgba8888, SKAlphaType.Premul);
+        (int width, int height) = ((int)MathF.Ceiling(box.Width * Pixels), (int)MathF.Ceiling(box.Height * Pixels));
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         canvas.Scale(Pixels, -Pixels);
@@ -81,8 +82,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     }
 
     /// <summary>
-    /// The animation graph of the airship. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it to the next one, and "arrive" brings
-    /// it from the chapter before.
+    /// The animation graph of the airship. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it to the next one, and "arrive"
+    /// brings it from the chapter before.
     /// </summary>
     public string Ship()
     {
@@ -140,7 +141,9 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         return new { length = seconds, tracks };
     }
 
-    /// <summary>The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.</summary>
+    /// <summary>
+    /// The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.
+    /// </summary>
     private static SKPoint Beside(SKPoint at)
     {
         float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);

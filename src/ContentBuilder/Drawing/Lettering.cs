@@ -49,11 +49,8 @@ public sealed class Lettering(string root)
         return letter == ' ' || outline is { IsEmpty: false };
     }
 
-    private SKFont Font(string face, float size) => new(
-        faces.GetOrAdd(face, name => SKTypeface.FromFile(Path.Combine(root, Typefaces.Files[name])) ?? throw new FileNotFoundException($"No typeface '{name}'.")),
-        size)
-    {
-        Subpixel = true,
-        Hinting = SKFontHinting.None,
-    };
+    private SKFont Font(string face, float size) => new(faces.GetOrAdd(face, Load), size) { Subpixel = true, Hinting = SKFontHinting.None };
+
+    private SKTypeface Load(string face) =>
+        SKTypeface.FromFile(Path.Combine(root, Typefaces.Files[face])) ?? throw new FileNotFoundException($"No typeface '{face}'.");
 }

@@ -70,7 +70,8 @@ internal sealed record EffectPart(
     string Ease = "out")
 {
     /// <summary>
-    /// The greatest factor for which a sprite is made. A part that grows beyond it is drawn larger than its sprite, but is gone before anybody sees the blur.
+    /// The greatest factor for which a sprite is made. A part that grows beyond it is drawn larger than its sprite, but is gone before anybody sees the
+    /// blur.
     /// </summary>
     private const double Sharp = 2;
 

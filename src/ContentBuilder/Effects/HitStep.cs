@@ -5,7 +5,9 @@ using ContentBuilder.Tables;
 
 namespace ContentBuilder.Effects;
 
-/// <summary>Makes the sparks of blows, "fx_hit-cut-fire" and so on: each way to strike has its own look and sound, and each element adds its own.</summary>
+/// <summary>
+/// Makes the sparks of blows, "fx_hit-cut-fire" and so on: each way to strike has its own look and sound, and each element adds its own.
+/// </summary>
 public sealed class HitStep : IStep
 {
     /// <summary>The ways to strike, each with the first of its sounds and how many it has.</summary>

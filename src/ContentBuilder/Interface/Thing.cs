@@ -4,7 +4,8 @@ namespace ContentBuilder.Interface;
 
 /// <summary>How one thing of the game is shown: a line of icons.csv.</summary>
 /// <param name="Kind">
-/// "item", "equipment", "active", "passive", "leader", "condition", "menu", "mission" or "shop". A picture that is none of these has the token's shape here.
+/// "item", "equipment", "active", "passive", "leader", "condition", "menu", "mission" or "shop". A picture that is none of these has the token's shape
+/// here.
 /// </param>
 /// <param name="Id">Its number or name in the game.</param>
 /// <param name="Icon">Group and name of the drawing; empty for a token that carries letters.</param>

@@ -9,7 +9,9 @@ namespace ContentBuilder.Landscapes;
 /// </summary>
 internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
 {
-    /// <summary>The sorting orders of what hangs behind all units and of what hangs in front. Units stay between them, even those that are thrown high.</summary>
+    /// <summary>
+    /// The sorting orders of what hangs behind all units and of what hangs in front. Units stay between them, even those that are thrown high.
+    /// </summary>
     private const int Behind = -20000, InFront = 10000;
 
     public string Write(int stage)
@@ -46,12 +48,17 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         drift != 0 ? new XAttribute("drift", drift) : null);
 
     /// <summary>The components of a layer that follows the player's finger. What hangs farther away moves less, also up and down.</summary>
-    private static XElement[] Following(Layer layer) =>
-    [
-        new("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", layer.Scroll)),
-        .. layer.Card.Wind == 0 ? Array.Empty<XElement>()
-            : [new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", FormattableString.Invariant($"{layer.Repeat:0.###}")))],
-    ];
+    private static XElement[] Following(Layer layer)
+    {
+        var follower = new XElement("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", layer.Scroll));
+        if (layer.Card.Wind == 0)
+        {
+            return [follower];
+        }
+
+        string width = FormattableString.Invariant($"{layer.Repeat:0.###}");
+        return [follower, new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", width))];
+    }
 
     /// <summary>The things of a layer. A card with a name holds them together in an object of that name.</summary>
     private IEnumerable<XElement> Contents(Layer layer, Hour? hour, int order)
@@ -67,7 +74,9 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
             layer.Things.Select((thing, place) => graph == null ? Thing(thing, place, hour, order) : Moving(thing, place, hour, order)))];
     }
 
-    /// <summary>A thing that the card's clips may move. They move an object inside the one that has its place, so they needn't know where it stands.</summary>
+    /// <summary>
+    /// A thing that the card's clips may move. They move an object inside the one that has its place, so they needn't know where it stands.
+    /// </summary>
     private XElement Moving(Placed thing, int place, Hour? hour, int order) => new("object",
         new XAttribute("name", thing.Sprite.Piece[(thing.Sprite.Piece.LastIndexOf('/') + 1)..]),
         new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),

@@ -22,10 +22,12 @@ internal static class MotionGraphs
 
     /// <summary>The graph that moves a piece, if any does.</summary>
     /// <param name="place">The thing's number among its neighbours, which decides about its pace.</param>
-    public static string? For(ThemeBook book, string piece, int place) =>
-        book.Motions.FirstOrDefault(motion => motion.Pieces.Any(name => name == piece || piece.StartsWith(name + "/", StringComparison.Ordinal))) is { } found
-            ? $"{SkyStep.Package}/{found.Name}-{place % Paces.Length}"
-            : null;
+    public static string? For(ThemeBook book, string piece, int place)
+    {
+        bool Moves(string name) => name == piece || piece.StartsWith(name + "/", StringComparison.Ordinal);
+        Motion? found = Array.Find(book.Motions, motion => Array.Exists(motion.Pieces, Moves));
+        return found == null ? null : $"{SkyStep.Package}/{found.Name}-{place % Paces.Length}";
+    }
 
     public static void Add(ThemeBook book, Output output)
     {

@@ -41,12 +41,14 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
             for (int i = 1; i < bands.Length; i++)
             {
                 double radius = Radius(bands.Length - 1 - i);
-                yield return Band(radius > MostForSmall ? "round" : "round-small", x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
+                string shape = radius > MostForSmall ? "round" : "round-small";
+                yield return Band(shape, x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
             }
 
             string piece = theme.HourOf(stage) == "night" ? "sky/moon-full" : "sky/" + light.Piece;
+            string sprite = sprites.Use(new SpriteKey(piece, "sky"));
             yield return new XElement("object", At(x, y),
-                new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprites.Use(new SpriteKey(piece, "sky"))}"), new XAttribute("order", order)));
+                new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprite}"), new XAttribute("order", order)));
             yield break;
         }
 

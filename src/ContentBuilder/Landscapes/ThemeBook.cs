@@ -77,7 +77,9 @@ internal sealed record Theme(
 /// <param name="Main">The colour of the class "main" in place of the depth's own.</param>
 /// <param name="Wind">World units that its things drift in a second; they come round again.</param>
 /// <param name="Name">The name of an object that holds the card's things together, if one is wanted.</param>
-/// <param name="Graph">The animation of that object. Each thing lies in an object named like its piece, in which clips may move the object "moving".</param>
+/// <param name="Graph">
+/// The animation of that object. Each thing lies in an object named like its piece, in which clips may move the object "moving".
+/// </param>
 internal sealed record ThemeCard(
     string At,
     string? Strip = null,

@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace ContentBuilder.Maps;
 
 /// <summary>
-/// Makes patches of colour among the sprites of the units. The gauges over their heads are made of them, so that they are drawn together with the units and
-/// darken with them. Maps tint the white one to cover large areas.
+/// Makes patches of colour among the sprites of the units. The gauges over their heads are made of them, so that they are drawn together with the units
+/// and darken with them. Maps tint the white one to cover large areas.
 /// </summary>
 public sealed class BarStep : IStep
 {

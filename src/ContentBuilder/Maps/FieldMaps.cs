@@ -8,7 +8,9 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.</summary>
+/// <summary>
+/// Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.
+/// </summary>
 internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
 {
     /// <summary>The groups of those who stand there at the start, and of those who come again and again in the raid.</summary>

@@ -134,7 +134,9 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         }
     }
 
-    /// <summary>Does what those methods of .NET do that join strings or keep them, and gives their result. A collection stands for all of its values.</summary>
+    /// <summary>
+    /// Does what those methods of .NET do that join strings or keep them, and gives their result. A collection stands for all of its values.
+    /// </summary>
     private Origin[] CallLibrary(Instruction step, MethodBase called, Origin[] target, Origin[][] arguments)
     {
         Type owner = called.DeclaringType!;
@@ -181,7 +183,9 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
 
     private FieldInfo? Field(Instruction step) => method.Module.ResolveField(step.Operand, typeArguments, methodArguments);
 
-    /// <summary>Takes values from the stack, and returns them with the deepest one first. What isn't there, such as a caught exception, has no origin.</summary>
+    /// <summary>
+    /// Takes values from the stack, and returns them with the deepest one first. What isn't there, such as a caught exception, has no origin.
+    /// </summary>
     private Origin[][] Pop(int count)
     {
         var taken = new Origin[count][];

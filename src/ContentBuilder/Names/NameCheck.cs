@@ -69,6 +69,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
     }
 
     /// <summary>Whether there is such a thing, or at least one that fits a name with gaps.</summary>
-    private bool Exists(string name) =>
-        exists.Contains(name) || (name.Contains(Literal.Gap) && exists.Any(known => FileSystemName.MatchesSimpleExpression(name, known, ignoreCase: false)));
+    private bool Exists(string name)
+    {
+        bool Fits(string known) => FileSystemName.MatchesSimpleExpression(name, known, ignoreCase: false);
+        return exists.Contains(name) || (name.Contains(Literal.Gap) && exists.Any(Fits));
+    }
 }

@@ -25,7 +25,9 @@ internal sealed class PackageWriter(Folders folders)
         Directory.CreateDirectory(Path.GetDirectoryName(listPath)!);
         string draftPath = listPath + ".new";
         HashSet<string> unchanged = [.. entries.Where(entry => known.Contains(Note(entry))).Select(static entry => entry.Name)];
-        using (ZipArchive archive = unchanged.Count > 0 ? Reopen(path, draftPath, unchanged) : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
+        using (ZipArchive archive = unchanged.Count > 0
+            ? Reopen(path, draftPath, unchanged)
+            : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
         {
             foreach (PackageEntry entry in entries.Where(entry => !unchanged.Contains(entry.Name)))
             {

@@ -51,8 +51,8 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     }
 
     /// <summary>
-    /// The numbers that a cell such as "1..3|data/ItemData" stands for: those of a range, and those in the first column of a table. An empty cell stands for
-    /// a single picture.
+    /// The numbers that a cell such as "1..3|data/ItemData" stands for: those of a range, and those in the first column of a table. An empty cell stands
+    /// for a single picture.
     /// </summary>
     private IEnumerable<int> Numbers(string cell) => cell.Length == 0 ? [0] : cell.Split('|').SelectMany(part =>
         part.Split("..") is [var first, var last]

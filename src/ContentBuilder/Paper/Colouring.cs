@@ -43,7 +43,8 @@ internal static class Colouring
 
         var shade = new XElement(shape);
         shade.SetAttributeValue("fill", Tone.Hex(Tone.Shade(SKColor.Parse(shape.Attribute("fill")!.Value))));
-        var moved = new XElement(Svg + "g", new XAttribute("transform", FormattableString.Invariant($"translate({-right} {-widths[^1]})")), new XElement(shape));
+        string toUpperLeft = FormattableString.Invariant($"translate({-right} {-widths[^1]})");
+        var moved = new XElement(Svg + "g", new XAttribute("transform", toUpperLeft), new XElement(shape));
         shape.ReplaceWith(
             shade,
             new XElement(Svg + "clipPath", new XAttribute("id", id), new XElement(shape)),

@@ -65,8 +65,8 @@ public static partial class Licences
     }
 
     /// <summary>
-    /// Says who holds the rights to a package, and adds the texts of its licences: those that lie in it, or else those that it names. Null if there is none,
-    /// or one whose text isn't known.
+    /// Says who holds the rights to a package, and adds the texts of its licences: those that lie in it, or else those that it names. Null if there is
+    /// none, or one whose text isn't known.
     /// </summary>
     private static string? TextOf(string root, string name, string description)
     {

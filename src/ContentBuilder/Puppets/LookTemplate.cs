@@ -25,6 +25,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     public string Write(string graph, XElement model)
     {
         XElement puppet = Joint(tree);
+        XAttribute middle = AtHeight(RestPose.Middle * look.Scale / Measures.World);
         var root = new XElement("object",
             model.Attributes(),
             new XAttribute("name", look.Name),
@@ -34,10 +35,10 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
                 new XAttribute("views", string.Join('|', views.Select(static id => "#" + id))),
                 new XAttribute("sprites", string.Join('|', sprites.Select(static name => "units/" + name + PuppetPictures.Mirrored)))),
             new XElement("object", new XAttribute("id", "unit"),
-                new XElement("object", new XAttribute("name", "character_shadow"), Scale(new Vector2(look.Scale)),
+                new XElement("object", new XAttribute("name", "character_shadow"), Scale(look.Scale),
                     new XElement("SpriteView", new XAttribute("sprite", "units/shadow")),
                     new XElement("contents")),
-                new XElement("object", new XAttribute("name", "body"), AtHeight(RestPose.Middle * look.Scale / Measures.World), Scale(new Vector2(look.Scale)), puppet),
+                new XElement("object", new XAttribute("name", "body"), middle, Scale(look.Scale), puppet),
                 new XElement("object", new XAttribute("name", "unit_life"), AtHeight(PuppetSize.Of(kit, look).Height + AboveHead))));
         return root.ToString();
     }
@@ -53,7 +54,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
             element.Add(
                 at == Vector2.Zero ? null : new XAttribute("at", Pair(at)),
                 turn == 0 ? null : new XAttribute("turn", FormattableString.Invariant($"{turn:0.#}")),
-                Scale(new Vector2(rest.Size(joint))));
+                Scale(rest.Size(joint)));
         }
 
         if (node.Picture.Length > 0)
@@ -72,7 +73,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
 
     private static XAttribute AtHeight(float height) => new("at", Pair(new Vector2(0, height)));
 
-    private static XAttribute? Scale(Vector2 scale) => scale == Vector2.One ? null : new XAttribute("scale", FormattableString.Invariant($"{scale.X:0.###}"));
+    private static XAttribute? Scale(float scale) => scale == 1 ? null : new XAttribute("scale", FormattableString.Invariant($"{scale:0.###}"));
 
     /// <summary>Two numbers as templates write them.</summary>
     private static string Pair(Vector2 at) => FormattableString.Invariant($"{at.X:0.###} {at.Y:0.###}");

@@ -3,7 +3,9 @@ using ContentBuilder.Puppets.Kit;
 
 namespace ContentBuilder.Puppets;
 
-/// <summary>Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game: y up, turns against the clock.</summary>
+/// <summary>
+/// Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game: y up, turns against the clock.
+/// </summary>
 internal sealed class RestPose(Rig rig, string stance, string? build)
 {
     /// <summary>

@@ -6,9 +6,9 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. In them, {id} and {name} are those of the
-/// look. {width}, {height}, {middle}, {twice} and {foot} are measures of its body in world units. {numbers} and {skills} are what the tables say, {shot} is
-/// what it shoots, and {hit} the spark of its blows.
+/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. In them, {id} and {name} are those of
+/// the look. {width}, {height}, {middle}, {twice} and {foot} are measures of its body in world units. {numbers} and {skills} are what the tables say,
+/// {shot} is what it shoots, and {hit} the spark of its blows.
 /// </summary>
 internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers)
 {

@@ -32,7 +32,9 @@ internal sealed class UnitNumbers
             .. design.Bosses.Select(static row => (row, row.id)),
             .. design.Soldiers.Select(static row => (row, row.id)),
         ];
-        return fighters.Where(fighter => !seen.Contains(fighter.Id)).Select(fighter => $"{design.Reader.Place(fighter.Row)}: {fighter.Id} fights, but has no look");
+        return fighters
+            .Where(fighter => !seen.Contains(fighter.Id))
+            .Select(fighter => $"{design.Reader.Place(fighter.Row)}: {fighter.Id} fights, but has no look");
     }
 
     /// <summary>The component that names a unit and its numbers.</summary>
@@ -62,9 +64,15 @@ internal sealed class UnitNumbers
     public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();
 
     /// <summary>The ids of the skills in the order of the slots.</summary>
-    private int[] SkillsOf(Look look) => design.Heroes.Find(row => row.id == look.Id) is { } hero ? [hero.activeSkill, .. hero.leaderSkills, .. hero.passives]
-        : design.Bosses.Find(row => row.id == look.Id) is { } boss ? [boss.activeSkill, 0, 0, 0, 0]
-        : [];
+    private int[] SkillsOf(Look look)
+    {
+        if (design.Heroes.Find(row => row.id == look.Id) is { } hero)
+        {
+            return [hero.activeSkill, .. hero.leaderSkills, .. hero.passives];
+        }
+
+        return design.Bosses.Find(row => row.id == look.Id) is { } boss ? [boss.activeSkill, 0, 0, 0, 0] : [];
+    }
 
     private static XElement Hero(CharacterData.Param hero, Look look, float height) => new("Tov_Unit",
         new XAttribute("id", hero.Id),

@@ -4,8 +4,8 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Skills;
 
 /// <summary>
-/// What a skill does at each of its strikes, read from texts such as "Knockback 0.6+Poison 4". In the skill's template each kind of effect is one component,
-/// which has a value for each strike.
+/// What a skill does at each of its strikes, read from texts such as "Knockback 0.6+Poison 4". In the skill's template each kind of effect is one
+/// component, which has a value for each strike.
 /// </summary>
 internal sealed class EffectWords
 {

@@ -2,7 +2,9 @@ using Stagecraft.Synth;
 
 namespace ContentBuilder.Sounds;
 
-/// <summary>Finds what a music teacher would mark in a tune: wide leaps, clashes on strong beats, parallel octaves and fifths, an end away from home.</summary>
+/// <summary>
+/// Finds what a music teacher would mark in a tune: wide leaps, clashes on strong beats, parallel octaves and fifths, an end away from home.
+/// </summary>
 internal sealed class ScoreCheck(Score score, Arranger tune)
 {
     /// <summary>The half steps of three intervals.</summary>

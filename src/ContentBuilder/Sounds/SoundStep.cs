@@ -14,7 +14,10 @@ public sealed class SoundStep : IStep
     /// <summary>How many decibels a sound may be louder or softer than its group wants, and the highest peak.</summary>
     private const double LoudnessRoom = 1.5, HighestPeak = -1;
 
-    /// <summary>How far a wave's middle may lie from silence, as a part of the loudest value, and the largest jump from a loop's end to its beginning, in times the usual step.</summary>
+    /// <summary>
+    /// How far a wave's middle may lie from silence, as a part of the loudest value, and the largest jump from a loop's end to its beginning, in times the
+    /// usual step.
+    /// </summary>
     private const double MostOffset = 0.002, MostAtSeam = 8;
 
     private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };

@@ -22,7 +22,12 @@ internal sealed class TemplateStore(Folders folders)
     /// <summary>Reads content/templates/PACKAGE/NAME.xml.</summary>
     public void ReadFiles()
     {
-        foreach (string path in Directory.Exists(folders.Templates) ? Directory.EnumerateFiles(folders.Templates, "*.xml", SearchOption.AllDirectories) : [])
+        if (!Directory.Exists(folders.Templates))
+        {
+            return;
+        }
+
+        foreach (string path in Directory.EnumerateFiles(folders.Templates, "*.xml", SearchOption.AllDirectories))
         {
             string[] place = Path.GetRelativePath(folders.Templates, path).Split(Path.DirectorySeparatorChar, 2);
             string file = Path.GetRelativePath(folders.Root, path);

@@ -15,7 +15,9 @@ public sealed class LogoStep : IStep
     /// <summary>The heights of the letters, in units of a window 720 high.</summary>
     private const float Large = 250, LargeLatin = 290, Small = 78;
 
-    /// <summary>The y at which the vowel below begins, which is the same in both syllables. It is a part of the letters' height, from their line on and down.</summary>
+    /// <summary>
+    /// The y at which the vowel below begins, which is the same in both syllables. It is a part of the letters' height, from their line on and down.
+    /// </summary>
     private const float Vowel = -0.25f;
 
     /// <summary>The widths of the dark outline, the pale edge, the shade and the shadow, as parts of the letters' height.</summary>

@@ -86,7 +86,10 @@ internal sealed class DormantGuildPages : PageFamily
     {
         object[] cards =
         [
-            new Tov_BoardMessage_Gotcha { items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }] },
+            new Tov_BoardMessage_Gotcha
+            {
+                items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }],
+            },
             new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
         ];
         Node? table = null;

@@ -2,7 +2,9 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The equipment menu and its popups. An id such as 10502 names a piece of equipment: weapons begin with 1, 05 is the grade, and 02 the model.</summary>
+/// <summary>
+/// The equipment menu and its popups. An id such as 10502 names a piece of equipment: weapons begin with 1, 05 is the grade, and 02 the model.
+/// </summary>
 internal sealed class EquipmentPages : PageFamily
 {
     private const string Upgrading = "tap pieces/equip10502\ntap upgrade\ntap materials/equip10402\n";

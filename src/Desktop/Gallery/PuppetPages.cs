@@ -18,7 +18,8 @@ internal sealed class PuppetPages : PageFamily
     private static readonly int[] Movers = [1001, 1003, 1002, 1008, 1004, 1006, 3005, 22001, 23001];
 
     /// <summary>The ids of all heroes: 20 of each element, from 1001, 2001, 3001 and 4001 on.</summary>
-    private static readonly int[] Heroes = [.. from element in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 20) select (element * 1000) + number];
+    private static readonly int[] Heroes =
+        [.. from element in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 20) select (element * 1000) + number];
 
     private static readonly int[] Soldiers = [11001, 12001, 13001, 21001, 22001, 23001];
 
@@ -26,7 +27,11 @@ internal sealed class PuppetPages : PageFamily
     [
         Page("puppets-heroes", columns: 16, width: 2.5f, [.. Heroes.Select(static id => new Pose(id))]),
         Page("puppets-bosses", columns: 6, width: 4.6f, [.. Enumerable.Range(9001, 16).Select(static id => new Pose(id))]),
-        Page("puppets-soldiers", columns: 6, width: 2.8f, [.. Soldiers.Select(static id => new Pose(id)), .. Soldiers.Select(static id => new Pose(id, IsEnemy: true))]),
+        Page(
+            "puppets-soldiers",
+            columns: Soldiers.Length,
+            width: 2.8f,
+            [.. Soldiers.Select(static id => new Pose(id)), .. Soldiers.Select(static id => new Pose(id, IsEnemy: true))]),
         Page("puppets-clips", Clips.Length, width: 3.1f, [.. from id in Movers from clip in Clips select new Pose(id, clip)]),
     ];
 

@@ -11,7 +11,9 @@ internal sealed class SkillPages : PageFamily
     /// <summary>The number of heroes of each element.</summary>
     private const int HeroesOfElement = 20;
 
-    /// <summary>The heroes whom a player meets early. They have a page of their own so that their skills can be seen first; all others follow on the next page.</summary>
+    /// <summary>
+    /// The heroes whom a player meets early. They have a page of their own so that their skills can be seen first; all others follow on the next page.
+    /// </summary>
     private static readonly int[] First = [1001, 3001, 2005, 2017, 3011, 1013, 2013, 3014, 3007, 1005, 2015, 3017, 2007, 1007, 2018, 3009];
 
     public override IEnumerable<GalleryPage> Pages =>

@@ -6,7 +6,9 @@ public delegate void NetEvent(int ok, string text);
 /// <summary>Tells a listener whether the server has done what was asked.</summary>
 public delegate void NetResultEvent(bool success);
 
-/// <summary>One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.</summary>
+/// <summary>
+/// One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.
+/// </summary>
 public abstract class Tov_NetProtocol(string page)
 {
     /// <summary>The body as it is posted.</summary>

@@ -5,7 +5,9 @@ using Stagecraft;
 namespace Playtest;
 
 /// <summary>Something that a player can press or drag now. The entries of a list are one choice.</summary>
-/// <param name="Name">The path of the control without its numbers, so that it stays the same whenever the control shows. A pale button has another name.</param>
+/// <param name="Name">
+/// The path of the control without its numbers, so that it stays the same whenever the control shows. A pale button has another name.
+/// </param>
 /// <param name="Nodes">The control, or all entries that are in view.</param>
 internal sealed partial record Choice(string Name, Node[] Nodes)
 {

@@ -15,7 +15,9 @@ internal sealed class ControlMap(string? liking)
     /// <summary>The part of its presses that a control still counts on another day.</summary>
     private const float Remembered = 0.7f;
 
-    /// <summary>How often all moves are gone through before each choice. A promise spreads by one press each time, and goes on to spread at the next choices.</summary>
+    /// <summary>
+    /// How often all moves are gone through before each choice. A promise spreads by one press each time, and goes on to spread at the next choices.
+    /// </summary>
     private const int Passes = 4;
 
     private readonly Dictionary<string, Tally> tallies = [];

@@ -28,7 +28,9 @@ internal sealed partial class Findings(GameRun game)
     private readonly ConcurrentQueue<string> warnings = [];
     private readonly HashSet<string> reported = [];
 
-    /// <summary>Whether the client may have another squad than the server. One that couldn't be saved stays as the player has set it until the next load.</summary>
+    /// <summary>
+    /// Whether the client may have another squad than the server. One that couldn't be saved stays as the player has set it until the next load.
+    /// </summary>
     private bool hasUnsavedSquad;
 
     public List<string> Faults { get; } = [];

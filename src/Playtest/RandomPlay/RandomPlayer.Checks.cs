@@ -95,7 +95,9 @@ internal sealed partial class RandomPlayer
         CompareWithServer();
     }
 
-    /// <summary>Compares client and server if that is due. They must agree in the town and on the world's map, with no popup open and no answer outstanding.</summary>
+    /// <summary>
+    /// Compares client and server if that is due. They must agree in the town and on the world's map, with no popup open and no answer outstanding.
+    /// </summary>
     private void CompareWithServer()
     {
         if (Time < nextComparison || serverReturns != null || !ShowsTownOrWorld || !game.IsNetworkIdle || !game.HasAccount)

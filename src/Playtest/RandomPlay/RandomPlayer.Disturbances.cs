@@ -21,7 +21,9 @@ internal sealed partial class RandomPlayer
 
     public int Outages { get; private set; }
 
-    /// <summary>Lets something happen if it is time: mostly the clock jumps, sometimes the server goes away, and now and then the program starts again.</summary>
+    /// <summary>
+    /// Lets something happen if it is time: mostly the clock jumps, sometimes the server goes away, and now and then the program starts again.
+    /// </summary>
     private void Disturb()
     {
         if (Time >= serverReturns)

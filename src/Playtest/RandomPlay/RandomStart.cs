@@ -129,7 +129,9 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         call.Get<SquadBook>().Set(SquadNumber.GuildWar, squad, call);
     }
 
-    /// <summary>Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.</summary>
+    /// <summary>
+    /// Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.
+    /// </summary>
     private static Call Settle(Call call)
     {
         call.JoinArena(score: 600, fame: 30);

@@ -37,8 +37,7 @@ internal static partial class Screens
         ];
         IEnumerable<Type> others = Classes.Except(placed.Select(static component => component.GetType()))
             .Where(static type => !Classes.Any(other => other.IsSubclassOf(type)));
-        IEnumerable<string> drawn = placed.Select(static component => NameOf(component) is { } name && Draws(component.Node, inactiveToo: true) ? name : null)
-            .OfType<string>();
+        IEnumerable<string> drawn = placed.Where(static component => Draws(component.Node, inactiveToo: true)).Select(NameOf).OfType<string>();
         return new SortedSet<string>([.. drawn, .. others.Select(static type => type.Name)], StringComparer.Ordinal);
     }
 

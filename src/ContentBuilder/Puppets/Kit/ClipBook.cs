@@ -70,6 +70,9 @@ public sealed class ClipBook
         new(key[0].GetSingle(), key[1].GetSingle(), key.GetArrayLength() > 2 ? key[2].GetString()! : "");
 
     private static ClipEvent[] Events(JsonElement clip) => clip.TryGetProperty("events", out JsonElement events)
-        ? [.. events.EnumerateArray().Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.GetArrayLength() > 2 ? e[2].GetInt32() : null))]
+        ? [.. events.EnumerateArray().Select(Event)]
         : [];
+
+    private static ClipEvent Event(JsonElement entry) =>
+        new(entry[0].GetSingle(), entry[1].GetString()!, entry.GetArrayLength() > 2 ? entry[2].GetInt32() : null);
 }

@@ -9,7 +9,9 @@ public static class PaperColours
     public static readonly SKColor CutEdge = Tone.Cream;
     public static readonly SKColor Shadow = Tone.Shadow;
 
-    /// <summary>The second tone of a colour, which is about 18 % darker. Yellows and skin also turn a little towards red, and greys towards blue.</summary>
+    /// <summary>
+    /// The second tone of a colour, which is about 18 % darker. Yellows and skin also turn a little towards red, and greys towards blue.
+    /// </summary>
     public static SKColor Shade(SKColor colour)
     {
         colour.ToHsv(out float hue, out float saturation, out float value);

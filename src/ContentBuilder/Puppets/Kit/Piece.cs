@@ -59,7 +59,11 @@ public sealed class Piece
         paint.Style = SKPaintStyle.Fill;
         foreach (Cut cut in (lightSide > 0 ? litLeft : litRight).Value)
         {
-            SKColor colour = colours.TryGetValue(cut.Colour, out SKColor found) ? found : throw new InvalidDataException($"{Name}: no colour '{cut.Colour}'");
+            if (!colours.TryGetValue(cut.Colour, out SKColor colour))
+            {
+                throw new InvalidDataException($"{Name}: no colour '{cut.Colour}'");
+            }
+
             paint.Color = colour;
             canvas.DrawPath(cut.Area, paint);
             if (cut.Shade != null)

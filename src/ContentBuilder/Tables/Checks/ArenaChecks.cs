@@ -49,7 +49,7 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
         MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(1).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
         tiers.sheets.ForEach(sheet => Counts(sheet.list, static tier => tier.id, 1));
 
-        int[] highest = [.. upgrades.GroupBy(static row => row.id).OrderBy(static upgrade => upgrade.Key).Select(static upgrade => upgrade.First().maxlevel)];
+        int[] highest = [.. upgrades.DistinctBy(static row => row.id).OrderBy(static row => row.id).Select(static row => row.maxlevel)];
         tiers.Rows(1).ForEach(tier => Must(
             tier.upgrades.Length == highest.Length && tier.upgrades.Zip(highest).All(static level => level.First >= 0 && level.First <= level.Second),
             tier,

@@ -155,8 +155,8 @@ public sealed class ActiveSkillRow
     public float coolDown;
 
     /// <summary>
-    /// The strikes, as "start:width:effects". The start is the distance in front of the hero at which a strike begins to reach, in world units, and the effects
-    /// are written as below.
+    /// The strikes, as "start:width:effects". The start is the distance in front of the hero at which a strike begins to reach, in world units, and the
+    /// effects are written as below.
     /// </summary>
     public string[] strikes = [];
 
@@ -245,9 +245,9 @@ public sealed class StageRow
     public string[] rules = [];
 
     /// <summary>
-    /// What the stage has beside its waves: "ware 101 x3" for three wares of that id, "cart 8" for a cart that 8 touches empty, "rabbit", "herald" for a last
-    /// captain who introduces itself, "ambush 3" for three soldiers who come later, and "hazard 0.05 4 8" for a blow of the land, which takes a part of the health
-    /// and comes every 4 to 8 seconds.
+    /// What the stage has beside its waves: "ware 101 x3" for three wares of that id, "cart 8" for a cart that 8 touches empty, "rabbit", "herald" for a
+    /// last captain who introduces itself, "ambush 3" for three soldiers who come later, and "hazard 0.05 4 8" for a blow of the land, which takes a part
+    /// of the health and comes every 4 to 8 seconds.
     /// </summary>
     public string[] surprises = [];
 
@@ -292,7 +292,9 @@ public sealed class FloorRow
     /// <summary>The floor, from 1.</summary>
     public int floor;
 
-    /// <summary>Factor on the enemies' attack and health that makes up for how well these five fight together. "bench -- towers --tune" finds it.</summary>
+    /// <summary>
+    /// Factor on the enemies' attack and health that makes up for how well these five fight together. "bench -- towers --tune" finds it.
+    /// </summary>
     public float tuning = 1;
 
     /// <summary>The ids of the five enemies. The next three lists have an entry for each of them.</summary>
@@ -319,7 +321,9 @@ public sealed class FloorRow
     public string[] rules = [];
 }
 
-/// <summary>The fights of a dungeon. The lists down to the waves go by difficulty. Its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.</summary>
+/// <summary>
+/// The fights of a dungeon. The lists down to the waves go by difficulty. Its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.
+/// </summary>
 public sealed class WeekDungeonRow
 {
     public int id;

@@ -31,7 +31,8 @@ internal static class CampaignTables
 
             for (int difficulty = 0; difficulty < Math.Min(info.bossLevel.Length, dungeon.strength.Length); difficulty++)
             {
-                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]));
+                List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]);
+                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
             }
         }
 
@@ -99,7 +100,10 @@ internal static class CampaignTables
         ]);
     }
 
-    /// <summary>The units of the raid: those who stand there at the start, and the first wave with the other boss. The map's own event makes all later waves from that one.</summary>
+    /// <summary>
+    /// The units of the raid: those who stand there at the start, and the first wave with the other boss. The map's own event makes all later waves from
+    /// that one.
+    /// </summary>
     private static List<Point> Raid(GameDesign design, UnitPoints points)
     {
         Point[] Wave(int number)

@@ -50,7 +50,13 @@ internal static class HeroTables
     /// <param name="worth">The rarity, from 1.</param>
     /// <param name="factors">Factors on what an average hero has.</param>
     private static CharacterData.Param Character(
-        GameDesign design, int id, Element element, Gender gender, int worth, FighterRow fighter, (float Attack, float Health, float Rarity) factors) => new()
+        GameDesign design,
+        int id,
+        Element element,
+        Gender gender,
+        int worth,
+        FighterRow fighter,
+        (float Attack, float Health, float Rarity) factors) => new()
         {
             Id = id,
             name = $"hero_{id}",

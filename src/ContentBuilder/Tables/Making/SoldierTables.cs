@@ -23,13 +23,16 @@ internal static class SoldierTables
 
         tables.Add<SoldierUpData, SoldierUpData.Param>([.. design.Soldiers.Select(kind =>
             Enumerable.Range(0, Balance.SoldierLevels + 1).Select(level => design.Reader.MadeFrom(kind, Soldier(design, kind, level))))]);
-        tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(static level => new SoldierProductData.Param
-        {
-            level = level,
-            cost = [.. Enumerable.Repeat(20 + (5 * level), KindsToProduce)],
-            time = [.. Enumerable.Repeat(5f, KindsToProduce)],
-        }));
+        tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(Production));
     }
+
+    /// <summary>What a new soldier of a level would cost, and the seconds until it came. All kinds are alike.</summary>
+    private static SoldierProductData.Param Production(int level) => new()
+    {
+        level = level,
+        cost = [.. Enumerable.Repeat(20 + (5 * level), KindsToProduce)],
+        time = [.. Enumerable.Repeat(5f, KindsToProduce)],
+    };
 
     /// <summary>The strength of a soldier's level: that of the stage with this number, and steady growth after the last stage.</summary>
     public static float Strength(GameDesign design, int level)

@@ -7,7 +7,8 @@ using Point = Hollin.TovRPG.MapUnitPointData.Param;
 namespace ContentBuilder.Tables.Making;
 
 /// <summary>
-/// Makes the rows that say who stands on a map. A row has factors on the unit's own numbers, with which the unit becomes as strong as the balance wants it.
+/// Makes the rows that say who stands on a map. A row has factors on the unit's own numbers, with which the unit becomes as strong as the balance wants
+/// it.
 /// </summary>
 internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
 {

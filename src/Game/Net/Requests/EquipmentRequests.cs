@@ -64,7 +64,9 @@ public class Tov_NetEquipMake() : Tov_NetRequest<Tov_NetEquipMake.userData, Tov_
     public class ResultInfo { public UserEquipData[] equip_list; public UserItemData? user_item; public int now_money; }
 }
 
-/// <summary>Combines pieces of one grade into a new one. The answer's gauges, for the grades from the lowest on, tell how near a sure success is.</summary>
+/// <summary>
+/// Combines pieces of one grade into a new one. The answer's gauges, for the grades from the lowest on, tell how near a sure success is.
+/// </summary>
 public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>("user/equip/compose")
 {
     /// <summary>The grade, from 0, and the keys of the pieces.</summary>

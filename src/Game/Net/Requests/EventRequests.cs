@@ -80,7 +80,9 @@ public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMission
     public class userData { public int idx, type, lv; }
 }
 
-/// <summary>Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.</summary>
+/// <summary>
+/// Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.
+/// </summary>
 public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")
 {
     public class userData { public int idx; }

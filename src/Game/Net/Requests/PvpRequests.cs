@@ -83,7 +83,9 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
     }
 }
 
-/// <summary>Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.</summary>
+/// <summary>
+/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.
+/// </summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {
     public class userData { public int cash; }

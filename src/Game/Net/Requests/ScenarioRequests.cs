@@ -124,7 +124,9 @@ public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusR
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
 }
 
-/// <summary>Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.</summary>
+/// <summary>
+/// Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.
+/// </summary>
 public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
 {
     public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }
