@@ -173,7 +173,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         if (folderLock == null)
         {
             Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
-            return "mishap_second_copy";
+            return GameSession.SecondCopy;
         }
 
         if (!Directory.Exists(folder.Path))

@@ -10,7 +10,7 @@ internal static class Playing
     /// <summary>The folder of the game's own packages.</summary>
     public static string Content { get; } = (string)AppContext.GetData("ContentFolder")!;
 
-    /// <summary>For parallel loops. Without a limit one takes every thread of the pool, and the servers of other tests can't answer.</summary>
+    /// <summary>The options of parallel loops. Without a limit one takes every thread of the pool, and the servers of other tests can't answer.</summary>
     public static ParallelOptions FewAtOnce => new() { MaxDegreeOfParallelism = 4 };
 
     /// <summary>Does what the lines of a tour say.</summary>

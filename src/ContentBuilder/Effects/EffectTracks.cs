@@ -45,13 +45,13 @@ internal sealed class EffectTracks
         yield return ("turn", Keys(key => -key[Turn] - angle));
         yield return ("scaleX", Keys(key => key[Width] / part.Largest));
         yield return ("scaleY", Keys(key => key[Height] / part.Largest));
-        yield return ("alpha", Alpha());
+        yield return ("alpha", Visibility());
     }
 
     /// <summary>The keys of the alpha. Before its first and after its last key a part is invisible.</summary>
-    private object[][] Alpha()
+    private object[][] Visibility()
     {
-        object[][] keys = Keys(static key => Math.Min(1, key[EffectKey.Alpha]));
+        object[][] keys = Keys(static key => Math.Min(1, key[Alpha]));
         if (effect.Loop && late > 0)
         {
             return keys;
@@ -59,11 +59,11 @@ internal sealed class EffectTracks
 
         double first = part.Keys[0][Time] + late;
         double last = part.Keys[^1][Time] + late;
-        bool appears = first > 0 && part.Keys[0][EffectKey.Alpha] > 0;
-        bool vanishes = last < effect.Time - Blink && part.Keys[^1][EffectKey.Alpha] > 0 && effect.Ends;
+        bool appears = first > 0 && part.Keys[0][Alpha] > 0;
+        bool vanishes = last < effect.Time - Blink && part.Keys[^1][Alpha] > 0 && effect.Ends;
         return
         [
-            .. appears ? [[0.0, 0.0], [Round(first), Round(Math.Min(1, part.Keys[0][EffectKey.Alpha])), "jump"]] : keys[..1],
+            .. appears ? [[0.0, 0.0], [Round(first), Round(Math.Min(1, part.Keys[0][Alpha])), "jump"]] : keys[..1],
             .. keys[1..],
             .. vanishes ? new object[][] { [Round(last + Blink), 0.0, "jump"] } : [],
         ];

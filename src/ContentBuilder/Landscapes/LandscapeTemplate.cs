@@ -14,6 +14,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     /// </summary>
     private const int Behind = -20000, InFront = 10000;
 
+    /// <param name="stage">The stage, from 1.</param>
     public string Write(int stage)
     {
         Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));

@@ -118,10 +118,14 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero).TakeLast(count)];
         float x = StageMap.Lane(1.5f);
         XElement group = Group("P_Ambush");
+
+        // They stand behind each other on three heights of the field.
+        const int Heights = 3;
+        const float Highest = -1.4f, Distance = 0.9f;
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();
-            group.Add(StageMap.At(x + OutOfSight + 0.5f + i, -1.4f - (i % 3 * 0.9f), hidden[i].Elements()));
+            group.Add(StageMap.At(x + OutOfSight + 0.5f + i, Highest - (i % Heights * Distance), hidden[i].Elements()));
         }
 
         // The first step of such an event comes by itself, so it brings nobody.
@@ -146,6 +150,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     }
 
     /// <summary>Adds a trigger that starts an event when the squad comes to x.</summary>
+    /// <param name="param">What the event is told, such as the number of a walker.</param>
     private void Trigger(float x, string name, int param) => events.Add(new XElement(
         "use",
         new XAttribute("template", "field/trigger"),

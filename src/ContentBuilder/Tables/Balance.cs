@@ -48,7 +48,10 @@ internal static class Balance
     /// <summary>The strength of a floor, counted from 1. The element towers, which admit fewer heroes, are easier than the first one.</summary>
     public static float FloorStrength(int tower, int floor) => 4.5f * MathF.Pow(1 + (0.16f * (floor - 1)), 1.2f) * (tower == 0 ? 1 : 0.8f);
 
-    /// <summary>With a floor's own tuning, a squad of the floor's strength wins every other time, and one with a quarter more nine times in ten.</summary>
+    /// <summary>
+    /// The attack and the health of a hero who defends a floor. With the floor's own tuning, a squad of its strength wins every other time, and one that
+    /// is a quarter stronger nine times in ten.
+    /// </summary>
     public static (float Attack, float Health) TowerHero(float attack, float health, float strength) => (118 * attack * strength, 2350 * health * strength);
 
     /// <summary>Factors of a boss in a tower, in place of those of a hero's role.</summary>

@@ -64,7 +64,7 @@ internal sealed class EventPages : PageFamily
         Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!.OnPurchase(QuestionedGoods);
     }
 
-    /// <summary>No offer of the table has an end, so the first one has one while its popup is filled.</summary>
+    /// <summary>Opens an offer that ends. None of the table does, so the first one gets an end while its popup is filled.</summary>
     private static void OpenSale(TimeSpan left)
     {
         EventShopData.Param row = Tov_Data.Instance.GetEventShopData(FirstOffer)!;

@@ -13,7 +13,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>Game seconds that a change of the menu, or a request, may take.</summary>
     private const float OpensWithin = 10;
 
-    /// <summary>For how many days the account has played.</summary>
+    /// <summary>The number of days that the account has played.</summary>
     public int Days { get; init; } = 7;
 
     /// <summary>Changes the account before the game loads it; see <see cref="AccountGifts"/>.</summary>

@@ -67,7 +67,7 @@ public abstract class Tov_NetProtocol(string page)
 
     protected void Complete(bool success) => resultEvent?.Invoke(success);
 
-    /// <summary>No readable answer came. That is reported to the server, unless the failed request was such a report itself.</summary>
+    /// <summary>Notes that no readable answer came, and reports it to the server, unless the failed request was such a report itself.</summary>
     protected void FailExchange(string text)
     {
         resultCode = Tov_NetErrorCode.CONNECTION_ERROR;

@@ -28,7 +28,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>How much chance may raise the promise of a choice.</summary>
     private const float Whim = 0.15f;
 
-    /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
+    /// <summary>The controls that a patient player leaves alone. Whoever presses them sees no battle and no story to its end.</summary>
     private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
 
     /// <summary>The controls that give up the guild or the account.</summary>

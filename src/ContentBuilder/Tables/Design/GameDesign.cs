@@ -45,7 +45,7 @@ internal sealed class GameDesign
     /// <summary>The rarities, from the lowest on.</summary>
     public List<Rarity> Rarities { get; }
 
-    /// <summary>In the order of <see cref="SoldierUpData"/>: the first of each way to fight, by its number, and then all others.</summary>
+    /// <summary>The soldiers in the order of <see cref="SoldierUpData"/>: the first of each way to fight, and then all others.</summary>
     public List<SoldierRow> Soldiers { get; }
 
     public List<StageRow> Stages { get; }

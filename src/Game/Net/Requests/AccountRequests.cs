@@ -56,7 +56,7 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
         public string sns_key;
         public int device_type;
 
-        /// <summary>1 to 4 when the account is closed to the player, each for another reason.</summary>
+        /// <summary>Why the account is closed to the player, from 1 to 4; 0 for an open one.</summary>
         public int user_status;
 
         public string recent_time;

@@ -8,13 +8,13 @@ public class Tov_NetEquipmentEquip() : Tov_NetRequest<Tov_NetEquipmentEquip.user
         /// <summary>The key of the piece.</summary>
         public int idx;
 
-        /// <summary>1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
+        /// <summary>The place on the hero: 1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
         public int slot;
 
         /// <summary>The key of the hero.</summary>
         public int user_general_idx;
 
-        /// <summary>0 puts the piece on, 1 takes it off.</summary>
+        /// <summary>What to do with the piece: 0 puts it on, 1 takes it off.</summary>
         public int release;
     }
 

@@ -21,7 +21,7 @@ public class Tov_NetGuildBattleInfo()
 
         public int competition_key;
 
-        /// <summary>1 it runs, 2 its result waits to be seen; above 3 there is none.</summary>
+        /// <summary>The contest's state: 1 while it runs, 2 while its result waits to be seen, and above 3 if there is none.</summary>
         public int competition_status;
 
         /// <summary>Nothing fills or reads these two: <see cref="Tov_NetGuildBattleReward"/> has the rewards.</summary>
@@ -34,7 +34,7 @@ public class Tov_NetGuildBattleInfo()
         /// <summary>Above 1 once the match is decided.</summary>
         public int win_type;
 
-        /// <summary>-1 until then.</summary>
+        /// <summary>The guild that has won; -1 until the match is decided.</summary>
         public int winner_guild_key;
 
         /// <summary>The field: a few matches that are shown on one page. From 1.</summary>

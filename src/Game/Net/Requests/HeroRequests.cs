@@ -91,7 +91,7 @@ public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 
-    /// <summary>Also notes the sending in the log, under the short name "ssd".</summary>
+    /// <summary>Sends the request, and notes that in the log under the short name "ssd".</summary>
     public override void Request(int userKey)
     {
         Log.Info($"ssd = {data}");

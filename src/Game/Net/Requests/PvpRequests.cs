@@ -146,7 +146,7 @@ public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
 
         public int score, rank;
 
-        /// <summary>As in <see cref="Tov_NetPvpMatchUser.UserEnemyData"/>.</summary>
+        /// <summary>The player's squad beside the asking player's, as in <see cref="Tov_NetPvpMatchUser.UserEnemyData"/>.</summary>
         public int star;
 
         public int tier_tid;

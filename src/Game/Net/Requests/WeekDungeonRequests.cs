@@ -7,7 +7,7 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
 
     public class UserDailyDungeonData
     {
-        /// <summary>1 is Monday.</summary>
+        /// <summary>The day of the week, from 1 for Monday.</summary>
         public int today;
 
         public string today_time;
