@@ -46,7 +46,7 @@ internal sealed class KeptOutput : IDisposable
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or NullReferenceException)
         {
-            // Missing or cut short: made again.
+            // The file is missing or was cut short, so the step runs again.
         }
 
         return null;
@@ -81,9 +81,10 @@ internal sealed class KeptOutput : IDisposable
         return Open(path, key)!;
     }
 
+    /// <summary>The data or the pixels of a mark.</summary>
     public byte[] Read(string mark)
     {
-        // The entries share one stream.
+        // All entries are read from one stream, which only one thread can use at a time.
         lock (archive)
         {
             return archive.GetEntry(mark)!.ReadAll();
@@ -92,6 +93,7 @@ internal sealed class KeptOutput : IDisposable
 
     public void Dispose() => archive.Dispose();
 
+    /// <summary>Writes an entry, unless one of that name is there. Data with the same mark is the same, so it is kept once.</summary>
     private static void Write(ZipArchive archive, HashSet<string> written, string name, byte[] data)
     {
         lock (archive)

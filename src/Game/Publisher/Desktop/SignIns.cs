@@ -42,6 +42,7 @@ public abstract class ProviderSignIn<T> : kISingleton<T>
     }
 }
 
+/// <summary>The sign-in that needs no preparation and answers at once.</summary>
 public sealed class AppleSignIn : ProviderSignIn<AppleSignIn>
 {
     protected override string Provider => "APPLE";
