@@ -140,13 +140,16 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     /// <summary>Makes a model the unit's own, so that other code finds its body, its head and its shadow.</summary>
     private void Wear(Node model, Vector2 headAt)
     {
-        // The other model begins at the hero's true place, and this one must be there when it comes back.
-        soldier.UnitUIManager?.ShiftFigure(0);
         Node? unit = model.Find("unit");
         Tov_ObjectSorting? before = soldier.anim.Get<Tov_ObjectSorting>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
+
+        // The new model stands as far aside as the old one, which must be at its own place when it comes back.
+        float aside = soldier.PictureShift.X;
+        soldier.UnitUIManager?.ShiftFigure(0);
         soldier.anim = model.Get<Animator>() ?? soldier.anim;
+        soldier.UnitUIManager?.ShiftFigure(aside);
         if (soldier is Tov_Soldier_Hero hero)
         {
             hero.body = unit;
