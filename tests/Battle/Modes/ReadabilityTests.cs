@@ -57,6 +57,21 @@ public class ReadabilityTests
     }
 
     [Fact]
+    public void Where_pictures_and_labels_stand_changes_nothing_in_the_fight()
+    {
+        Assert.Equal(Fight(arranged: false), Fight(arranged: true));
+
+        static float[] Fight(bool arranged)
+        {
+            using var battle = new RunningBattle(new BattleTrial { Stage = 90, Level = 130, Grade = 3 });
+            battle.Screen.uiPosition!.Get<OverheadLayout>()!.IsOn = arranged;
+            battle.Stage.RunSeconds(30);
+            Tov_UnitManager units = Tov_UnitManager.Instance;
+            return [.. units.GetUnits(Tov_SideLayer.Player).Concat(units.GetUnits(Tov_SideLayer.Enemy)).Select(static unit => unit.status.health)];
+        }
+    }
+
+    [Fact]
     public void A_skill_leaves_its_targets_lit_and_gives_light_and_camera_back_even_when_it_is_cut_short()
     {
         using var battle = new RunningBattle();

@@ -62,6 +62,25 @@ public sealed class OverheadTests
         Assert.Equal([0, 3], Places());
     }
 
+    [Fact]
+    public void A_hero_drawn_aside_stays_where_it_is_until_a_clip_moves_it()
+    {
+        using var battle = new BattleStage();
+        var hero = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Enemy, 5, kind: BattleStage.Hero);
+        Tov_UnitUIManager overhead = hero.UnitUIManager!;
+        hero.anim.Node.LocalScale = new Vector2(0.7f);
+        overhead.ShiftFigure(0.8f);
+        hero.ResetBody();
+        Assert.Equal(5, hero.Node.Position.X, 0.001f);
+        Assert.All([overhead.shadow!, overhead.posObject!, hero.Body!], static part => Assert.Equal(5.8f, part.Position.X, 0.001f));
+
+        overhead.ShiftFigure(0);
+        hero.body!.Position = new Vector2(3, 0);
+        overhead.ShiftFigure(0);
+        hero.ResetBody();
+        Assert.Equal((3, 3), (MathF.Round(hero.Node.Position.X, 3), MathF.Round(hero.body.Position.X, 3)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -83,7 +83,7 @@ public sealed class SkillCue
             return [skill.Node.ToWorld(at)];
         }
 
-        return skill.targetSoldier.Where(static target => target.Exists()).Select(target => target.Node.Position + at);
+        return skill.targetSoldier.Where(static target => target.Exists()).Select(target => target.Node.Position + target.PictureShift + at);
     }
 
     private void Show(Node template, Vector2 where, float scale, Tov_ActiveSkill skill)

@@ -144,7 +144,12 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         Tov_ObjectSorting? before = soldier.anim.Get<Tov_ObjectSorting>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
+
+        // The new model stands as far aside as the old one, which must be at its own place when it comes back.
+        float aside = soldier.PictureShift.X;
+        soldier.UnitUIManager?.ShiftFigure(0);
         soldier.anim = model.Get<Animator>() ?? soldier.anim;
+        soldier.UnitUIManager?.ShiftFigure(aside);
         if (soldier is Tov_Soldier_Hero hero)
         {
             hero.body = unit;

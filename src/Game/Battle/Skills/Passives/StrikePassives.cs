@@ -170,7 +170,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
         Node? bolt = null;
         if (Target is { } target)
         {
-            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = target.Node.Position);
+            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = target.Node.Position + target.PictureShift);
             ShowName();
             target.GetDamage(Part * target.MaxHp());
         }

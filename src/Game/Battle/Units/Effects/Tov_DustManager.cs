@@ -48,7 +48,7 @@ public sealed class Tov_DustManager : Component
     {
         if (dustTemplate != null && !IsClean)
         {
-            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, null).Position = Node.Position;
+            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, null).Position = Node.Position + (Get<Tov_Soldier>()?.PictureShift ?? default);
         }
     }
 

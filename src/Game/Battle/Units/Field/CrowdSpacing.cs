@@ -79,6 +79,9 @@ public sealed class CrowdSpacing : Component
         }
     }
 
+    /// <summary>Whether a unit is so large that it stands behind its targets, which it would hide.</summary>
+    internal static bool IsGiant(Tov_Soldier unit) => Bulk(unit) > GiantBulk;
+
     private void FindPushes()
     {
         if (pushes.Length < crowd.Count)
@@ -126,7 +129,7 @@ public sealed class CrowdSpacing : Component
             return Vector2.Zero;
         }
 
-        float? behindTarget = Bulk(member.Unit) > GiantBulk ? GiantDepth
+        float? behindTarget = IsGiant(member.Unit) ? GiantDepth
             : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
             : null;
         return behindTarget is { } depth ? new Vector2(0, Math.Max(0, ground.Position.Y + depth - member.Place.Y) * StepBackSpeed) : Vector2.Zero;

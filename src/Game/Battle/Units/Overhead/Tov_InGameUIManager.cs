@@ -109,7 +109,9 @@ public sealed class Tov_InGameUIManager : Component
     {
         caster = hero;
         cutInEffect = skillEffectName.Length > 0 ? Assets.InstantiateFromFile("effect", skillEffectName) : null;
-        cutInEffect?.Position = hero.Body?.Position ?? hero.Node.Position;
+
+        // Whoever casts goes back from a step aside that was only drawn.
+        cutInEffect?.Position = hero.Body is { } body ? body.Position - hero.PictureShift : hero.Node.Position;
 
         ShowBanner(hero);
         hero.UnitSortUp(true);

@@ -93,18 +93,22 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>How far the unit's picture stands beside its true place, in world units.</summary>
     internal float FigureShift { get; private set; }
 
-    /// <summary>Moves the unit's picture to the side, with its shadow, its gauges and the signs on its body. The unit stays where it is.</summary>
+    /// <summary>
+    /// Moves the unit's picture to the side, with its shadow, its gauges and the signs on its body. The unit stays where it is. A picture at its true
+    /// place is left alone, since the clip of a skill may move it.
+    /// </summary>
     internal void ShiftFigure(float shift)
     {
-        FigureShift = shift;
-        if (Get<Tov_Soldier>()?.Model.Figure is not { } figure)
+        if ((shift == 0 && FigureShift == 0) || Get<Tov_Soldier>()?.Model.Figure is not { Parent: { } model } figure)
         {
             return;
         }
 
+        FigureShift = shift;
+        Vector2 place = Node.Position + new Vector2(shift, 0);
         float before = beside;
-        beside = Node.ToLocal(Node.Position + new Vector2(shift, 0)).X;
-        figure.LocalPosition = figure.LocalPosition with { X = beside };
+        beside = Node.ToLocal(place).X;
+        figure.LocalPosition = figure.LocalPosition with { X = model.ToLocal(place).X };
         foreach (Node sign in conditionUIs.Values)
         {
             if (sign.Parent == Node)

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An arrow. It flies in an arc and comes down where its target was.</summary>
+/// <summary>An arrow. It flies in an arc and comes down where its target was, at the height where it began. One from high above comes down to its target.</summary>
 public sealed class Tov_Arrow : Tov_Projectile
 {
     public const string Pool = "Arrow";
@@ -56,7 +56,8 @@ public sealed class Tov_Arrow : Tov_Projectile
         if (body != null)
         {
             body.Velocity = Vector2.Zero;
-            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(AimLeft, 0)));
+            float fall = Fall();
+            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(fall > 0 ? 0 : AimLeft, 0), fall));
         }
 
         float? bossScale = damageInfo?.soldier is { isBoss: true } boss ? boss.bossScale : null;
@@ -145,15 +146,26 @@ public sealed class Tov_Arrow : Tov_Projectile
     }
 
     /// <summary>
-    /// The push that brings an arrow down at the height where it began. It is the speed for a thing that falls as fast as others. An arrow has a mass
-    /// of 1/√<see cref="Heaviness"/>, so the same push makes it faster by just as much as its quick fall needs.
+    /// How far below its beginning the arrow comes down. Only those of bosses and giants do: they shoot from so high, and from so far behind, that their
+    /// arrows would fly over everybody.
     /// </summary>
-    private Vector2 LaunchImpulse(Vector2 from, Vector2 to)
+    private float Fall() =>
+        damageInfo?.soldier is { } shooter && (shooter.isBoss || CrowdSpacing.IsGiant(shooter)) && target?.Get<Tov_Soldier>() is { } victim
+            ? Math.Max(0, Node.Position.Y - targetPosition.Y - (victim.unit.height * victim.Node.LocalScale.Y / 2))
+            : 0;
+
+    /// <summary>
+    /// The push that brings an arrow down as far below the height where it began as <paramref name="fall"/> says. It is the speed for a thing that falls
+    /// as fast as others. An arrow has a mass of 1/√<see cref="Heaviness"/>, so the same push makes it faster by just as much as its quick fall needs.
+    /// </summary>
+    private Vector2 LaunchImpulse(Vector2 from, Vector2 to, float fall)
     {
         float gravity = Math.Max(0.1f, Stage.Physics.Gravity.Length());
         float distance = Math.Abs(to.X - from.X) + Overshoot;
-        float up = MathF.Sqrt(2 * gravity * distance / Flatness);
-        float along = distance / (2 * up / gravity);
+        float square = 2 * gravity * distance / Flatness;
+        float up = MathF.Sqrt(square);
+        float down = MathF.Sqrt(square + (2 * gravity * fall));
+        float along = distance / ((up + down) / gravity);
         return new Vector2(to.X > from.X ? along : -along, up);
     }
 

@@ -100,7 +100,10 @@ public partial class Tov_Soldier
 
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
-    /// <summary>Shows a spark at the place where a line between the two bodies meets the target.</summary>
+    /// <summary>
+    /// Shows a spark at the place where a line between the two bodies meets the target. The line goes between their true places, since a spark draws a
+    /// random number, and the pictures must not change the battle.
+    /// </summary>
     public void SetHitEffectTarget(Node? target)
     {
         if (!target.Exists() || target.Get<Tov_Soldier>() is not { isDead: false } other
@@ -109,8 +112,8 @@ public partial class Tov_Soldier
             return;
         }
 
-        Vector2 from = body.Position + new Vector2(0, unit.height / 2);
-        Vector2 way = otherBody.Position + new Vector2(0, other.unit.height / 2) - from;
+        Vector2 from = body.Position - PictureShift + new Vector2(0, unit.height / 2);
+        Vector2 way = otherBody.Position - other.PictureShift + new Vector2(0, other.unit.height / 2) - from;
         BoxCollider? aim = other.Model.Collider;
         if (way == Vector2.Zero
             || Stage.Physics.Ray(from, Vector2.Normalize(way), status.range * SparkReach, filter: collider => collider == aim) is not { } hit)
@@ -118,7 +121,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        ShowHitEffect(hit.Point + new Vector2(0, SparkLift));
+        ShowHitEffect(hit.Point + other.PictureShift + new Vector2(0, SparkLift));
     }
 
     /// <summary>Shows the spark of the unit's blows and shots.</summary>

@@ -45,6 +45,7 @@ public partial class Tov_Soldier
         {
             anim.SetFlag("die", false);
             anim.SetFlag("hit", true);
+            hpUI?.HideHpGauge();
             Conductor.ScenarioBossKill(Node, this);
             Tov_UserInfo.Instance.missionManager.killBoss++;
             return;

@@ -61,6 +61,12 @@ public partial class Tov_Soldier
         ? !target.isDead && target.status.health > 0
         : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
 
+    /// <summary>
+    /// How far the unit's picture stands beside its true place; see <see cref="FigureSpacing"/>. Effects that show on the unit go there with it. The fight
+    /// takes no notice of it.
+    /// </summary>
+    internal Vector2 PictureShift => new(UnitUIManager?.FigureShift ?? 0, 0);
+
     /// <summary>Whether a hit has thrown the unit into the air.</summary>
     internal bool IsThrown => isJump || isCriticalBack;
 

@@ -145,8 +145,10 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     {
         if (body.Exists())
         {
-            Node.Position = body.Position - new Vector2(UnitUIManager?.FigureShift ?? 0, 0);
+            float shift = PictureShift.X;
+            Node.Position = body.Position - PictureShift;
             body.LocalPosition = Vector2.Zero;
+            UnitUIManager?.ShiftFigure(shift);
         }
     }
 

@@ -71,14 +71,6 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
 
         Node arrow = Stage.Copy(projectileTemplate);
         arrow.Position = projectilePos.Position;
-        if (isBoss)
-        {
-            // A boss is so large that an arrow from its bow would fly over small heroes, and over those who stand further to the front.
-            float feet = Node.Position.Y;
-            float floor = Math.Min(feet, targetObject.Position.Y);
-            kUtils.SetPosition(arrow, 0, floor + ((projectilePos.Position.Y - feet) / bossScale));
-        }
-
         arrow.Rotation = projectilePos.Rotation;
         if (arrow.Get<Tov_Projectile>() is { } shot)
         {
