@@ -83,14 +83,11 @@ public sealed class Tov_SkillCondition : Component
     /// <summary>Places the word where the camera sees its target.</summary>
     public void SetPosition()
     {
-        if (!target.Exists() || Camera.Main is not { } camera)
+        if (target.Exists())
         {
-            return;
+            OverTarget.Hold(Node, target.Position);
+            Node.LocalScale = Vector2.One;
         }
-
-        Place place = Node.UsePlace();
-        place.AnchorMin = place.AnchorMax = camera.WorldToViewport(target.Position);
-        Node.LocalScale = Vector2.One;
     }
 
     /// <summary>Follows the target for the word's life, and then removes the word.</summary>
