@@ -11,7 +11,10 @@ public sealed class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others.</summary>
+    /// <summary>
+    /// The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others, and a hero whose turn has come stays in front until
+    /// its skill is over.
+    /// </summary>
     public List<CastSkill> skillQueueList = [];
 
     /// <summary>The player's hero whose turn comes next.</summary>
