@@ -49,10 +49,14 @@ public sealed class OverheadTests
         signs.AddCondition(Tov_Condition.Freezing);
         signs.AddCondition(Tov_Condition.AtkUp);
         signs.AddCondition(Tov_Condition.AtkUp);
+
+        // Evasion has no sign. Each further sign leaves a wider gap to the one before: two steps, and then three.
         signs.AddCondition(Tov_Condition.Evasion);
         Assert.Equal([-1, 1], Places());
         signs.AddCondition(Tov_Condition.DefUp);
         Assert.Equal([-2, 0, 3], Places());
+
+        // The sign of ice gives way to its pieces, which disappear after half a second.
         int around = unit.Node.Children.Count;
         signs.RemoveCondition(Tov_Condition.Freezing);
         battle.Stage.RunSeconds(0.3f);

@@ -20,7 +20,9 @@ public sealed class ShotTests
         archer.Strike();
         Assert.Equal(100, target.status.health);
         battle.Stage.RunSeconds(1.5f);
-        Assert.Equal((60, 100), (target.status.health, friend.status.health));
+
+        // Two critical hits of 20. Both arrows are back among the 50 of the archer's pool.
+        Assert.Equal((100 - (2 * 20), 100), (target.status.health, friend.status.health));
         Assert.Equal(50, kObjectPool.Instance.GetPoolItem($"{Tov_Arrow.Pool}{BattleStage.Archer}")!.poolList.Count);
 
         // The next arrow hits nobody. It sticks in the ground, fades and goes back to its pool.

@@ -33,10 +33,10 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
     /// <summary>Whether the same stage was asked for again and the server hasn't answered yet.</summary>
     public bool startGame;
 
-    /// <summary>Whether the last request was refused, so that nobody needs to wait for it any more.</summary>
+    /// <summary>Whether the server has refused the last request.</summary>
     public bool startRefused;
 
-    /// <summary>Asks the server for the same stage again. The battle that waits for the answer then loads it.</summary>
+    /// <summary>Asks the server for the same stage again. The battle waits for the answer, and then loads the stage or leaves.</summary>
     public void StartGame()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
@@ -48,6 +48,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
             apply: EndStartGame,
             failed: _ =>
             {
+                startGame = false;
                 startRefused = true;
                 Popups.Toast(Tov_Language.STR("Text_start_failed"));
             },

@@ -31,6 +31,7 @@ public sealed class SkillCue
     /// <summary>Effects are smaller if there are more targets than this, so that one can still see who was struck.</summary>
     private const float FewTargets = 2.5f;
 
+    /// <summary>A <see cref="CueMoment"/>, as a number because strikes count on from the last one.</summary>
     public int moment = (int)CueMoment.Start;
 
     /// <summary>The seconds from the moment until the cue.</summary>
@@ -44,6 +45,7 @@ public sealed class SkillCue
     /// <summary>The distance from the cue's place, in world units.</summary>
     public Vector2 at;
 
+    /// <summary>The factor on the effect's own size.</summary>
     public float size = 1;
 
     /// <summary>The id of the sound, or 0 for none.</summary>
