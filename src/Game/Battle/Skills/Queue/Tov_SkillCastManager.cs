@@ -346,7 +346,7 @@ public sealed class Tov_SkillCastManager
 
         // The clip would have done this at the end of the skill.
         Conductor.ChangeSceneColor(1, 1, 1, 1);
-        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, 0);
+        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, DimmedSides.Both);
     }
 
     /// <summary>A hero in the queue.</summary>

@@ -93,8 +93,8 @@ public sealed partial class Tov_Map : Component
         }
     }
 
-    /// <summary>Loads a group during the battle.</summary>
-    /// <param name="groupName">The group.</param>
+    /// <summary>Makes the units of a single group, during the battle or for a map that doesn't make all at the start.</summary>
+    /// <param name="groupName">The group's name.</param>
     /// <param name="autoStart">Whether it begins to act by itself.</param>
     public void LoadGroup(string groupName, bool autoStart)
     {
@@ -119,6 +119,8 @@ public sealed partial class Tov_Map : Component
     }
 
     /// <summary>Fills the enemy's points from a table, row by row.</summary>
+    /// <param name="mapData">The table's name.</param>
+    /// <param name="index">Has no effect.</param>
     public void SetMapData(string mapData, int index)
     {
         MapUnitPointData.Param[] rows = Tov_MapData.Instance.GetMapUnitPointData(mapData);
@@ -129,6 +131,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
+    /// <summary>Begins the effects from the sky, if the map has any.</summary>
     public void GameStart()
     {
         if (mapEffect)
@@ -154,8 +157,10 @@ public sealed partial class Tov_Map : Component
         background?.Reset();
     }
 
+    /// <summary>Whether the map has no enemy left. Those who wait for their turn count as enemies, dead ones until they are removed.</summary>
     public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
 
+    /// <summary>Finds the formation, places the squad and then, on most maps, the units of all groups.</summary>
     private void SetStartPoint()
     {
         if (!background.Exists())

@@ -69,7 +69,8 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    /// <param name="type">The units that become dark: 0 both sides, 1 the player's, 2 the enemy's.</param>
+    /// <summary>Makes the field dark while a hero casts by hand, so that one sees the hero best.</summary>
+    /// <param name="type">The units that become dark too, as a number of <see cref="DimmedSides"/>.</param>
     public void SkillCasting(int type)
     {
         if (!uiPreview && Hero is { IsByHand: true } hero)
@@ -173,6 +174,6 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     private void Dim(Colour colour)
     {
         Tov_SceneController.Instance.ChangeSceneColor(colour.R, colour.G, colour.B, colour.A);
-        Tov_UnitManager.Instance.ChangeUnitColor(soldier!.Node, colour, castingColor);
+        Tov_UnitManager.Instance.ChangeUnitColor(soldier!.Node, colour, (DimmedSides)castingColor);
     }
 }
