@@ -14,7 +14,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 {
     private const float Pixels = SpriteSource.PixelsPerUnit;
 
-    /// <summary>Strips of the battles' horizon are drawn smaller here.</summary>
+    /// <summary>Factor on the size of the strips that battles show at their horizon.</summary>
     private const float StripScale = 0.72f;
 
     /// <summary>Units of the page in a world unit of the battles.</summary>
