@@ -63,6 +63,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         summon.skillEffect = IsPreview ? [] : [.. activeEffect];
         if (targetSide == Tov_SideLayer.Player)
         {
+            // An enemy's weapon looks to the left.
             summon.Node.LocalRotation += new Vector3(0, 180, 0);
         }
 

@@ -26,7 +26,10 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>The unit.</summary>
     public Tov_Soldier soldier = soldier;
 
-    /// <summary>For each condition that ends by itself, the seconds for which it lasts from its beginning.</summary>
+    /// <summary>
+    /// For each condition that ends by itself, the seconds for which it lasts from its beginning. An entry stays until that time is over, even if the condition
+    /// is removed before, so a condition that comes back meanwhile lasts longer.
+    /// </summary>
     public Dictionary<Tov_Condition, float> endTimes = [];
 
     /// <summary>What shows over the unit's head.</summary>
