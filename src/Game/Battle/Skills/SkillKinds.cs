@@ -25,7 +25,7 @@ public enum Tov_PassiveCheckType
     /// <summary>The hero begins an attack.</summary>
     Attack = 0,
 
-    /// <summary>The blow or the arrow of that attack reaches its target.</summary>
+    /// <summary>The blow of that attack falls, or its arrow has hit somebody.</summary>
     Strike = 1,
 
     /// <summary>Somebody hits the hero, but not with a skill.</summary>
