@@ -89,8 +89,8 @@ public class Tov_GameUI : Component
     }
 
     /// <summary>
-    /// Runs when a skill is over of which <see cref="SkillReady"/> has told, or when the hero whose turn has come is dead. In a duel that hero was the first in
-    /// the queue.
+    /// Runs when a skill is over of which <see cref="SkillReady"/> has told, or when the hero whose turn has come is dead. In a duel that hero was
+    /// the first in the queue.
     /// </summary>
     public virtual void SkillEnd()
     {

@@ -80,7 +80,9 @@ public class Tov_ActiveSkill : Tov_Skill
         }
     }
 
-    /// <summary>Brings an effect to the units of the last strike. Clips may call it too. Only <see cref="Tov_ActiveSkill_Single"/> does something then.</summary>
+    /// <summary>
+    /// Brings an effect to the units of the last strike. Clips may call it too. Only <see cref="Tov_ActiveSkill_Single"/> does something then.
+    /// </summary>
     public virtual void EffectEvent(Tov_SkillEffectType type)
     {
     }

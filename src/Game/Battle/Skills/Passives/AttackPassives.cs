@@ -124,7 +124,8 @@ public sealed class Tov_Skill_2019() : HardStrike(Attack)
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
     /// <summary>
-    /// Whether the target has fallen. If somebody else has, for instance by the hero's skill, it is enough that the next attack would kill the target.
+    /// Whether the target has fallen. If somebody else has, for instance by the hero's skill, it is enough that the next attack would kill the
+    /// target.
     /// </summary>
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
 

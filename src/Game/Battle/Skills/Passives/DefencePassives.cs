@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 // Passive skills that act when a plain hit reaches the hero, before anything softens it.
 
 /// <summary>
-/// Lets the hero dodge better for a while. The value is added to the evasion of the hero's template, which the hero also has afterwards, whatever else has
-/// changed it. A second hit doesn't make the time longer.
+/// Lets the hero dodge better for a while. The value is added to the evasion of the hero's template, which the hero also has afterwards, whatever
+/// else has changed it. A second hit doesn't make the time longer.
 /// </summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
