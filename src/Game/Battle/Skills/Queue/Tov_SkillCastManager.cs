@@ -354,7 +354,7 @@ public sealed class Tov_SkillCastManager
     {
         public Tov_Soldier_Hero? hero;
 
-        /// <summary>Whether the hero can't cast at present. Then it waits behind all who can.</summary>
+        /// <summary>Whether the hero counts as unable to cast. Then it waits behind all others.</summary>
         public bool isStiff;
     }
 }
