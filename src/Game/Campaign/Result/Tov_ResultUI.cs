@@ -108,7 +108,9 @@ public sealed partial class Tov_ResultUI : Component
         itemObjects.Clear();
     }
 
-    /// <summary>Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.</summary>
+    /// <summary>
+    /// Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.
+    /// </summary>
     private void ShowLevel(Tov_ResultInfo info)
     {
         Tov_Data data = Tov_Data.Instance;

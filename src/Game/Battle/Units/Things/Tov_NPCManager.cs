@@ -36,7 +36,7 @@ public sealed class Tov_NPCEvent : Tov_Event
     public override void Init()
     {
         base.Init();
-        targetName = "Focus";
+        targetName = ArmyFront;
     }
 
     /// <param name="param">The walker's number.</param>
