@@ -9,6 +9,7 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The drawing order by which <see cref="BodySpriteOrder"/> lifts the body.</summary>
     private const int Lift = 1000;
 
+    /// <summary>The seconds for which the pieces of bursting ice show.</summary>
     private const float IceBreakTime = 0.5f;
 
     /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
@@ -51,7 +52,7 @@ public sealed class Tov_UnitUIManager : Component
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 
-    /// <summary>The distance between two signs in the row above the head.</summary>
+    /// <summary>The unit of the distances between the signs in the row above the head, in world units.</summary>
     public float uiSpace;
 
     /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
@@ -169,6 +170,7 @@ public sealed class Tov_UnitUIManager : Component
         }
     }
 
+    /// <summary>Removes the sign of a condition, if it shows.</summary>
     public void RemoveCondition(Tov_Condition cc)
     {
         if (!conditionUIs.Remove(cc, out Node? sign))
@@ -187,6 +189,7 @@ public sealed class Tov_UnitUIManager : Component
         }
     }
 
+    /// <summary>Removes the signs of all conditions.</summary>
     public void RemoveAll()
     {
         foreach (Node sign in conditionUIs.Values)
@@ -222,6 +225,7 @@ public sealed class Tov_UnitUIManager : Component
 
     private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
+    /// <summary>Puts a sign on its place at the unit or above its head.</summary>
     private void Hang(Node sign, Node? place)
     {
         sign.SetParent(place, keepWorld: false);
@@ -231,15 +235,19 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
-    /// <summary>Puts all signs side by side, also those on the body. The later a sign has come, the further it stands from the one before.</summary>
+    /// <summary>
+    /// Puts all signs in a row from left to right, also those on the body. The first two are two steps of <see cref="uiSpace"/> apart, and all later
+    /// ones three.
+    /// </summary>
     private void Arrange()
     {
-        int place = 0;
+        int stepsToLeft = conditionUIs.Count - 1;
+        int gap = 2;
         foreach (Node sign in conditionUIs.Values)
         {
-            int steps = conditionUIs.Count - 1 - place - Math.Max(0, (2 * place) - 1);
-            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * steps, 0);
-            place++;
+            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * stepsToLeft, 0);
+            stepsToLeft -= gap;
+            gap = 3;
         }
     }
 }
