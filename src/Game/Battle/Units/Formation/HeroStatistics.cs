@@ -120,7 +120,10 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>Adds the lantern's bonus. Its levels raise attack and health in turn, so the present level and the one before have both sums.</summary>
+    /// <summary>
+    /// Adds the lantern's bonus. Its levels raise attack and health in turn, so one of the sums stands at the present level and the other at the one
+    /// before.
+    /// </summary>
     private void AddLanterns()
     {
         int level = owner.Lanterns.ElementAtOrDefault(data.element);
