@@ -26,6 +26,7 @@ public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
         npcObject.Clear();
     }
 
+    /// <summary>Finds a walker by its number.</summary>
     public Tov_NPC? GetNPC(int id) =>
         npcObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
 }
@@ -42,7 +43,4 @@ public sealed class Tov_NPCEvent : Tov_Event
     /// <param name="param">The walker's number.</param>
     public override void DoEvent(int param) => Tov_NPCManager.Instance.GetNPC(param)?.Play();
 
-    public override void EventReset()
-    {
-    }
 }
