@@ -83,7 +83,6 @@ public sealed class CrowdSpacing : Component
         }
     }
 
-    /// <summary>Works out how strongly each unit is pushed by the neighbours whose room overlaps with its own.</summary>
     private void FindPushes()
     {
         if (pushes.Length < crowd.Count)

@@ -37,8 +37,9 @@ public class Tov_Ranger : Tov_Soldier
         }
 
         Node arrow = Tov_Utility.Instantiate(projectileTemplate, pool, null);
-        arrow.Position = projectilePos.Position;
-        kUtils.SetPosition(arrow, Node.Position.X, 0);
+
+        // The arrow begins above the archer's feet, at the height of the bow.
+        arrow.Position = projectilePos.Position with { X = Node.Position.X };
         arrow.Rotation = projectilePos.Rotation;
         if (arrow.Get<Tov_Projectile>() is { } shot)
         {

@@ -74,7 +74,7 @@ public sealed class Tov_Special_Healer : Tov_Special
     }
 }
 
-/// <summary>A healer who stays with a wounded friend until it is well.</summary>
+/// <summary>A healer who stays with a wounded friend until it is well. No unit is one at present.</summary>
 public sealed class Tov_Healer : Tov_Soldier
 {
     public override void Run()

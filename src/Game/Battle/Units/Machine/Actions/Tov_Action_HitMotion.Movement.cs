@@ -18,7 +18,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
     private const float SlidePace = 4;
 
-    // A body that lands turned by less than the first angle stays lying at the second one. Both are in degrees.
+    // A spinning body that lands turned by less than the first angle leans towards the second one from then on. Both are in degrees.
     private const float NearlyUpright = 40;
     private const float LyingAngle = 20;
 
@@ -104,6 +104,7 @@ public sealed partial class Tov_Action_HitMotion
 
         if (kind.IsDeath && flight.Rests)
         {
+            // The log tells when a dead unit lies still.
             Log.Info("end");
         }
 
@@ -163,7 +164,7 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright stays so.</summary>
+    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slides back a little and stays so.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)
