@@ -73,7 +73,7 @@ public sealed class Tov_ItemInfo
     /// </summary>
     public float value;
 
-    /// <summary>Nothing uses it at present: the template is found by <see cref="objectName"/>.</summary>
+    /// <summary>The template of the title's coins. Battles find theirs by <see cref="objectName"/>.</summary>
     public Node? itemObject;
 
     /// <summary>The units that it serves.</summary>

@@ -33,7 +33,10 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops something that helps the player's units. It flies to the hero who needs it most.</summary>
+    /// <summary>
+    /// Drops something that helps the player's units, on a screen that shows heroes. The slot of the hero who needs it most becomes its target, but
+    /// only coins fly to theirs at present.
+    /// </summary>
     public void HpItem(Node pos, Tov_ItemType type)
     {
         if (Known(type) is { } info && NeediestSlot(type) is { } slot)

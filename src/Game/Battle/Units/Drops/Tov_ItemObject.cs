@@ -38,7 +38,7 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>Whether the drop belongs to the battle's manager. Other screens have drops of their own.</summary>
     public bool manager = true;
 
-    /// <summary>The widget to which the drop flies.</summary>
+    /// <summary>The widget to which a coin flies.</summary>
     [State]
     public Node? target;
 

@@ -40,6 +40,7 @@ public sealed partial class Tov_Map : Component
     public Node playerRoot;
     public Node enemyRoot;
 
+    // The parents of wares and of walkers.
     public Node wareRoot;
     public Node npcRoot;
 
@@ -55,11 +56,13 @@ public sealed partial class Tov_Map : Component
     /// <summary>The formation. If it is empty, the template <see cref="formationName"/> is used.</summary>
     public Node? startFomation;
 
+    /// <summary>The template of the formation.</summary>
     public string formationName = "PveFomation";
 
     /// <summary>Whether something falls from the sky now and then.</summary>
     public bool mapEffect;
 
+    /// <summary>The template of what falls.</summary>
     public string effectName = "";
 
     /// <summary>The least and the most seconds between two such effects.</summary>

@@ -23,6 +23,8 @@ public sealed class Tov_StateIdle : kState
     {
         AddAction(new Tov_Action_IdleUnit { time = 0.2f, autoMove = true });
         AddAction(new Tov_Action_FindEnemy());
+
+        // The reaches of close fighters, in world units. They are the same as during an attack, so that a unit that has one doesn't begin to march.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,

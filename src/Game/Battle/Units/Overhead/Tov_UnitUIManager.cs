@@ -31,6 +31,7 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The shadow on the ground. If it is empty, it is the model's object "character_shadow".</summary>
     public Node? shadow;
 
+    /// <summary>The part of the model that leans and spins. Numbers of damage rise from it.</summary>
     [State]
     public Node? body;
 
@@ -38,6 +39,7 @@ public sealed class Tov_UnitUIManager : Component
     [State]
     public Node? unit;
 
+    /// <summary>The template of the gauges.</summary>
     public string uiObjectName = "fx_character_ui";
 
     /// <summary>Nothing uses it at present.</summary>
@@ -46,9 +48,11 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The size of the ice around a frozen unit, 0 to 3.</summary>
     public int conditionSize;
 
+    /// <summary>The gauges.</summary>
     [State]
     public Tov_InGameUI? inGameUi;
 
+    /// <summary>The signs that show, by their conditions.</summary>
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 

@@ -133,7 +133,7 @@ public partial class Tov_Soldier
         hpUI?.SetHp(1);
     }
 
-    /// <summary>Lets the unit act. It is called in each frame.</summary>
+    /// <summary>Brings the unit's time, its look and its buffs up to date in each frame. Its state machine decides what it does.</summary>
     public virtual void Run()
     {
         if (!Node.IsActive || isDead || isEscapeRun || conditionManager.IsStiff())
@@ -160,7 +160,6 @@ public partial class Tov_Soldier
         Node.Tag = side.ToString();
         if (side != Tov_SideLayer.Neutral)
         {
-
             // The first child is the model. Shots tell by its tag whom they hit.
             Node.Children[0].Tag = $"{side}Body";
             targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";

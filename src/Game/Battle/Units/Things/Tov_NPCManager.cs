@@ -5,11 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The walkers on the map.</summary>
 public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
 {
+    /// <summary>The objects of the walkers.</summary>
     [State]
     public List<Node> npcObject = [];
 
     public void AddObject(Node walker) => npcObject.Add(walker);
 
+    /// <summary>Removes a walker from the map.</summary>
     public void RemoveObject(Node walker)
     {
         walker.Destroy();
@@ -37,10 +39,11 @@ public sealed class Tov_NPCEvent : Tov_Event
     public override void Init()
     {
         base.Init();
+
+        // The object that the camera follows goes along with the army.
         targetName = "Focus";
     }
 
     /// <param name="param">The walker's number.</param>
     public override void DoEvent(int param) => Tov_NPCManager.Instance.GetNPC(param)?.Play();
-
 }

@@ -37,7 +37,6 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
         Vector2 place = gameObject.Position;
         Vector2 army = Tov_UnitManager.Instance.Roster(soldier.sideLayer).Centre;
 
-
         // A unit that is ahead of its army waits for it, however far away that is.
         bool isAhead = (army.X - place.X) * Forward < 0;
         bool near = isAhead || Vector2.Distance(place, army) < moveRange;
