@@ -160,7 +160,10 @@ public sealed partial class Tov_Map : Component
         background?.Reset();
     }
 
-    /// <summary>Whether the map has no enemy left. Those who wait for their turn count as enemies, dead ones until they are removed.</summary>
+    /// <summary>
+    /// Whether no enemy stands on the map. A boss who has yet to come doesn't count, but dead units do until they are removed. No battle asks at
+    /// present.
+    /// </summary>
     public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
 
     /// <summary>Finds the formation, places the squad and then, on most maps, the units of all groups.</summary>

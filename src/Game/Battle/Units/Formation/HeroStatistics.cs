@@ -18,8 +18,10 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// <summary>Whether bonuses on defence are parts of the table's value. Otherwise they are parts of the template's.</summary>
     public bool MeasuresDefence { get; init; }
 
+    /// <summary>The hero's numbers, to which all bonuses are added.</summary>
     public Tov_UnitStatus Status => hero.status;
 
+    /// <summary>The numbers of which bonuses are parts. In the end they become the hero's full numbers.</summary>
     public Tov_UnitStatus Reference => hero.originalStatus;
 
     /// <summary>Takes all three steps, for a mode without rules of its own.</summary>
@@ -30,7 +32,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         End();
     }
 
-    /// <summary>Sets attack, health and defence of a hero at a level.</summary>
+    /// <summary>Sets attack, health and defence of a hero at a level, counted from 0.</summary>
     public static void SetLevel(Tov_UnitStatus status, CharacterData.Param row, int level)
     {
         // Above the last band each level adds as much as in that band.

@@ -105,7 +105,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Lets a beaten enemy drop something: a hero always, and a soldier by chance.</summary>
+    /// <summary>Lets a beaten enemy drop something: a soldier a coin, by chance, and a hero something from the stage's table.</summary>
     private void Drop()
     {
         if (unit.unitType != Tov_UnitType.HERO)

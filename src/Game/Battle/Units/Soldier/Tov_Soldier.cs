@@ -20,7 +20,7 @@ public partial class Tov_Soldier : Component
     /// <summary>The animator of the model. If it is empty, the one below the unit is taken.</summary>
     public Animator anim;
 
-    /// <summary>The template of the spark of the unit's blows. It is empty for the usual one.</summary>
+    /// <summary>The template of the spark of the unit's blows. If it is empty, <see cref="SetSoldier"/> chooses the usual one.</summary>
     public string hitEffectName = "";
 
     // State of play
@@ -41,7 +41,7 @@ public partial class Tov_Soldier : Component
     [State]
     public bool isRange;
 
-    /// <summary>Whether the unit is in play. Its group may still wait.</summary>
+    /// <summary>Whether the unit is in play. While its group still waits, shots fly through it.</summary>
     [State]
     public bool isActive;
 

@@ -59,7 +59,11 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         if (Reaction() is { } reaction)
         {
             co = fsm.StartRoutine(reaction);
-            heavy = hitType == Tov_HitType.Critical ? co : heavy;
+            if (hitType == Tov_HitType.Critical)
+            {
+                heavy = co;
+            }
+
             return;
         }
 
