@@ -13,7 +13,7 @@ public sealed class Purse : Component
     private const float PlusWidth = 22;
 
     /// <summary>A missing ticket comes back after this time.</summary>
-    private static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
+    public static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
 
     public Tov_Property item = Tov_Property.GoldCoin;
     public Picture icon;

@@ -11,8 +11,11 @@ public sealed class Tov_BlackScreen : Component
     /// <summary>The order of the canvas while the screen is dark. It lies above toasts, popups and the busy sign.</summary>
     private const int AboveMessages = 140;
 
-    /// <summary>Pictures a second while the screen is dark, and at other times.</summary>
-    private const int DarkFrameRate = 20, UsualFrameRate = 60;
+    /// <summary>Pictures a second while the screen isn't dark.</summary>
+    public const int UsualFrameRate = 60;
+
+    /// <summary>Pictures a second while the screen is dark.</summary>
+    private const int DarkFrameRate = 20;
 
     public Node blackScreen;
 
