@@ -93,7 +93,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
 
     private void AddCrowd(Tov_Map map)
     {
-        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != "P_Boss"))
+        foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Hollin.TovRPG.Squad.BossGroup))
         {
             for (int i = 1; i < Crowd; i++)
             {

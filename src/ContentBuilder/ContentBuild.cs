@@ -14,6 +14,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 {
     private readonly SortedDictionary<string, PackageDraft> packages = new(StringComparer.Ordinal);
     private readonly List<string> problems = [];
+
+    /// <summary>Changes with the code that puts sprites into packages, so that they are written anew then.</summary>
     private string spriteCode = "";
 
     public Folders Folders { get; } = new(root);
@@ -71,7 +73,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
     /// <summary>Several projects may be built at once; the first one makes the content for all.</summary>
     private FileStream WaitForOthers()
     {
-        for (DateTime end = DateTime.UtcNow.AddMinutes(10); ; Thread.Sleep(50))
+        const int MostMinutes = 10, MillisecondsBetweenTries = 50;
+        for (DateTime end = DateTime.UtcNow.AddMinutes(MostMinutes); ; Thread.Sleep(MillisecondsBetweenTries))
         {
             try
             {
@@ -104,12 +107,12 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             foreach (KeptSprite sprite in output.Sprites)
             {
                 assets.Add("sprite", sprite.Package, sprite.Name);
-                TellTwice(Package(sprite.Package).Add(sprite, output), sprite.Package, "sprite " + sprite.Name);
+                TellIfTwice(Package(sprite.Package).Add(sprite, output), sprite.Package, "sprite " + sprite.Name);
             }
 
             foreach (KeptEntry entry in output.Entries)
             {
-                Collect(entry, () => output.Read(entry.Mark), templates, assets);
+                CollectEntry(entry, () => output.Read(entry.Mark), templates, assets);
             }
         }
 
@@ -122,7 +125,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             .ToDictionary(static name => name, static _ => new HashSet<string>());
         foreach (FinishedTemplate template in templates.Finish(assets))
         {
-            Package(template.Source.Package).Add($"template/{template.Source.Name}", Fingerprints.Of([template.Text]), () => Encoding.UTF8.GetBytes(template.Text));
+            PackageDraft package = Package(template.Source.Package);
+            package.Add($"template/{template.Source.Name}", Fingerprints.Of([template.Text]), () => Encoding.UTF8.GetBytes(template.Text));
             uses[template.Source.Package].UnionWith(template.Packages);
         }
 
@@ -139,7 +143,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         problems.Sort(StringComparer.Ordinal);
     }
 
-    private void Collect(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
+    /// <summary>Adds an entry to its package. A template goes to the others instead, which are put together and checked first.</summary>
+    private void CollectEntry(KeptEntry entry, Func<byte[]> data, TemplateStore templates, AssetIndex assets)
     {
         if (entry.Name.Split('/', 2) is [var kind, var name])
         {
@@ -152,10 +157,10 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
             assets.Add(kind, entry, name, data);
         }
 
-        TellTwice(Package(entry.Package).Add(entry.Name, entry.Mark, data), entry.Package, entry.Name);
+        TellIfTwice(Package(entry.Package).Add(entry.Name, entry.Mark, data), entry.Package, entry.Name);
     }
 
-    private void TellTwice(bool isNew, string package, string what)
+    private void TellIfTwice(bool isNew, string package, string what)
     {
         if (!isNew)
         {

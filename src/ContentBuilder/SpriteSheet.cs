@@ -7,8 +7,13 @@ namespace ContentBuilder;
 /// <summary>A picture of all sprites of a package with their names, for people to look at.</summary>
 internal static class SpriteSheet
 {
-    private const int Width = 1600, Gap = 12, Label = 14;
+    /// <summary>Pixels of the sheet's width, between two sprites, for the line of names below a row, and for a letter of a name.</summary>
+    private const int Width = 1600, Gap = 12, LabelHeight = 14, LetterWidth = 6;
 
+    /// <param name="root">The repository.</param>
+    /// <param name="package">The package's file.</param>
+    /// <param name="file">Gets the picture, as PNG.</param>
+    /// <param name="filter">Only sprites with this in their names are shown.</param>
     public static void Write(string root, string package, string file, string filter)
     {
         Sprite[] sprites = [.. PackageFile.Load(package).Sprites
@@ -32,15 +37,17 @@ internal static class SpriteSheet
         sheet.Encode(stream, SKEncodedImageFormat.Png, 100);
     }
 
+    /// <summary>Puts the sprites into rows from left to right, and returns the height that they need.</summary>
+    /// <param name="put">Gets each sprite with the place of its upper left corner.</param>
     private static int Layout(Sprite[] sprites, Action<Sprite, int, int> put)
     {
         (int x, int y, int row) = (Gap, Gap, 0);
         foreach (Sprite sprite in sprites)
         {
-            int width = Math.Max(sprite.Image!.Width, sprite.Name.Length * 6) + Gap;
+            int width = Math.Max(sprite.Image!.Width, sprite.Name.Length * LetterWidth) + Gap;
             if (x + width > Width)
             {
-                (x, y, row) = (Gap, y + row + Gap + Label, 0);
+                (x, y, row) = (Gap, y + row + Gap + LabelHeight, 0);
             }
 
             put(sprite, x, y);
@@ -48,9 +55,10 @@ internal static class SpriteSheet
             row = Math.Max(row, sprite.Image.Height);
         }
 
-        return y + row + Gap + Label;
+        return y + row + Gap + LabelHeight;
     }
 
+    /// <summary>Turns a sprite's pixels into a picture.</summary>
     public static SKBitmap Read(SpriteImage image)
     {
         var picture = new SKBitmap(new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul));

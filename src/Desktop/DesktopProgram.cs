@@ -16,14 +16,23 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>The exit code by which a shell knows a program that was asked to end.</summary>
     private const int EndedFromOutside = 143;
 
+    /// <summary>Whether nobody looks at the window: it stays hidden, and only pictures are taken of it.</summary>
+    private readonly bool isOffscreen = options.IsHeadless || options.Gallery != null;
+
     private readonly PlayerFolder folder = new(options.Data);
     private StageWindow window = null!;
     private GameSession session = null!;
+
+    /// <summary>The exit code, as far as it is known.</summary>
     private int result;
 
     /// <summary>Whether a tour or the gallery hasn't come to its end yet.</summary>
     private bool isFollowing;
+
+    /// <summary>Whether a reminder that couldn't be shown has to be announced by the window. Another thread sets it.</summary>
     private volatile bool wantsAttention;
+
+    /// <summary>Whether the system has asked the program to end. Another thread sets it.</summary>
     private volatile bool mustEnd;
 
     public Stage Stage => window.Stage;
@@ -32,11 +41,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
     public TimeSpan OutsideTime => window.OutsideTime;
 
+    /// <summary>Runs the program and returns its exit code.</summary>
     public int Run()
     {
-        bool offscreen = options.IsHeadless || options.Gallery != null;
         StageWindow.Prepare(Title);
-        if (offscreen)
+        if (isOffscreen)
         {
             StageWindow.UseOffscreenDriver();
         }
@@ -48,7 +57,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         if (GameFiles.FindFault(options.Language) is { } missing)
         {
             Console.Error.WriteLine(missing);
-            if (!offscreen && !options.IsScripted)
+            if (!isOffscreen && !options.IsScripted)
             {
                 StageWindow.ShowMessage(Title, missing);
             }
@@ -61,37 +70,16 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         session = new GameSession(folder, options);
         using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
         string? refusal = session.IsBare ? null : FindRefusal(folderLock);
-        if (refusal != null && (offscreen || options.IsScripted))
+        if (refusal != null && (isOffscreen || options.IsScripted))
         {
             return Failed;
         }
 
         using LogFile? log = session.IsBare || refusal != null ? null : KeepLog();
-        window = MakeWindow(offscreen, () => refusal != null ? session.OpenRefusal(refusal) : session.Open());
+        window = MakeWindow(() => refusal != null ? session.OpenRefusal(refusal) : session.Open());
         using (window)
         {
-            if (!offscreen && !StageWindow.HasDisplay)
-            {
-                Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one, and still takes pictures.");
-                result = CanNotRun;
-            }
-
-            FollowScript();
-            if (result == Passed)
-            {
-                Play();
-            }
-
-            if (isFollowing)
-            {
-                Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
-                result = Failed;
-            }
-
-            if (!offscreen && options.Tour == null && refusal == null && (result is Passed or EndedFromOutside))
-            {
-                folder.WriteWindow(window.CurrentPlace);
-            }
+            PlayInWindow(keepsPlace: !isOffscreen && options.Tour == null && refusal == null);
 
             // From here on nothing can be lost, even if the window doesn't close.
             session.Dispose();
@@ -134,13 +122,42 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>How the texts and signs of the screen stand out from what lies behind them.</summary>
     public List<string> CheckContrast() => new ContrastCheck(Stage, window.LookBehind(ContrastCheck.IsMeasured)).Look();
 
-    private StageWindow MakeWindow(bool offscreen, Func<Stage> open)
+    /// <summary>Plays the game, or the script, until it is over or the window is closed.</summary>
+    /// <param name="keepsPlace">Whether the window opens at the same place the next time.</param>
+    private void PlayInWindow(bool keepsPlace)
     {
-        var made = new StageWindow(() => Furnish(open()), offscreen ? WindowPlace.First : folder.ReadWindow(), offscreen)
+        if (!isOffscreen && !StageWindow.HasDisplay)
+        {
+            Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one, and still takes pictures.");
+            result = CanNotRun;
+        }
+
+        FollowScript();
+        if (result == Passed)
+        {
+            Play();
+        }
+
+        if (isFollowing)
+        {
+            Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
+            result = Failed;
+        }
+
+        if (keepsPlace && (result is Passed or EndedFromOutside))
+        {
+            folder.WriteWindow(window.CurrentPlace);
+        }
+    }
+
+    /// <param name="open">Opens the first stage, and another one after each restart.</param>
+    private StageWindow MakeWindow(Func<Stage> open)
+    {
+        var made = new StageWindow(() => Furnish(open()), isOffscreen ? WindowPlace.First : folder.ReadWindow(), isOffscreen)
         {
             Speed = options.Speed,
-            IsFixedTimeStep = !offscreen || options.IsRealTime,
-            DrawsOnDemand = offscreen && options.Draw == null,
+            IsFixedTimeStep = !isOffscreen || options.IsRealTime,
+            DrawsOnDemand = isOffscreen && options.Draw == null,
         };
         made.Window.Title = Title;
         made.FramePlayed += PassOnAttention;
@@ -148,13 +165,15 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return made;
     }
 
-    /// <summary>Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.</summary>
+    /// <summary>
+    /// Tells the console why the game can't be played with its folder. Gives the key of the text that tells the player, or null if all is well.
+    /// </summary>
     private string? FindRefusal(FolderLock? folderLock)
     {
         if (folderLock == null)
         {
             Console.Error.WriteLine($"The game or its server is running on {folder.Path} already.");
-            return "mishap_second_copy";
+            return GameSession.SecondCopy;
         }
 
         if (!Directory.Exists(folder.Path))
@@ -184,7 +203,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return stage;
     }
 
-    /// <summary>The gallery, a tour or the way to a page goes on with each frame.</summary>
+    /// <summary>Begins the gallery, a tour or the way to a page, which then go on with each frame.</summary>
     private void FollowScript()
     {
         if (options.Gallery is { } pictures)
@@ -203,6 +222,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
+    /// <summary>Runs the window until it is closed.</summary>
     private void Play()
     {
         if (!window.DrawsOnDemand && window.Speed == 1)
@@ -210,7 +230,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 
-        using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM), interrupted = EndAt(PosixSignal.SIGINT), hungUp = EndAt(PosixSignal.SIGHUP);
+        using PosixSignalRegistration terminated = EndAt(PosixSignal.SIGTERM);
+        using PosixSignalRegistration interrupted = EndAt(PosixSignal.SIGINT);
+        using PosixSignalRegistration hungUp = EndAt(PosixSignal.SIGHUP);
         try
         {
             window.Run();
@@ -223,7 +245,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    /// <summary>Closes the game properly when the system or a terminal asks it to end, as when the player logs out. A second signal ends it at once.</summary>
+    /// <summary>
+    /// Closes the game properly when the system or a terminal asks it to end, as when the player logs out. A second signal ends it at once.
+    /// </summary>
     private PosixSignalRegistration EndAt(PosixSignal kind) => PosixSignalRegistration.Create(kind, signal =>
     {
         signal.Cancel = !mustEnd;
@@ -239,7 +263,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         }
     }
 
-    /// <summary>One file for the errors of client and server. Its last line is the exception that ends the program, if one does.</summary>
+    /// <summary>Opens the file for the errors of client and server. Its last line is the exception that ends the program, if one does.</summary>
     private LogFile? KeepLog()
     {
         Log.File = LogFile.Open(Path.Combine(folder.Path, "log.txt"));
@@ -248,6 +272,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         return Log.File;
     }
 
+    /// <summary>Lets the window ask for attention, which only its own thread can do.</summary>
     private void PassOnAttention()
     {
         if (wantsAttention)

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
 
-/// <summary>What other programs of the desktop do for the game: show a page, and show a reminder.</summary>
+/// <summary>Asks other programs of the desktop to do something for the game: to show a page, and to show a reminder.</summary>
 internal static class DesktopServices
 {
     /// <summary>Opens a page of the web, or one that the game has written into the player's folder.</summary>
@@ -19,6 +19,7 @@ internal static class DesktopServices
         Start(new ProcessStartInfo(target.AbsoluteUri) { UseShellExecute = true }, failed: () => device.ReportFailedAddress(address));
     }
 
+    /// <summary>Shows a reminder among the notifications of the desktop.</summary>
     /// <param name="alarm">What to show.</param>
     /// <param name="failed">Runs, on any thread, where the desktop has no notification service that the game knows.</param>
     public static void Notify(Alarm alarm, Action failed)
@@ -31,12 +32,16 @@ internal static class DesktopServices
         Start(program, failed);
     }
 
-    private static bool IsPage(Uri target, string folder) => target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp
-        || (target is { IsFile: true, IsUnc: false }
-            && Path.GetExtension(target.LocalPath) == ".html"
-            && Path.GetFullPath(target.LocalPath).StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar, StringComparison.Ordinal));
+    private static bool IsPage(Uri target, string folder)
+    {
+        bool isOfWeb = target.Scheme == Uri.UriSchemeHttps || target.Scheme == Uri.UriSchemeHttp;
+        return isOfWeb || (target is { IsFile: true, IsUnc: false } && IsOwnPage(target.LocalPath, folder));
+    }
 
-    /// <summary>A program has failed when it doesn't exist, and also when it ends with an error.</summary>
+    private static bool IsOwnPage(string file, string folder) => Path.GetExtension(file) == ".html"
+        && Path.GetFullPath(file).StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+
+    /// <summary>Starts a program. It has failed when it doesn't exist, and also when it ends with an error.</summary>
     private static void Start(ProcessStartInfo program, Action failed) => Task.Run(async () =>
     {
         try

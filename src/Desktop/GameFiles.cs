@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
 
-/// <summary>The game's own files, which a player may have copied or unpacked only in part.</summary>
+/// <summary>Finds the game's own files, and tells if a player has copied or unpacked them only in part.</summary>
 internal static class GameFiles
 {
     /// <summary>The package that names all others.</summary>
@@ -29,7 +29,9 @@ internal static class GameFiles
             : $"This folder of the game is missing or damaged, so please copy or unpack the game again:\n{ContentFolder}";
     }
 
-    /// <summary>The list of what is in a package stands at its end, so a file that was copied in part has none.</summary>
+    /// <summary>
+    /// Whether a package is there and complete. The list of what is in it stands at its end, so a file that was copied in part has none.
+    /// </summary>
     private static bool IsWhole(string package)
     {
         try

@@ -10,14 +10,23 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>One life of the game: its local server and the stage that plays against it. A restart begins another on the same files.</summary>
 internal sealed class GameSession(PlayerFolder folder, Options options) : IDisposable
 {
-    /// <summary>Made for this run: whatever else runs on the machine can reach the server's port, but not the player's account.</summary>
-    private readonly string credential = Convert.ToBase64String(Encoding.ASCII.GetBytes($"client:{RandomNumberGenerator.GetHexString(32)}"));
+    /// <summary>The key of the text for a player who has started the game twice.</summary>
+    public const string SecondCopy = "mishap_second_copy";
+
+    /// <summary>
+    /// The seconds that an answer of the local server may take. On a slow machine the first one can take more than five, because the title is being built
+    /// at the same time.
+    /// </summary>
+    private const float LocalTimeOut = 30;
 
     /// <summary>A Monday morning. Tours and gallery pages begin at it, so that every run sees the same day.</summary>
     private static readonly DateTime ScriptedStart = new(2027, 1, 4, 9, 0, 0);
 
-    /// <summary>Seconds for an answer of the local server. On a slow machine the first one can take more than five, because the title is being built at the same time.</summary>
-    private const float LocalTimeOut = 30;
+    /// <summary>
+    /// What the client proves itself with to the server. It is made for this run, so whatever else runs on the machine can reach the server's port, but
+    /// not the player's account.
+    /// </summary>
+    private readonly string credential = Convert.ToBase64String(Encoding.ASCII.GetBytes($"client:{RandomNumberGenerator.GetHexString(32)}"));
 
     private LocalServer? server;
 
@@ -33,6 +42,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Whether there is only the stage itself, for pages that need no game around them.</summary>
     public bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
 
+    /// <summary>Opens the next stage, with the game or whatever else the options ask for.</summary>
     public Stage Open()
     {
         var stage = new Stage(new StageSetup
@@ -72,7 +82,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         return stage;
     }
 
-    /// <summary>A stage that only says why the game can't be played with its folder, and then ends the program.</summary>
+    /// <summary>Opens a stage that only says why the game can't be played with its folder, and then ends the program.</summary>
     /// <param name="reason">The key of its text.</param>
     public Stage OpenRefusal(string reason)
     {
@@ -81,7 +91,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         GalleryPage.UseLanguage(Language ?? stage.Device.Language);
         MishapWindow.Put(stage);
         new Mishap(reason, folder.Path, stage.Device.Quit).Tell(stage);
-        if (reason == "mishap_second_copy")
+        if (reason == SecondCopy)
         {
             // A player who has started the game twice by mistake needs no more than a glance.
             stage.Roots[^1].Get<MishapWindow>()?.After(TimeToRead, stage.Device.Quit);
@@ -98,7 +108,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         return Tov_Language.STR(key);
     }
 
-    /// <summary>Ends the server too, so that the next stage finds what was really stored.</summary>
+    /// <summary>Prepares for another stage. The server ends too, so that the next stage finds what was really stored.</summary>
     public void Restart() => Dispose();
 
     public void Dispose()
@@ -107,9 +117,12 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         server = null;
     }
 
+    /// <summary>Sets the time at which the next stage begins, and makes it the time of the server.</summary>
     private void SetClock(Clock next)
     {
         bool isScripted = options.Tour != null || Page is GamePage;
+
+        // This clock goes like the machine's, from the time to which it is set below.
         var machine = new Clock();
         DateTime? scriptedStart = isScripted ? ScriptedStart : null;
         DateTime? start = options.Clock ?? scriptedStart ?? (options.AtWar ? NextWar(machine.Now) : null);
@@ -142,6 +155,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         return now < war.WarEnds ? null : war.NextBegins.AddHours(ScriptedStart.Hour);
     }
 
+    /// <summary>Gives a grown account what the options ask for.</summary>
     private void GiveGifts(Call call)
     {
         if (options.Full)
@@ -159,10 +173,16 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
         }
     }
 
+    /// <param name="account">An account that was made by hand, or null for the player's own.</param>
     private void StartGame(Stage stage, GrownAccount? account)
     {
         server ??= StartServer(stage);
-        var settings = new GameSettings { ServerAddress = server?.BaseAddress, Credential = credential, Chat = !options.IsScripted || options.Chat };
+        var settings = new GameSettings
+        {
+            ServerAddress = server?.BaseAddress,
+            Credential = credential,
+            Chat = !options.IsScripted || options.Chat,
+        };
         if (account != null && server != null)
         {
             account.Enter(stage, server, settings);

@@ -5,7 +5,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop;
 
-/// <summary>The options of the command line.</summary>
+/// <summary>The options of the command line. <see cref="Help"/> says what each of them does.</summary>
 internal sealed record Options
 {
     public const string Help = """
@@ -38,7 +38,7 @@ internal sealed record Options
 
     private const int MostDays = 3650;
 
-    /// <summary>The usual folder isn't made here: whoever names another may have no home to make it in.</summary>
+    /// <summary>The folder of the player's files. The usual one isn't made here, since whoever names another may have no home to make it in.</summary>
     public string Data { get; private set; } = Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tov");
 
@@ -57,7 +57,7 @@ internal sealed record Options
 
     public bool IsHeadless { get; private set; }
 
-    /// <summary>"all" or "no-pixels"; with null a run without a window draws only for pictures.</summary>
+    /// <summary>"all", "no-pixels", or null for a run without a window that draws only when a picture is taken.</summary>
     public string? Draw { get; private set; }
 
     public bool IsRealTime { get; private set; }
@@ -90,7 +90,7 @@ internal sealed record Options
     /// <summary>Whether a tour or the gallery plays. Then any logged error fails the run.</summary>
     public bool IsScripted => Tour != null || Gallery != null;
 
-    /// <summary>Fails with ArgumentException and a sentence for the player.</summary>
+    /// <summary>Reads the options. If one is wrong, this fails with an ArgumentException that has a sentence for the player.</summary>
     public static Options Read(string[] arguments)
     {
         Options options = Parse(arguments);
@@ -125,6 +125,8 @@ internal sealed record Options
             int Number(int least) => int.TryParse(Value(), CultureInfo.InvariantCulture, out int number) && number >= least
                 ? number
                 : throw new ArgumentException($"{name} needs a whole number of at least {least}.");
+
+            // All words up to the next option.
             string[] More()
             {
                 string[] more = [.. arguments.Skip(i + 1).TakeWhile(static word => !word.StartsWith('-'))];
@@ -206,8 +208,11 @@ internal sealed record Options
 
     private static (int Number, int Count) ReadShare(string text)
     {
-        if (text.Split('/') is [var first, var second] && int.TryParse(first, out int number) && int.TryParse(second, out int count)
-            && number >= 1 && number <= count)
+        if (text.Split('/') is [var first, var second]
+            && int.TryParse(first, out int number)
+            && int.TryParse(second, out int count)
+            && number >= 1
+            && number <= count)
         {
             return (number, count);
         }

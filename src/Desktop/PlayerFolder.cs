@@ -25,6 +25,7 @@ internal sealed class PlayerFolder(string path)
         }
     }
 
+    /// <summary>Remembers where the window is.</summary>
     public void WriteWindow(WindowPlace place)
     {
         try

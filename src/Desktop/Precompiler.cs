@@ -11,8 +11,12 @@ internal static class Precompiler
 {
     private const BindingFlags Declared = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
-    public static void Start(params Assembly[] assemblies) =>
-        new Thread(() => Array.ForEach(assemblies, Compile)) { Name = nameof(Precompiler), IsBackground = true, Priority = ThreadPriority.Lowest }.Start();
+    /// <summary>Begins to compile, and returns at once.</summary>
+    public static void Start(params Assembly[] assemblies)
+    {
+        var worker = new Thread(() => Array.ForEach(assemblies, Compile)) { Name = nameof(Precompiler), IsBackground = true, Priority = ThreadPriority.Lowest };
+        worker.Start();
+    }
 
     private static void Compile(Assembly assembly)
     {

@@ -26,6 +26,6 @@ catch (ArgumentException fault)
     return 2;
 }
 
-// Pictures are large; clearing up after them must not hold a frame.
+// Pictures are large, and clearing their memory up must not hold a frame.
 GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
 return new DesktopProgram(options).Run();

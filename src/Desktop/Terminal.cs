@@ -5,10 +5,12 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>The terminal that the program was started from.</summary>
 internal static partial class Terminal
 {
-    private const int Output = -11;
-    private const int Parent = -1;
+    /// <summary>The numbers by which Windows knows a program's standard output, and the process that has started the program.</summary>
+    private const int Output = -11, Parent = -1;
 
-    /// <summary>Windows gives a program with a window no way to write into its terminal, unless it asks. Call before the first line is written.</summary>
+    /// <summary>
+    /// Lets the program write into its terminal. On Windows a program with a window must ask for that, before it writes its first line.
+    /// </summary>
     public static void Find()
     {
         if (OperatingSystem.IsWindows() && GetStandardHandle(Output) is 0 or -1)

@@ -33,6 +33,7 @@ internal sealed class TourRun
     /// <summary>Whether the script could be read.</summary>
     public bool CanBegin => tour != null;
 
+    /// <summary>Whether the tour has come to its end without a failure.</summary>
     public bool HasPlayed => tour is { IsOver: true, Failure: null };
 
     /// <summary>Goes on with the tour. It must be called after every frame, and returns false when the tour is over.</summary>

@@ -6,7 +6,7 @@ namespace Playtest;
 // Compares the client's copy of the player with what a fresh load would bring.
 internal sealed partial class GameRun
 {
-    /// <summary>The client asks for a ticket that came back a little after the server has it.</summary>
+    /// <summary>How long the server may have one ticket more. When one comes back, the client asks for it a little later.</summary>
     private static readonly TimeSpan TicketLag = TimeSpan.FromSeconds(10);
 
     /// <summary>Whether no request is waiting or on its way.</summary>
@@ -18,7 +18,8 @@ internal sealed partial class GameRun
     /// <summary>Waits for all answers, then fails if the client holds anything else than the server.</summary>
     public void AssertMatchesServer()
     {
-        for (int second = 0; second < 30 && !IsNetworkIdle; second++)
+        const int MostSeconds = 30;
+        for (int second = 0; second < MostSeconds && !IsNetworkIdle; second++)
         {
             Stage.RunSeconds(1);
         }
@@ -34,7 +35,8 @@ internal sealed partial class GameRun
         Tov_UserGame.ResultInfo loaded = server!.Game.Do(player.userKey, static call => (Tov_UserGame.ResultInfo)new UserGame().Answer(null, call));
         Dictionary<string, object> ours = ClientValues(player).ToDictionary();
         Dictionary<string, object> theirs = ServerValues(loaded).ToDictionary();
-        if (loaded.User!.ticket_count == player.ticket + 1 && Now - Wire.ReadTime(loaded.User.ticket_last_time) < TicketLag)
+        bool hasJustGotTicket = loaded.User!.ticket_count == player.ticket + 1 && Now - Wire.ReadTime(loaded.User.ticket_last_time) < TicketLag;
+        if (hasJustGotTicket)
         {
             theirs["tickets"] = player.ticket;
         }
@@ -49,6 +51,7 @@ internal sealed partial class GameRun
         ];
     }
 
+    /// <summary>What the client has, by names under which <see cref="ServerValues"/> gives the same of the server.</summary>
     private static IEnumerable<(string, object)> ClientValues(Tov_UserInfo player) =>
     [
         ("gold", player.gold), ("gems", player.cash), ("hearts", player.heart), ("mileage", player.mileage), ("guild coins", player.guildManager.guildCoin),
@@ -81,8 +84,17 @@ internal sealed partial class GameRun
 
     private static (string, object) Item(int id, int count) => ($"item {(Tov_Property)id}", count);
 
-    private static (string, object) Hero(Tov_InvenHeroData hero) =>
-        ($"hero {hero.invenKey}", new { hero.heroId, hero.level, hero.exp, hero.grade, hero.overpower, hero.battlePoint, hero.isLock, wears = Keys(hero.equipInvenKey) });
+    private static (string, object) Hero(Tov_InvenHeroData hero) => ($"hero {hero.invenKey}", new
+    {
+        hero.heroId,
+        hero.level,
+        hero.exp,
+        hero.grade,
+        hero.overpower,
+        hero.battlePoint,
+        hero.isLock,
+        wears = Keys(hero.equipInvenKey),
+    });
 
     private static (string, object) Piece(Tov_InvenEquipData piece) =>
         ($"equipment {piece.invenKey}", new { piece.equipId, piece.level, piece.element, piece.isLock, wearer = piece.isEquiped ? piece.equipHero : 0 });
@@ -92,6 +104,6 @@ internal sealed partial class GameRun
 
     private static (string, object) Squad(int number, IEnumerable<int> heroes, int power) => ($"squad {number}", new { heroes = Keys(heroes), power });
 
-    /// <summary>Both 0 and -1 mean an empty place.</summary>
+    /// <summary>Keys as a text. Both 0 and -1 mean an empty place, so they read alike.</summary>
     private static string Keys(IEnumerable<int> keys) => string.Join(' ', keys.Select(static key => Math.Max(0, key)));
 }

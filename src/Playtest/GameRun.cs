@@ -17,7 +17,11 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly bool downloads;
     private LocalServer? server;
+
+    /// <summary>The account that was made by hand, or null for a player who registers.</summary>
     private GrownAccount? account;
+
+    /// <summary>Where the server is. Port 0 lets it choose one, which it keeps from then on.</summary>
     private Uri address = new("http://127.0.0.1:0/");
 
     /// <summary>Holds the port while the server is away, so that no other program takes it. It doesn't listen, so connections are refused.</summary>
@@ -53,14 +57,14 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>Whether the game connects to the chat, from its next start on.</summary>
     public bool Chat { get; set; }
 
-    /// <summary>An account that was made by hand meets the day's popups at every start.</summary>
+    /// <summary>Whether an account that was made by hand meets the day's popups at every start.</summary>
     public bool ShowsDayPopups { get; init; }
 
     /// <summary>Begins in the lobby of an account that has played for some days, in English. A restart signs in by itself.</summary>
     /// <param name="days">0 is a new account, and after 7 days everything is unlocked.</param>
     /// <param name="prepare">Changes the account before the game loads it; see <see cref="AccountGifts"/>.</param>
     /// <param name="seed">For the chance of client and server.</param>
-    /// <param name="popups">Every start shows the day's popups.</param>
+    /// <param name="popups">Whether every start shows the day's popups.</param>
     /// <param name="start">The time of the first start, if it isn't <see cref="Start"/>.</param>
     public static GameRun Grown(int days = 7, Action<Call>? prepare = null, int seed = 1, bool popups = false, DateTime? start = null)
     {
@@ -121,6 +125,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>Skips the opening and types a name, without confirming it.</summary>
     public void TypeName(string name) => this.Play($"tap skip\ntap skip\nwait inputName\ntap inputName\ntype {name}");
 
+    /// <summary>Starts the server, at the same address as before.</summary>
     public void StartServer() => Finish(async () =>
     {
         reservation?.Dispose();
@@ -137,6 +142,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         address = new Uri(server.BaseAddress);
     });
 
+    /// <summary>Ends the server, so that requests fail until it is started again.</summary>
     public void EndServer()
     {
         if (server != null && reservation == null)
@@ -157,9 +163,11 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>Makes a second real account on the same server and gives its key.</summary>
     public int AddAccount(string nickname) => new GrownAccount(7, null) { Nickname = nickname }.Create(server!.Game, member: nickname);
 
-    /// <summary>Starts the program anew.</summary>
+    /// <summary>Starts the program anew, on a Korean device.</summary>
     public void Restart() => Restart("ko");
 
+    /// <summary>Starts the program anew, with the same files.</summary>
+    /// <param name="language">The device's language, "ko" or "en".</param>
     public void Restart(string language)
     {
         DateTime begun = Now;
@@ -200,6 +208,9 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         return ValueTask.CompletedTask;
     }
 
-    /// <summary>A stage belongs to the thread that made it. After an await a test might go on in another thread, with another test's stage or with none.</summary>
+    /// <summary>
+    /// Waits for work that awaits something. A stage belongs to the thread that made it, and after an await a test might go on in another thread, with
+    /// another test's stage or with none.
+    /// </summary>
     private static void Finish(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 }

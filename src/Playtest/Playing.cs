@@ -4,13 +4,13 @@ using Stagecraft;
 
 namespace Playtest;
 
-/// <summary>What tests need that play like somebody in front of the screen.</summary>
+/// <summary>Plays like somebody in front of the screen, for tests and benches.</summary>
 internal static class Playing
 {
-    /// <summary>Holds the game's own packages.</summary>
+    /// <summary>The folder of the game's own packages.</summary>
     public static string Content { get; } = (string)AppContext.GetData("ContentFolder")!;
 
-    /// <summary>For parallel loops. Without a limit one takes every thread of the pool, and the servers of other tests can't answer.</summary>
+    /// <summary>The options of parallel loops. Without a limit one takes every thread of the pool, and the servers of other tests can't answer.</summary>
     public static ParallelOptions FewAtOnce => new() { MaxDegreeOfParallelism = 4 };
 
     /// <summary>Does what the lines of a tour say.</summary>
@@ -34,10 +34,11 @@ internal static class Playing
     /// <summary>Changes to the first dungeon's battle with one hero, without asking the server.</summary>
     public static void EnterDungeon(this Tov_GameManager manager)
     {
+        const int Cinder = 1001, Key = 9999;
         Tov_UserInfo player = Tov_UserInfo.Instance;
         player.InitSquads();
-        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 9999, heroId = 1001, count = 1 }, countup: false);
-        PlayerSquad.WeekDungeon.Set(0, 9999);
+        player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = Key, heroId = Cinder, count = 1 }, countup: false);
+        PlayerSquad.WeekDungeon.Set(0, Key);
         player.weekDungeonManager.dungeonId = 1;
         manager.SetWeekScene();
     }
@@ -46,6 +47,7 @@ internal static class Playing
     public static void Tap(this Stage stage, string target) =>
         stage.Tap(NodeFinder.Find(stage, target) ?? throw new InvalidOperationException($"{target} isn't there."));
 
+    /// <summary>Presses an object, once it stands still. Fails if something hides it or it takes no presses.</summary>
     public static void Tap(this Stage stage, Node node)
     {
         Vector2 place = NodeFinder.PointOf(node);

@@ -53,10 +53,15 @@ internal sealed class BattleStage : IDisposable
     public Tov_UnitManager Units { get; }
 
     /// <summary>Puts a unit on the field. It stands there until <see cref="Fight"/> or something else sets it going.</summary>
+    /// <param name="side">Its side.</param>
+    /// <param name="x">Its place along the field.</param>
+    /// <param name="y">Its place in the depth of the field.</param>
+    /// <param name="kind">Its template, such as <see cref="Sword"/>.</param>
+    /// <param name="numbers">Changes its numbers, which are those of the template.</param>
     public Tov_Soldier Add(Tov_SideLayer side, float x, float y = 0, int kind = Sword, Action<Tov_UnitStatus>? numbers = null)
     {
         Tov_Soldier soldier = Make(side, $"P_{side}", x, y, kind, numbers);
-        Units.AddUnit(soldier.Node, kind is Hero or HeroArcher);
+        Units.AddUnit(soldier.Node, IsHero(kind));
         return soldier;
     }
 
@@ -65,20 +70,6 @@ internal sealed class BattleStage : IDisposable
     {
         Tov_Soldier soldier = Make(side, group, x, 0, kind, null);
         soldier.Node.SetActive(false);
-        return soldier;
-    }
-
-    private Tov_Soldier Make(Tov_SideLayer side, string group, float x, float y, int kind, Action<Tov_UnitStatus>? numbers)
-    {
-        bool isHero = kind is Hero or HeroArcher;
-        Node node = Tov_AssetLoader.Instance.InstantiateFromFile(isHero ? "hero" : "soldier", $"{kind}")!;
-        node.Position = new Vector2(x, y);
-        Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
-        soldier.JoinSide(side);
-        soldier.SetSoldier();
-        numbers?.Invoke(soldier.status);
-        numbers?.Invoke(soldier.originalStatus);
-        Units.AddUnitInGroup(group, node);
         return soldier;
     }
 
@@ -117,6 +108,22 @@ internal sealed class BattleStage : IDisposable
 
     public void Dispose() => Stage.Dispose();
 
+    private static bool IsHero(int kind) => kind is Hero or HeroArcher;
+
+    private Tov_Soldier Make(Tov_SideLayer side, string group, float x, float y, int kind, Action<Tov_UnitStatus>? numbers)
+    {
+        Node node = Tov_AssetLoader.Instance.InstantiateFromFile(IsHero(kind) ? "hero" : "soldier", $"{kind}")!;
+        node.Position = new Vector2(x, y);
+        Tov_Soldier soldier = node.Get<Tov_Soldier>()!;
+        soldier.JoinSide(side);
+        soldier.SetSoldier();
+        numbers?.Invoke(soldier.status);
+        numbers?.Invoke(soldier.originalStatus);
+        Units.AddUnitInGroup(group, node);
+        return soldier;
+    }
+
+    /// <summary>Writes the packages that a battle needs, and returns their folder.</summary>
     private static string WriteContent()
     {
         var content = new PackageFolder();
@@ -187,15 +194,16 @@ internal sealed class BattleStage : IDisposable
         return content.Path;
     }
 
+    /// <summary>The template of a unit.</summary>
     private static string Unit(int id, string unit, string machine, string more = "", string attack = "10", float range = 3) => $"""
         <object id="root">
-          <Tov_Unit id="{id}" unitType="{(id is Hero or HeroArcher ? "HERO" : "SOLDIER")}" unitClass="SOLDIER" height="1">
+          <Tov_Unit id="{id}" unitType="{(IsHero(id) ? "HERO" : "SOLDIER")}" unitClass="SOLDIER" height="1">
             <status attack="{attack}" health="100" agility="1" range="{range}" speed="2" knockBack="1" criticalHit="2"/>
           </Tov_Unit>
           <{unit} anim="#model" {more}/>
           <{machine}/><Tov_UnitUIManager/><Tov_UnitCollider/><CircleCollider radius="0.4"/>
           <object id="model">
-            <Animator graph="{(id is Hero or HeroArcher ? "hero" : "soldier")}/moves"/>
+            <Animator graph="{(IsHero(id) ? "hero" : "soldier")}/moves"/>
             <BoxCollider size="0.8 1" offset="0 0.5"/><Tov_AnimEvent soldier="#root"/><Tov_ObjectSorting/>
             <object id="unit"><object name="body"><SpriteView/></object><object name="unit_life" at="0 1"/><object name="character_shadow"/></object>
           </object>

@@ -13,48 +13,50 @@ public sealed class BuildTests : IDisposable
     public void Dispose() => root.Dispose();
 
     [Fact]
-    public void Only_what_has_changed_is_made_again()
+    public void Only_steps_and_packages_whose_inputs_have_changed_are_made_again()
     {
-        root.Write("content/a/one.txt", "1");
-        root.Write("content/b.txt", "2");
-        root.Template("menu/page", """<object><Picture sprite="kit/star"/></object>""");
-
-        Expect(["a", "b"], ["Android", "kit", "menu"]);
-        Expect([], []);
+        WriteSmallProject();
+        Expect(steps: ["a", "b"], packages: ["Android", "kit", "menu"]);
+        Expect(steps: [], packages: []);
 
         root.Write("content/b.txt", "3");
-        Expect(["b"], ["kit"]);
+        Expect(steps: ["b"], packages: ["kit"]);
         Assert.Equal("3", root.Open("kit").Get<string>("b"));
         Assert.NotNull(root.Open("kit").Get<Sprite>("star"));
 
         root.Write("content/a/two.txt", "4");
-        Expect(["a"], ["kit"]);
+        Expect(steps: ["a"], packages: ["kit"]);
 
         root.Template("menu/page", """<object><Text value="new"/></object>""");
-        Expect([], ["Android", "menu"]);
+        Expect(steps: [], packages: ["Android", "menu"]);
         Assert.Equal("new", root.Open("menu").Get<Node>("page")!.Get<Text>()!.Value);
+    }
 
-        // The steps' own code counts too.
+    [Fact]
+    public void A_step_runs_again_when_its_own_code_or_code_that_it_uses_has_changed()
+    {
+        WriteSmallProject();
+        Expect(steps: ["a", "b"], packages: ["Android", "kit", "menu"]);
+
         root.Write("src/ContentBuilder/Content/TestStep.cs", "using ContentBuilder.Other;");
-        Expect(["a", "b"], []);
+        Expect(steps: ["a", "b"], packages: []);
         root.Write("src/ContentBuilder/Other/Helper.cs", "");
-        Expect(["a", "b"], []);
+        Expect(steps: ["a", "b"], packages: []);
+    }
+
+    [Fact]
+    public void A_build_removes_what_is_no_longer_made_and_mends_what_is_missing_or_damaged()
+    {
+        WriteSmallProject();
+        Expect(steps: ["a", "b"], packages: ["Android", "kit", "menu"]);
 
         File.Delete(Path.Combine(root.Folder, "content/templates/menu/page.xml"));
-        Expect([], ["Android"]);
+        Expect(steps: [], packages: ["Android"]);
         Assert.False(File.Exists(Path.Combine(root.Packages, "menu")));
 
         File.Delete(Path.Combine(root.Packages, "kit"));
         File.WriteAllText(Path.Combine(root.Folder, "build/cache/steps/a"), "cut short");
-        Expect(["a"], ["kit"]);
-
-        void Expect(string[] steps, string[] packages)
-        {
-            var build = new ContentBuild(root.Folder, [Files("a", "content/a"), Files("b", "content/b.txt")]);
-            Assert.Empty(build.Run());
-            Assert.Equal(steps, build.StepsRun.Order());
-            Assert.Equal(packages, build.PackagesWritten);
-        }
+        Expect(steps: ["a"], packages: ["kit"]);
     }
 
     [Fact]
@@ -100,7 +102,24 @@ public sealed class BuildTests : IDisposable
         Assert.Equal("good", root.Open("kit").Get<string>("good"));
     }
 
-    /// <summary>Puts files into a package as texts, and a sprite beside them.</summary>
+    /// <summary>Two steps fill the package "kit" from files, and a template in package "menu" uses a sprite of it.</summary>
+    private void WriteSmallProject()
+    {
+        root.Write("content/a/one.txt", "1");
+        root.Write("content/b.txt", "2");
+        root.Template("menu/page", """<object><Picture sprite="kit/star"/></object>""");
+    }
+
+    /// <summary>Builds the small project, and checks which steps had to run and which packages were written.</summary>
+    private void Expect(string[] steps, string[] packages)
+    {
+        var build = new ContentBuild(root.Folder, [Files("a", "content/a"), Files("b", "content/b.txt")]);
+        Assert.Empty(build.Run());
+        Assert.Equal(steps, build.StepsRun.Order());
+        Assert.Equal(packages, build.PackagesWritten);
+    }
+
+    /// <summary>A step that puts files into the package "kit" as one text. Step "a" adds a sprite.</summary>
     private static TestStep Files(string name, string input) => new(
         name,
         (folder, output) =>

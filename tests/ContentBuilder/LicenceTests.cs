@@ -6,6 +6,9 @@ namespace Tests.Content;
 
 public class LicenceTests
 {
+    /// <param name="told">What the library's description says beside its name, version and author.</param>
+    /// <param name="enclosed">A licence that lies in the library's folder, or empty.</param>
+    /// <param name="expected">A part of the text that is written, or null if the library must be refused.</param>
     [Theory]
     [InlineData("<license>MIT</license><copyright>Copyright 2026 Ada</copyright>", "", "Copyright 2026 Ada\n\nPermission is hereby granted")]
     [InlineData("<license>MIT</license>", "Do as you like.", "Ada\n\n\nDo as you like.")]

@@ -16,7 +16,9 @@ public sealed class MapTests : IDisposable
 
     public void Dispose() => root.Dispose();
 
-    /// <summary>Changes the first stage's map. A text that ends with a quotation mark has a space behind it here, which doesn't count.</summary>
+    /// <summary>
+    /// Replaces a text in the first stage's map. A text that ends with a quotation mark has a space behind it here, which doesn't count.
+    /// </summary>
     [Theory]
     [InlineData("", "", null)]
     [InlineData("""event="StartEvent" """, """event="Start" """, "no event is called Start")]

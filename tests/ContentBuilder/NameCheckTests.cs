@@ -30,7 +30,7 @@ public sealed class NameCheckTests
     public void Every_title_of_a_letter_is_a_text()
     {
         var flow = new StringFlow(typeof(Mailbox).Assembly.GetTypes());
-        string texts = new PackageShelf((string)AppContext.GetData("ContentFolder")!).Open("english")!.Get<string>("Languages")!;
+        string texts = new PackageShelf(Playing.Content).Open("english")!.Get<string>("Languages")!;
 
         Literal[] titles = [.. flow.Literals([Slot.Of(typeof(Letter).GetField(nameof(Letter.title))!)])];
 
@@ -38,6 +38,7 @@ public sealed class NameCheckTests
         Assert.All(titles.Where(static title => title.Text.Length > 0), title => Assert.Contains($"name=\"{title.Text}\"", texts, StringComparison.Ordinal));
     }
 
+    /// <summary>Code as in a screen of the game. Whatever it asks for under a name that doesn't exist must be found.</summary>
     private sealed class Screen
     {
         private static readonly (string Key, string Note)[] Rows = [("message", "no key"), ("in a tuple", "no key")];

@@ -7,7 +7,7 @@ namespace Tests.Content;
 
 public sealed class SoldierKindTests
 {
-    /// <summary>What a soldier does is decided by its row in the table, and only a bow needs somebody who can shoot it.</summary>
+    /// <summary>What a soldier does is decided by its row in the table. It is a fault if an archer has no bow, or somebody else has one.</summary>
     [Theory]
     [InlineData(11001, "staff", "<Tov_Soldier ", false)]
     [InlineData(21001, "drum", "<Tov_Special_Healer ", false)]

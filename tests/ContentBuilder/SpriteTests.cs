@@ -31,42 +31,44 @@ public sealed class SpriteTests : IDisposable
     }
 
     [Fact]
-    public void Pictures_are_cut_joined_and_given_edges_as_they_ask()
+    public void A_trimmed_picture_loses_its_transparent_edges_and_is_held_at_the_same_point()
     {
-        Build(static output =>
-        {
-            SKBitmap dot = Plain(30, 20, SKColors.Transparent);
-            dot.Erase(new SKColor(255, 0, 0, 128), new SKRectI(10, 5, 16, 9));
-            output.Add("art", new SpriteSource("dot", dot, new(0.5f, 0)) { Trim = true });
-            output.Add("art", new SpriteSource("strip", Plain(6, 6, new SKColor(0, 255, 0, 128)), new(0.5f))
-            {
-                Tiled = true,
-                Border = new(1, 2, 3, 4),
-                Margin = new(5, 6, 7, 8),
-            });
-            output.Add("art", new SpriteSource("glass", Plain(6, 6, new SKColor(0, 0, 255, 128)), new(0.5f)));
-            output.Add("art", new SpriteSource("glass again", Plain(6, 6, new SKColor(0, 0, 255, 128)), Vector2.Zero) { Size = new(60, 30) });
-        });
+        SKBitmap picture = Plain(30, 20, SKColors.Transparent);
+        picture.Erase(new SKColor(255, 0, 0, 128), new SKRectI(10, 5, 16, 9));
 
-        Package art = root.Open("art");
-        Sprite dot = art.Get<Sprite>("dot")!;
+        Sprite dot = Build(new SpriteSource("dot", picture, new(0.5f, 0)) { Trim = true })[0];
+
         Assert.Equal((6, 4), (dot.Image!.Width, dot.Image.Height));
         Assert.Equal(new Vector2(4, 8 / 3f), dot.Size);
-
-        // 5 pixels right of the left edge of the cut and 11 below it stood the pivot.
-        Assert.Equal(new Vector2(5 / 6f, -11 / 4f), dot.Pivot);
         Assert.Equal([128, 0, 0, 128], Pixel(dot, 0, 0));
 
-        Sprite strip = art.Get<Sprite>("strip")!;
-        Assert.True(strip.Tiled);
-        Assert.Equal((new Vector4(1, 2, 3, 4), new Vector4(5, 6, 7, 8)), (strip.Border, strip.Margin));
-        Assert.Equal([0, 128, 0, 128], Pixel(strip, -1, 6));
+        // The pivot was 5 pixels to the right of the left edge of what is left, and 11 below it.
+        Assert.Equal(new Vector2(5 / 6f, -11 / 4f), dot.Pivot);
+    }
 
-        Sprite glass = art.Get<Sprite>("glass")!;
-        Sprite again = art.Get<Sprite>("glass again")!;
-        Assert.Equal([0, 0, 0, 0], Pixel(glass, -1, 3));
-        Assert.Same(glass.Image, again.Image);
-        Assert.Equal((new Vector2(60, 30), Vector2.Zero), (again.Size, again.Pivot));
+    [Fact]
+    public void Only_a_tiled_picture_has_a_rim_of_its_half_transparent_pixels()
+    {
+        SKColor green = new(0, 255, 0, 128), blue = new(0, 0, 255, 128);
+
+        Sprite[] sprites = Build(
+            new SpriteSource("strip", Plain(6, 6, green), new(0.5f)) { Tiled = true, Border = new(1, 2, 3, 4), Margin = new(5, 6, 7, 8) },
+            new SpriteSource("glass", Plain(6, 6, blue), new(0.5f)));
+
+        Assert.Equal((true, new Vector4(1, 2, 3, 4), new Vector4(5, 6, 7, 8)), (sprites[0].Tiled, sprites[0].Border, sprites[0].Margin));
+        Assert.Equal([0, 128, 0, 128], Pixel(sprites[0], -1, 6));
+        Assert.Equal([0, 0, 0, 0], Pixel(sprites[1], -1, 3));
+    }
+
+    [Fact]
+    public void Equal_pictures_share_an_image_whatever_their_size_and_pivot()
+    {
+        Sprite[] sprites = Build(
+            new SpriteSource("glass", Plain(6, 6, SKColors.Blue), new(0.5f)),
+            new SpriteSource("glass again", Plain(6, 6, SKColors.Blue), Vector2.Zero) { Size = new(60, 30) });
+
+        Assert.Same(sprites[0].Image, sprites[1].Image);
+        Assert.Equal((new Vector2(60, 30), Vector2.Zero), (sprites[1].Size, sprites[1].Pivot));
     }
 
     private static SKBitmap Plain(int width, int height, SKColor colour)
@@ -76,6 +78,7 @@ public sealed class SpriteTests : IDisposable
         return picture;
     }
 
+    /// <summary>Red, green, blue and alpha of a pixel. The rim around the picture begins at -1.</summary>
     private static byte[] Pixel(Sprite sprite, int x, int y)
     {
         var pixels = new byte[sprite.Image!.Bytes];
@@ -84,5 +87,11 @@ public sealed class SpriteTests : IDisposable
         return pixels[at..(at + 4)];
     }
 
-    private void Build(Action<Output> draw) => Assert.Empty(root.Build(new TestStep("art", (_, output) => draw(output))));
+    /// <summary>Puts pictures into a package, and returns the sprites that come out.</summary>
+    private Sprite[] Build(params SpriteSource[] pictures)
+    {
+        Assert.Empty(root.Build(new TestStep("art", (_, output) => Array.ForEach(pictures, picture => output.Add("art", picture)))));
+        Package art = root.Open("art");
+        return [.. pictures.Select(picture => art.Get<Sprite>(picture.Name)!)];
+    }
 }

@@ -43,6 +43,8 @@ public sealed class TemplateCheckTests : IDisposable
             """);
 
         Assert.Equal([$"content/templates/menu/page.xml(5): {problem}"], root.Build(Kit()));
+
+        // The next build tells it again.
         Assert.Single(root.Build(Kit()));
     }
 

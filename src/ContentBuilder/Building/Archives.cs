@@ -2,6 +2,7 @@ using System.IO.Compression;
 
 namespace ContentBuilder.Building;
 
+/// <summary>What the build does with the entries of archives.</summary>
 internal static class Archives
 {
     public static byte[] ReadAll(this ZipArchiveEntry entry)

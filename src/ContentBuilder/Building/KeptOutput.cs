@@ -5,10 +5,10 @@ using Stagecraft;
 
 namespace ContentBuilder.Building;
 
-/// <summary>An entry of a package; its data is found by its mark.</summary>
+/// <summary>An entry of a package. The mark changes with its data, which is kept under it.</summary>
 internal sealed record KeptEntry(string Package, string Name, string Mark);
 
-/// <summary>A sprite that is cut to its size in the package; its pixels are found by their mark.</summary>
+/// <summary>A sprite that is cut to its size in the package. The mark changes with its pixels, which are kept under it.</summary>
 internal sealed record KeptSprite(
     string Package, string Name, string Mark, int Width, int Height, Vector2 Size, Vector2 Pivot, Vector4 Border, Vector4 Margin, bool Tiled);
 
@@ -31,7 +31,8 @@ internal sealed class KeptOutput : IDisposable
 
     public IReadOnlyList<KeptSprite> Sprites => index.Sprites;
 
-    /// <summary>Opens what was made from the same inputs, or gives null.</summary>
+    /// <summary>Opens what a step has made. Returns null if that isn't there any more, or was made from something else.</summary>
+    /// <param name="key">Changes with the step's inputs and its code.</param>
     public static KeptOutput? Open(string path, string key)
     {
         try
@@ -46,7 +47,7 @@ internal sealed class KeptOutput : IDisposable
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or NullReferenceException)
         {
-            // Missing or cut short: made again.
+            // The file is missing or was cut short, so the step runs again.
         }
 
         return null;
@@ -81,9 +82,10 @@ internal sealed class KeptOutput : IDisposable
         return Open(path, key)!;
     }
 
+    /// <summary>The data or the pixels of a mark.</summary>
     public byte[] Read(string mark)
     {
-        // The entries share one stream.
+        // All entries are read from one stream, which only one thread can use at a time.
         lock (archive)
         {
             return archive.GetEntry(mark)!.ReadAll();
@@ -92,6 +94,7 @@ internal sealed class KeptOutput : IDisposable
 
     public void Dispose() => archive.Dispose();
 
+    /// <summary>Writes an entry, unless one of that name is there. Data with the same mark is the same, so it is kept once.</summary>
     private static void Write(ZipArchive archive, HashSet<string> written, string name, byte[] data)
     {
         lock (archive)

@@ -50,13 +50,13 @@ public sealed class Output
 /// <summary>A picture on its way into a package.</summary>
 /// <param name="Name">Unique in its package.</param>
 /// <param name="Picture">With <see cref="PixelsPerUnit"/> pixels a unit, unless <see cref="Size"/> says otherwise.</param>
-/// <param name="Pivot">The point that lies on the object, as a part of the picture, y up.</param>
+/// <param name="Pivot">The point by which the object holds the sprite: from 0,0 in the picture's lower left corner to 1,1 in the upper right one.</param>
 public sealed record SpriteSource(string Name, SKBitmap Picture, Vector2 Pivot)
 {
     /// <summary>Pixels of a sprite in a unit. A window is 720 units high, whatever its size.</summary>
     public const float PixelsPerUnit = 1.5f;
 
-    /// <summary>In units; zero takes the picture's pixels by <see cref="PixelsPerUnit"/>.</summary>
+    /// <summary>The size in units. Zero means that it follows from the picture's pixels, by <see cref="PixelsPerUnit"/>.</summary>
     public Vector2 Size { get; init; }
 
     /// <summary>Widths of the parts that don't stretch: left, bottom, right, top, in units.</summary>

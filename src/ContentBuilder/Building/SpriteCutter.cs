@@ -7,6 +7,9 @@ namespace ContentBuilder.Building;
 /// <summary>Brings pictures into the form that packages hold: alpha multiplied in, transparent edges cut off where that is wanted.</summary>
 internal static class SpriteCutter
 {
+    /// <summary>The bytes of a pixel: red, green, blue and alpha.</summary>
+    private const int PixelBytes = 4;
+
     public static (KeptSprite Sprite, byte[] Pixels) Cut(string package, SpriteSource source)
     {
         int width = source.Picture.Width;
@@ -31,7 +34,7 @@ internal static class SpriteCutter
 
     private static byte[] Pixels(SKBitmap picture)
     {
-        var pixels = new byte[picture.Width * picture.Height * 4];
+        var pixels = new byte[picture.Width * picture.Height * PixelBytes];
         var info = new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using SKPixmap map = picture.PeekPixels();
         GCHandle pin = GCHandle.Alloc(pixels, GCHandleType.Pinned);
@@ -45,7 +48,7 @@ internal static class SpriteCutter
         }
     }
 
-    /// <summary>The part that isn't transparent; one pixel when nothing is drawn.</summary>
+    /// <summary>The area in which something is drawn. If nothing is, it is one pixel in the corner.</summary>
     private static (int Left, int Top, int Right, int Bottom) Drawn(byte[] pixels, int width, int height)
     {
         (int left, int top, int right, int bottom) = (width, height, 0, 0);
@@ -53,7 +56,8 @@ internal static class SpriteCutter
         {
             for (int x = 0; x < width; x++)
             {
-                if (pixels[(((y * width) + x) * 4) + 3] != 0)
+                byte alpha = pixels[(((y * width) + x) * PixelBytes) + 3];
+                if (alpha != 0)
                 {
                     (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), y + 1);
                 }
@@ -63,13 +67,14 @@ internal static class SpriteCutter
         return right == 0 ? (0, 0, 1, 1) : (left, top, right, bottom);
     }
 
+    /// <summary>The pixels of an area. <paramref name="width"/> is that of the whole picture.</summary>
     private static byte[] Part(byte[] pixels, int width, int left, int top, int right, int bottom)
     {
-        int row = (right - left) * 4;
+        int row = (right - left) * PixelBytes;
         var part = new byte[row * (bottom - top)];
         for (int y = top; y < bottom; y++)
         {
-            Array.Copy(pixels, ((y * width) + left) * 4, part, (y - top) * row, row);
+            Array.Copy(pixels, ((y * width) + left) * PixelBytes, part, (y - top) * row, row);
         }
 
         return part;

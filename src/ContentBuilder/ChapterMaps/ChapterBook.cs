@@ -5,7 +5,8 @@ using SkiaSharp;
 namespace ContentBuilder.ChapterMaps;
 
 /// <summary>The contents of content/art/stages/chapters.json.</summary>
-/// <param name="Ways">The places of eight stages: x and y from the middle of the page, y up, in window units.</param>
+/// <param name="Ways">The winding ways by name. Each has the places of eight stages as "x,y": from the middle of the page, y up, in window units.</param>
+/// <param name="Chapters">The land of each chapter, in their order.</param>
 internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLand[] Chapters)
 {
     public static ChapterBook Read(string file) => JsonSerializer.Deserialize<ChapterBook>(File.ReadAllText(file), ArtText.Options)!;
@@ -25,12 +26,12 @@ internal sealed record ChapterBook(Dictionary<string, string[]> Ways, ChapterLan
 /// <param name="Theme">The theme of themes.json that gives sky, horizon and colours.</param>
 /// <param name="Way">The name of one of the ways.</param>
 /// <param name="Land">Colour of the ground in front; farther away it fades into the haze.</param>
-/// <param name="Pieces">What stands about.</param>
-/// <param name="Furrows">Lines along each hill.</param>
-/// <param name="Road">The way's colour where a paler tone of the land doesn't show.</param>
+/// <param name="Pieces">The pieces that are scattered over the land.</param>
+/// <param name="Furrows">How many lines run along each hill.</param>
+/// <param name="Road">The colour of the way, if a paler tone of the land wouldn't stand out.</param>
 /// <param name="Water">The colour of its water.</param>
 /// <param name="Wet">Numbers of the hills that are water; 0 is the farthest.</param>
-/// <param name="Afloat">Pieces that lie on the water.</param>
+/// <param name="Afloat">The pieces that are scattered over the water.</param>
 /// <param name="Place">Single things with a place of their own, measured as the ways are.</param>
 internal sealed record ChapterLand(
     string Theme,

@@ -4,26 +4,32 @@ namespace ContentBuilder.ChapterMaps;
 
 /// <summary>The winding way of a chapter: in from the left, past eight stages, out to the right. Measured from the middle of the page, y up.</summary>
 /// <param name="Stages">Their places.</param>
-/// <param name="Enters">Comes from a chapter before.</param>
-/// <param name="Leaves">Goes on to a next one.</param>
+/// <param name="Enters">Whether it comes from a chapter before.</param>
+/// <param name="Leaves">Whether it goes on to a next chapter.</param>
 internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
 {
+    /// <summary>The size of the page.</summary>
+    public static readonly SKPoint Size = new(1208, 820);
+
     /// <summary>Straight pieces that make up the curve from one stage to the next.</summary>
     private const int Steps = 24;
 
-    /// <summary>The way goes on for so long beyond the page's edge.</summary>
-    private const float BeyondEdge = 90;
+    /// <summary>
+    /// How far the way goes on beyond the page's edge, and how much lower it begins than the first stage and higher it ends than the last.
+    /// </summary>
+    private const float BeyondEdge = 90, Rise = 20;
 
-    public static readonly SKPoint Size = new(1208, 820);
-
+    /// <summary>The points through which the way leads: where it comes from, all stages, and where it goes.</summary>
     private SKPoint[] Corners =>
     [
-        new(-(Size.X / 2) - BeyondEdge, Stages[0].Y - 20),
+        new(-(Size.X / 2) - BeyondEdge, Stages[0].Y - Rise),
         .. Stages,
-        new((Size.X / 2) + BeyondEdge, Stages[^1].Y + 20),
+        new((Size.X / 2) + BeyondEdge, Stages[^1].Y + Rise),
     ];
 
-    /// <summary>The way to a stage from the one before; for the first one from the edge, for the ninth out to the other edge.</summary>
+    /// <summary>
+    /// The way to a stage, counted from 0, from the one before. It leads to stage 0 from the left edge, and to stage 8 out at the right one.
+    /// </summary>
     public SKPoint[] To(int stage)
     {
         SKPoint[] corners = Corners;
@@ -31,6 +37,7 @@ internal sealed record ChapterWay(SKPoint[] Stages, bool Enters, bool Leaves)
         return [.. Enumerable.Range(0, Steps + 1).Select(i => Between(At(stage - 1), At(stage), At(stage + 1), At(stage + 2), (float)i / Steps))];
     }
 
+    /// <summary>The points of the whole way, without the ends that lead to no other chapter.</summary>
     public IEnumerable<SKPoint> All => Enumerable.Range(0, Stages.Length + 1)
         .Where(stage => (stage > 0 || Enters) && (stage < Stages.Length || Leaves))
         .SelectMany(To);

@@ -6,18 +6,29 @@ namespace ContentBuilder.ChapterMaps;
 /// <summary>The ground of a land: hills behind each other, counted from the horizon. Some of them may be water.</summary>
 internal sealed class LandHills(ChapterLand chapter, SKColor haze)
 {
-    /// <summary>Top of the farthest hill.</summary>
+    /// <summary>The top of the farthest hill. All heights are measured from the middle of the page, y up.</summary>
     public const float Horizon = 138;
 
     /// <summary>Hills reach beyond the page on both sides and below, so that no end of them shows.</summary>
     private const float BeyondSide = 700, BeyondFoot = 500;
 
+    /// <summary>How far the shadow of a hill lies to the right, and how wide the pale rim along its crest is.</summary>
+    private const float ShadowAside = 7, RimWidth = 2.6f;
+
+    /// <summary>How far below the hill's crest its first furrow runs, and how far below each other the next ones.</summary>
+    private const float FurrowDistance = 23;
+
+    /// <summary>The height of each hill's crest, from the farthest to the nearest.</summary>
     private static readonly float[] Tops = [Horizon, 62, -26, -126, -232, -340];
 
     /// <summary>The hill that shows at a height, or -1 for the sky. As crests are wavy, a hill counts from a little below its top.</summary>
-    public static int At(float y) => Array.FindLastIndex(Tops, top => top - 6 > y);
+    public static int At(float y)
+    {
+        const float BelowTop = 6;
+        return Array.FindLastIndex(Tops, top => top - BelowTop > y);
+    }
 
-    /// <summary>0 in front, 1 at the horizon.</summary>
+    /// <summary>How far away a hill is: 0 for the nearest one, 1 at the horizon.</summary>
     public static float Far(int hill) => 1 - (hill / (float)(Tops.Length - 1));
 
     public bool IsWet(int hill) => chapter.Wet?.Contains(hill) == true;
@@ -30,6 +41,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         }
     }
 
+    /// <summary>Draws a hill on its shadow and on a pale copy of itself, of which only the rim above the crest shows.</summary>
     private void Draw(SKCanvas canvas, int number)
     {
         bool isWet = IsWet(number);
@@ -38,7 +50,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         using (SKPaint shadow = Strokes.Paint(Tone.Shadow.WithAlpha(34)))
         {
             canvas.Save();
-            canvas.Translate(7, -1);
+            canvas.Translate(ShadowAside, -1);
             canvas.DrawPath(hill, shadow);
             canvas.Restore();
         }
@@ -49,7 +61,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         }
 
         canvas.Save();
-        canvas.Translate(0, 2.6f);
+        canvas.Translate(0, RimWidth);
         using (SKPaint fill = Strokes.Paint(colour))
         {
             canvas.DrawPath(hill, fill);
@@ -63,20 +75,23 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     private void DrawFurrows(SKCanvas canvas, int number, SKColor colour)
     {
         bool isWet = IsWet(number);
-        using SKPaint line = Strokes.Paint((isWet ? Tone.Mix(colour, Tone.Cream, 0.45) : Tone.Shade(colour)).WithAlpha(isWet ? (byte)150 : (byte)60));
+        SKColor tone = isWet ? Tone.Mix(colour, Tone.Cream, 0.45).WithAlpha(150) : Tone.Shade(colour).WithAlpha(60);
+        using SKPaint line = Strokes.Paint(tone);
         (line.Style, line.StrokeWidth, line.StrokeCap) = (SKPaintStyle.Stroke, isWet ? 3 : 4, SKStrokeCap.Round);
         if (isWet)
         {
             line.PathEffect = SKPathEffect.CreateDash([34, 58, 18, 76], number * 31);
         }
 
-        for (int i = 1; i <= (isWet ? 3 : chapter.Furrows); i++)
+        int count = isWet ? 3 : chapter.Furrows;
+        for (int i = 1; i <= count; i++)
         {
-            using SKPath furrow = Strokes.Join(Crest(number, i * 23));
+            using SKPath furrow = Strokes.Join(Crest(number, i * FurrowDistance));
             canvas.DrawPath(furrow, line);
         }
     }
 
+    /// <summary>The area of a hill, from its crest down beyond the page's foot.</summary>
     private static SKPath Body(int number)
     {
         using var builder = new SKPathBuilder();
@@ -91,10 +106,16 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         return builder.Detach();
     }
 
+    /// <summary>
+    /// A line that follows a hill's crest at a distance below it: a long wave with a shorter one on it. Here y goes down, as on the canvas.
+    /// </summary>
     private static IEnumerable<SKPoint> Crest(int number, float below)
     {
+        const float Step = 10;
+
+        // Each hill has another part of the waves in view.
         float phase = number * 310;
-        for (float x = -BeyondSide; x <= BeyondSide; x += 10)
+        for (float x = -BeyondSide; x <= BeyondSide; x += Step)
         {
             float wave = (15 * MathF.Sin((x + phase) / 190)) + (7 * MathF.Sin((x + phase) / 83));
             yield return new SKPoint(x, -Tops[number] + below - wave);

@@ -1,4 +1,5 @@
 using ContentBuilder.Building;
+using ContentBuilder.Drawing;
 using ContentBuilder.Landscapes;
 using ContentBuilder.Paper;
 using SkiaSharp;
@@ -13,15 +14,15 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 {
     private const float Pixels = SpriteSource.PixelsPerUnit;
 
-    /// <summary>Strips of the battles' horizon are drawn smaller here.</summary>
+    /// <summary>Factor on the size of the strips that battles show at their horizon.</summary>
     private const float StripScale = 0.72f;
 
     /// <summary>Units of the page in a world unit of the battles.</summary>
     private const int WorldUnit = 63;
 
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    /// <summary>The pictures of pieces that were made already. The piece's colour stands behind its name.</summary>
+    private readonly Dictionary<(string Piece, int SizeInPercent, bool IsMirrored), CutPiece> cuts = [];
 
-    private readonly Dictionary<(string, int, bool), CutPiece> cuts = [];
     private readonly Dictionary<string, SKColor> colours = new([.. themes.Colours.Where(c => !theme.Colours.ContainsKey(c.Key)), .. theme.Colours]);
 
     private SKColor Haze => colours["haze"];
@@ -46,7 +47,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
         return bitmap;
     }
 
-    /// <summary>Rings of colour around the sun or the moon.</summary>
+    /// <summary>Draws rings of colour around the sun or the moon.</summary>
     private void DrawSky(SKCanvas canvas)
     {
         const float AboveHorizon = 116, InnerRing = 120, RingWidth = 170;
@@ -66,7 +67,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
         }
     }
 
-    /// <summary>The far strips of the land's battles, so that the player knows the place again.</summary>
+    /// <summary>Draws the far strips of the land's battles, so that the player knows the place again.</summary>
     private void DrawHorizon(SKCanvas canvas, Dice dice)
     {
         foreach (ThemeCard card in theme.Cards.Where(static card => card is { At: "far" or "back", Strip: not null }))
@@ -88,9 +89,11 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     {
         SKColor road = chapter.Road ?? Tone.Mix(chapter.Land, Tone.Cream, 0.55);
         using SKPath path = Strokes.Join(way.All.Select(static point => new SKPoint(point.X, -point.Y)));
-        (float Width, SKColor Colour, float Shift)[] shadowEdgeAndRoad =
-            [(27, Tone.Shadow.WithAlpha(46), 3), (26, Tone.Mix(road, Tone.Shade(chapter.Land), 0.6), 0), (20, road, 0)];
-        foreach ((float width, SKColor colour, float shift) in shadowEdgeAndRoad)
+        SKColor edge = Tone.Mix(road, Tone.Shade(chapter.Land), 0.6);
+
+        // The shadow, the edge and the road itself lie on each other.
+        (float Width, SKColor Colour, float Shift)[] lines = [(27, Tone.Shadow.WithAlpha(46), 3), (26, edge, 0), (20, road, 0)];
+        foreach ((float width, SKColor colour, float shift) in lines)
         {
             using SKPaint paint = Strokes.Paint(colour);
             (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round, SKStrokeJoin.Round);
@@ -104,17 +107,22 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     private void Put(SKCanvas canvas, Standing thing)
     {
         SKColor main = Tone.Mix(colours.GetValueOrDefault("near", colours.GetValueOrDefault("mid", Haze)), Haze, thing.Far * 0.3);
-        CutPiece cut = Cut(thing.Piece, thing.Size, main, thing.Piece.StartsWith("sky/") ? 0 : thing.Far * 0.35, thing.Mirrored);
+        double haze = thing.Piece.StartsWith("sky/") ? 0 : thing.Far * 0.35;
+        CutPiece cut = Cut(thing.Piece, thing.Size, main, haze, thing.Mirrored);
         Put(canvas, cut, new SKPoint(thing.At.X, -thing.At.Y));
     }
 
+    /// <param name="at">The place on the canvas at which the piece is held, y down.</param>
     private static void Put(SKCanvas canvas, CutPiece cut, SKPoint at)
     {
         SKRect area = SKRect.Create(at.X - (cut.Hold.X / Pixels), at.Y - (cut.Hold.Y / Pixels), cut.Image.Width / Pixels, cut.Image.Height / Pixels);
         using SKImage image = SKImage.FromBitmap(cut.Image);
-        canvas.DrawImage(image, area, Smooth);
+        canvas.DrawImage(image, area, Pictures.Smooth);
     }
 
+    /// <summary>The picture of a piece in the land's colours, paler the farther away it is.</summary>
+    /// <param name="main">The colour of the class "main", which has its haze already.</param>
+    /// <param name="haze">How much haze lies over the other colours, up to 1.</param>
     private CutPiece Cut(string piece, float scale, SKColor main, double haze, bool mirrored)
     {
         (string, int, bool) key = ($"{piece} {Tone.Hex(main)}", (int)(scale * 100), mirrored);
@@ -122,7 +130,8 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
         {
             ColourBox box = new ColourBox(colours).Change((_, colour) => Tone.Mix(colour, Haze, haze)).With("main", main);
             bool isStrip = Cutter.Repeats(piece);
-            var card = new Card((isStrip ? 1.6f : 1.8f) * Pixels, Tone.Mix(main, Tone.Cream, isStrip ? 0.4 : 0.75), (isStrip ? 4 : 3.5f) * Pixels, 0.9);
+            (float edge, double paleness, float drop) = isStrip ? (1.6f, 0.4, 4) : (1.8f, 0.75, 3.5f);
+            var card = new Card(edge * Pixels, Tone.Mix(main, Tone.Cream, paleness), drop * Pixels, Shadow: 0.9);
             cuts[key] = cut = new Cutter(pieces).Cut(piece, box, Scale.Pixels * scale, card, mirrored);
         }
 

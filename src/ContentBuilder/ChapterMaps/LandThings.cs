@@ -7,12 +7,14 @@ namespace ContentBuilder.ChapterMaps;
 
 /// <summary>A piece that stands on a land.</summary>
 /// <param name="At">Its foot, y up.</param>
-/// <param name="Far">0 in front, 1 at the horizon.</param>
+/// <param name="Size">Factor on the size in which battles show the piece.</param>
+/// <param name="Far">How far away it is: 0 in front, 1 at the horizon.</param>
 internal sealed record Standing(string Piece, SKPoint At, float Size, float Far, bool Mirrored = false);
 
-/// <summary>What stands about in a land.</summary>
+/// <summary>Decides what stands where in a land.</summary>
 internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolder pieces, LandHills hills)
 {
+    /// <summary>How often a piece is thrown. Most of them find no room.</summary>
     private const int Throws = 420;
 
     /// <summary>How far things may stand from the middle of the page, to both sides and down.</summary>
@@ -20,6 +22,9 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
 
     /// <summary>Room that stages need around them, with their stars and numbers.</summary>
     private const float AroundStage = 62;
+
+    /// <summary>Room on both sides of the way's middle.</summary>
+    private const float AroundWay = 15;
 
     /// <summary>Throws pieces over the land and keeps those that cover neither the way nor a stage nor each other.</summary>
     public List<Standing> Throw(Dice dice)
@@ -43,7 +48,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
             string piece = hills.IsWet(hill) ? onWater!.Deal() : onLand.Deal();
             var thing = new Standing(piece, at, size, LandHills.Far(hill), dice.Next() < 0.5);
             SKRect body = Body(thing);
-            if (!road.Any(point => Grown(body, 15).Contains(point))
+            if (!road.Any(point => Grown(body, AroundWay).Contains(point))
                 && !way.Stages.Any(stage => Grown(body, AroundStage).Contains(stage))
                 && !things.Any(other => Crowds(body, Body(other))))
             {
@@ -54,6 +59,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         return things;
     }
 
+    /// <summary>The area that a thing covers, y up.</summary>
     private SKRect Body(Standing thing)
     {
         SKSize size = pieces.Size(thing.Piece);

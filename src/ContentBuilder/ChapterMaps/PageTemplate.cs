@@ -4,6 +4,7 @@ using System.Text.Json;
 using System.Xml.Linq;
 using ContentBuilder.Building;
 using ContentBuilder.Tables.Design;
+using Hollin.TovRPG;
 using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
@@ -11,35 +12,41 @@ namespace ContentBuilder.ChapterMaps;
 /// <summary>What lies on the picture of a land: the trail that open stages have, the stages, and how the airship sails.</summary>
 internal sealed class PageTemplate(string package, int chapter, ChapterWay way, ChapterRow land)
 {
-    private const int Stages = 8;
+    private const int Stages = Tov_Data.StagesInChapter;
 
-    /// <summary>The trail stops before the stages on both sides.</summary>
+    /// <summary>The trail stops so far before the stages on both sides.</summary>
     private const float Gap = 40;
+
+    /// <summary>The trail's dots: from one to the next, and the radius of a dot with and without its edge.</summary>
+    private const float DotDistance = 21, EdgeRadius = 6.4f, DotRadius = 4.2f;
 
     private static readonly SKColor Edge = SKColor.Parse("#6B4A3A");
     private static readonly SKColor Dot = SKColor.Parse("#FFF7E4");
 
+    /// <summary>The pictures of the trail: a row of dots to each stage from the one before.</summary>
     public IEnumerable<SpriteSource> Trails() => Enumerable.Range(0, Stages).Select(stage =>
     {
         SKPoint[] points = Trail(stage);
         SKRect box = Around(points);
         const float Pixels = SpriteSource.PixelsPerUnit;
-        var bitmap = new SKBitmap((int)MathF.Ceiling(box.Width * Pixels), (int)MathF.Ceiling(box.Height * Pixels), SKColorType.Rgba8888, SKAlphaType.Premul);
+        (int width, int height) = ((int)MathF.Ceiling(box.Width * Pixels), (int)MathF.Ceiling(box.Height * Pixels));
+        var bitmap = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         canvas.Scale(Pixels, -Pixels);
         canvas.Translate(-box.Left, -box.Bottom);
-        foreach (SKPoint point in Spread(points, 21))
+        foreach (SKPoint point in Spread(points, DotDistance))
         {
             using var edge = new SKPaint { Color = Edge, IsAntialias = true };
             using var dot = new SKPaint { Color = Dot, IsAntialias = true };
-            canvas.DrawCircle(point, 6.4f, edge);
-            canvas.DrawCircle(point, 4.2f, dot);
+            canvas.DrawCircle(point, EdgeRadius, edge);
+            canvas.DrawCircle(point, DotRadius, dot);
         }
 
         return new SpriteSource($"trail-{stage}", bitmap, new Vector2(0.5f));
     });
 
+    /// <summary>The template of the page.</summary>
     public string Write()
     {
         var root = new XElement("object",
@@ -74,9 +81,15 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         return root.ToString();
     }
 
-    /// <summary>States "at0" to "at7" wait at a stage, "sail0" to "sail7" lead to the next one, "arrive" comes from the chapter before.</summary>
+    /// <summary>
+    /// The animation graph of the airship. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it to the next one, and "arrive"
+    /// brings it from the chapter before.
+    /// </summary>
     public string Ship()
     {
+        // While it waits, the airship floats up and down.
+        const double FloatSeconds = 2.4;
+        const float FloatHeight = 7;
         var clips = new Dictionary<string, object>();
         var moves = new List<object>();
         for (int i = 0; i < Stages; i++)
@@ -84,12 +97,17 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
             SKPoint at = Beside(way.Stages[i]);
             clips[$"at{i}"] = new
             {
-                length = 2.4,
+                length = FloatSeconds,
                 loop = true,
                 tracks = new Dictionary<string, object>
                 {
                     ["hull:x"] = new object[] { new object[] { 0, at.X } },
-                    ["hull:y"] = new object[] { new object[] { 0, at.Y }, new object[] { 1.2, at.Y + 7 }, new object[] { 2.4, at.Y } },
+                    ["hull:y"] = new object[]
+                    {
+                        new object[] { 0, at.Y },
+                        new object[] { FloatSeconds / 2, at.Y + FloatHeight },
+                        new object[] { FloatSeconds, at.Y },
+                    },
                 },
             };
         }
@@ -123,7 +141,9 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         return new { length = seconds, tracks };
     }
 
-    /// <summary>The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.</summary>
+    /// <summary>
+    /// The airship hovers beside a stage or the way: above it, but lower in the upper right corner, where the card of the guide mission lies.
+    /// </summary>
     private static SKPoint Beside(SKPoint at)
     {
         float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
@@ -134,6 +154,7 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
 
     private static string Text(SKPoint point) => string.Create(CultureInfo.InvariantCulture, $"{point.X:0.#} {point.Y:0.#}");
 
+    /// <summary>The part of the way to a stage on which the trail shows: on the page, and not at a stage.</summary>
     private SKPoint[] Trail(int stage)
     {
         SKPoint[] all = way.To(stage);
@@ -143,14 +164,16 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         return free.Length > 0 ? free : [all[all.Length / 2]];
     }
 
+    /// <summary>The area of a trail with the whole of its dots.</summary>
     private static SKRect Around(SKPoint[] points)
     {
+        const float Room = 8;
         var box = new SKRect(points.Min(static p => p.X), points.Min(static p => p.Y), points.Max(static p => p.X), points.Max(static p => p.Y));
-        box.Inflate(8, 8);
+        box.Inflate(Room, Room);
         return box;
     }
 
-    /// <summary>Points at even distances.</summary>
+    /// <summary>Points at even distances along a way, from its first point to its last.</summary>
     private static IEnumerable<SKPoint> Spread(SKPoint[] points, float distance)
     {
         float length = points.Zip(points.Skip(1), SKPoint.Distance).Sum();

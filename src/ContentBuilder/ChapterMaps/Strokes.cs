@@ -2,6 +2,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
 
+/// <summary>What is drawn with a pen: its colour, and lines through points.</summary>
 internal static class Strokes
 {
     public static SKPaint Paint(SKColor colour) => new() { Color = colour, IsAntialias = true };

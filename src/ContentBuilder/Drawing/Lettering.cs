@@ -9,9 +9,13 @@ public sealed class Lettering(string root)
     /// <summary>The spare face looks larger at the same size.</summary>
     private const float SpareSize = 0.94f;
 
+    /// <summary>How far the middle of the letters lies above the line on which they stand, as a part of their size.</summary>
+    private const float Middle = 0.35f;
+
     private readonly ConcurrentDictionary<string, SKTypeface> faces = new();
 
-    /// <summary>Draws a word around a point. One that is too long gets smaller.</summary>
+    /// <summary>Draws a word around a point. One that is wider than <paramref name="widest"/> gets smaller.</summary>
+    /// <param name="face">What <see cref="Typefaces.Files"/> calls the typeface.</param>
     public void Draw(SKCanvas canvas, string text, SKPoint middle, string face, float size, SKColor colour, float widest = float.MaxValue)
     {
         using SKFont font = Font(face, size);
@@ -28,16 +32,16 @@ public sealed class Lettering(string root)
         float x = middle.X - (width / 2);
         foreach (char letter in text)
         {
-            SKFont with = Has(font, letter) ? font : spare;
-            canvas.DrawText(letter.ToString(), x, middle.Y + (font.Size * 0.35f), SKTextAlign.Left, with, paint);
-            x += with.MeasureText(letter.ToString());
+            SKFont own = Has(font, letter) ? font : spare;
+            canvas.DrawText(letter.ToString(), x, middle.Y + (font.Size * Middle), SKTextAlign.Left, own, paint);
+            x += own.MeasureText(letter.ToString());
         }
     }
 
     private static float Width(string text, SKFont font, SKFont spare) =>
         text.Sum(letter => (Has(font, letter) ? font : spare).MeasureText(letter.ToString()));
 
-    /// <summary>Some faces name a glyph for every letter but leave many blank, so the outline decides.</summary>
+    /// <summary>Whether a face has a letter. Some name a glyph for every letter but leave many blank, so the outline decides.</summary>
     private static bool Has(SKFont font, char letter)
     {
         ushort glyph = font.GetGlyph(letter);
@@ -45,11 +49,8 @@ public sealed class Lettering(string root)
         return letter == ' ' || outline is { IsEmpty: false };
     }
 
-    private SKFont Font(string face, float size) => new(
-        faces.GetOrAdd(face, name => SKTypeface.FromFile(Path.Combine(root, Typefaces.Files[name])) ?? throw new FileNotFoundException($"No typeface '{name}'.")),
-        size)
-    {
-        Subpixel = true,
-        Hinting = SKFontHinting.None,
-    };
+    private SKFont Font(string face, float size) => new(faces.GetOrAdd(face, Load), size) { Subpixel = true, Hinting = SKFontHinting.None };
+
+    private SKTypeface Load(string face) =>
+        SKTypeface.FromFile(Path.Combine(root, Typefaces.Files[face])) ?? throw new FileNotFoundException($"No typeface '{face}'.");
 }

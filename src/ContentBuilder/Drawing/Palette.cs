@@ -6,11 +6,12 @@ namespace ContentBuilder.Drawing;
 /// <summary>The game's colours by name, each with a shade for the lower right of a shape.</summary>
 public sealed class Palette(JsonNode colours)
 {
-    /// <summary>A name of the palette, or a code like #E2583E.</summary>
+    /// <summary>A colour by its name in the palette, or by a code such as #E2583E.</summary>
     public SKColor this[string name] => SKColor.Parse(name.StartsWith('#') ? name : Pair(name, 0));
 
     public static string Code(SKColor colour) => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
 
+    /// <summary>The shade of a colour. That of a code is worked out.</summary>
     public SKColor Shade(string name)
     {
         if (!name.StartsWith('#'))
@@ -22,6 +23,7 @@ public sealed class Palette(JsonNode colours)
         return SKColor.FromHsv(hue, Math.Min(100, saturation * 1.08f), value * 0.8f);
     }
 
+    /// <param name="place">0 for the colour itself, 1 for its shade.</param>
     private string Pair(string name, int place) =>
         (string?)colours[name]?[place] ?? throw new KeyNotFoundException($"The palette has no colour '{name}'.");
 }

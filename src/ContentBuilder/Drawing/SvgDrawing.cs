@@ -33,9 +33,10 @@ public sealed class SvgDrawing : IDisposable
 
     public void Dispose() => svg.Dispose();
 
+    /// <summary>The colour codes of the classes: for "main=fire" those of "main" and of "main-shade".</summary>
     private static Dictionary<string, string> Fills(string colours, Palette palette)
     {
-        // A later pair holds over an earlier one, with its shade.
+        // A later pair for the same class replaces an earlier one.
         var fills = new Dictionary<string, string>();
         foreach (string pair in colours.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {

@@ -9,7 +9,7 @@ public static class Typefaces
     private const string Advice = "The typefaces come with npm: install Node.js, which brings it, and build again.";
     private const string Pretendard = "node_modules/pretendard/dist/public/static/alternative";
 
-    /// <summary>Files under the repository's root by what text styles call them.</summary>
+    /// <summary>The files of the typefaces, by the names that text styles give them. Paths begin at the repository's root.</summary>
     public static readonly IReadOnlyDictionary<string, string> Files = new Dictionary<string, string>
     {
         ["title"] = "node_modules/@expo-google-fonts/jua/400Regular/Jua_400Regular.ttf",

@@ -11,11 +11,12 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 }
 
 /// <summary>Something that plays for a moment, such as a spark, or for as long as it is shown, such as rain.</summary>
-/// <param name="Kind">spot, body, shot, area, drop, screen or weather.</param>
+/// <param name="Kind">"spot", "body", "shot", "area", "drop", "screen" or "weather".</param>
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
-/// <param name="At">The part of a unit where it plays: foot, middle or head.</param>
-/// <param name="Elements">It also comes in the colour of each element.</param>
-/// <param name="Behind">It is so large that it would hide heroes, and is drawn behind everybody who stands near it.</param>
+/// <param name="At">The part of a unit where it plays: "foot", "middle" or "head".</param>
+/// <param name="Loop">Whether it begins anew when its time is over.</param>
+/// <param name="Elements">Whether it also comes in the colour of each element.</param>
+/// <param name="Behind">Whether it is so large that it would hide heroes. It is then drawn behind everybody who stands near it.</param>
 internal sealed record Effect(
     string Kind,
     double Time,
@@ -29,13 +30,34 @@ internal sealed record Effect(
     public bool Ends => !Loop && Kind is "spot" or "body" or "area";
 }
 
+/// <summary>The places of the seven numbers in a key of an effect's part.</summary>
+internal static class EffectKey
+{
+    /// <summary>Seconds from the effect's beginning.</summary>
+    public const int Time = 0;
+
+    /// <summary>World units from the effect's place.</summary>
+    public const int X = 1, Y = 2;
+
+    /// <summary>Degrees clockwise.</summary>
+    public const int Turn = 3;
+
+    /// <summary>Factors on the piece's own size.</summary>
+    public const int Width = 4, Height = 5;
+
+    public const int Alpha = 6;
+}
+
 /// <summary>A piece and its way through the effect.</summary>
 /// <param name="Piece">One of the folder "effect", or a path such as "built/anchor".</param>
-/// <param name="Keys">Rows of seven numbers: seconds, x, y, turn in degrees, width and height as factors, and alpha.</param>
+/// <param name="Keys">Where the piece is at some moments, each with the numbers of <see cref="EffectKey"/>.</param>
+/// <param name="Main">The colour of the piece's class "main", if not that of the landscapes.</param>
 /// <param name="Ring">How many copies stand in a circle around the place.</param>
 /// <param name="Fan">The first and the last angle of <paramref name="Count"/> copies.</param>
 /// <param name="Row">The first and the last x of <paramref name="Count"/> copies.</param>
-/// <param name="Late">Seconds from copy to copy.</param>
+/// <param name="Count">How many copies there are without a ring.</param>
+/// <param name="Late">Seconds by which each copy comes later than the one before.</param>
+/// <param name="Ease">How the piece goes from key to key: "even", or an easing of the game's clips.</param>
 internal sealed record EffectPart(
     string Piece,
     double[][] Keys,
@@ -47,15 +69,19 @@ internal sealed record EffectPart(
     double Late = 0,
     string Ease = "out")
 {
-    /// <summary>No sprite is made larger than this. A part that grows beyond it is gone before anybody sees it blurred.</summary>
+    /// <summary>
+    /// The greatest factor for which a sprite is made. A part that grows beyond it is drawn larger than its sprite, but is gone before anybody sees the
+    /// blur.
+    /// </summary>
     private const double Sharp = 2;
 
+    /// <summary>The piece's folder and name.</summary>
     public string Path => Piece.Contains('/') ? Piece : "effect/" + Piece;
 
     public int Copies => Math.Max(Ring, Count);
 
-    /// <summary>Its greatest size, for which the sprite is made, so that it is never blown up.</summary>
-    public double Largest => Math.Min(Sharp, Keys.Max(static key => Math.Max(Math.Abs(key[4]), Math.Abs(key[5]))));
+    /// <summary>The factor on the piece's size for which the sprite is made: that of its largest moment.</summary>
+    public double Largest => Math.Min(Sharp, Keys.Max(static key => Math.Max(Math.Abs(key[EffectKey.Width]), Math.Abs(key[EffectKey.Height]))));
 
     /// <summary>The word for <see cref="Ease"/> in the game's clips.</summary>
     public string Way => Ease == "even" ? "line" : Ease;

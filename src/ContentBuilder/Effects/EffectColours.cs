@@ -3,9 +3,10 @@ using SkiaSharp;
 
 namespace ContentBuilder.Effects;
 
-/// <summary>The colours of an effect that also comes in those of the elements.</summary>
+/// <summary>Gives an effect the colour of an element.</summary>
 internal static class EffectColours
 {
+    /// <summary>The elements' colours, by the words that the names of their effects end with.</summary>
     public static readonly IReadOnlyDictionary<string, SKColor> Elements = new Dictionary<string, SKColor>
     {
         ["fire"] = SKColor.Parse("#E2583E"),
@@ -14,16 +15,17 @@ internal static class EffectColours
         ["dark"] = SKColor.Parse("#7A5BA6"),
     };
 
-    /// <summary>The strongest colour becomes the element's, paler ones a pale tone of it. Cream stays.</summary>
+    /// <summary>The effect in an element's colour. Its strongest colour becomes that one, and paler ones become pale tones of it. Cream stays.</summary>
     public static Effect In(Effect effect, SKColor element)
     {
         float strongest = effect.Parts.Max(static part => part.Main is { } main ? Strength(main) : 0);
-        return effect with
+        return effect with { Parts = [.. effect.Parts.Select(part => part.Main is { } main ? part with { Main = Changed(main) } : part)] };
+
+        SKColor Changed(SKColor main)
         {
-            Parts = [.. effect.Parts.Select(part => part.Main is { } main && main != Tone.Cream
-                ? part with { Main = Tone.Mix(element, Tone.Cream, Math.Clamp((1 - (Strength(main) / strongest)) * 0.9, 0, 0.6)) }
-                : part)],
-        };
+            double paleness = Math.Clamp((1 - (Strength(main) / strongest)) * 0.9, 0, 0.6);
+            return main == Tone.Cream ? main : Tone.Mix(element, Tone.Cream, paleness);
+        }
     }
 
     private static float Strength(SKColor colour)

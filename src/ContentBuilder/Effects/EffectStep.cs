@@ -10,7 +10,7 @@ public sealed class EffectStep : IStep
 {
     private const string Art = "content/art/stages";
 
-    /// <summary>Those of all battles, and those of single skills.</summary>
+    /// <summary>The effects that all battles share, and those of single skills.</summary>
     public static readonly string[] Books = [$"{Art}/effects.json", $"{Art}/skills.json"];
 
     /// <summary>Width of the cut edge: 0.04 world units, whatever the size of the part.</summary>
@@ -20,6 +20,7 @@ public sealed class EffectStep : IStep
 
     public IEnumerable<string> Inputs => [$"{Art}/pieces", .. Books, $"{Art}/themes.json"];
 
+    /// <summary>All effects of both books, by their names.</summary>
     internal static IEnumerable<KeyValuePair<string, Effect>> ReadAll(string root) =>
         Books.SelectMany(book => EffectBook.Read(Path.Combine(root, book)).Effects);
 
@@ -31,7 +32,7 @@ public sealed class EffectStep : IStep
         {
             foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has(part.Path)))
             {
-                output.Problem($"{Art}: the effect {name} asks for the piece {part.Piece}");
+                output.Problem($"{Art}: the effect {name} asks for the piece {part.Piece}, which doesn't exist");
                 return;
             }
 
@@ -55,14 +56,16 @@ public sealed class EffectStep : IStep
 
         void Add(string name, Effect effect)
         {
+            // Asks for the sprite of a part and returns its name. Only rain, snow and the like have no cut edge.
             string Sprite(EffectPart part)
             {
+                bool isBare = effect.Kind == "weather";
                 string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
-                string sprite = $"{part.Path}-{colour}-{part.Largest * 100:0}{(effect.Kind == "weather" ? "-bare" : "")}";
+                string sprite = $"{part.Path}-{colour}-{part.Largest * 100:0}{(isBare ? "-bare" : "")}";
 
                 // What fills the screen is large and never mixes with units.
                 string package = effect.Kind == "screen" ? "effect" : "units";
-                sprites[(package, sprite)] = (part, effect.Kind == "weather" ? 0 : Edge);
+                sprites[(package, sprite)] = (part, isBare ? 0 : Edge);
                 return $"{package}/{sprite}";
             }
 

@@ -4,11 +4,18 @@ using System.Xml.Linq;
 namespace ContentBuilder.Effects;
 
 /// <summary>Writes the template and the animation graph of an effect. Each copy of each part is an object, drawn in the order of the parts.</summary>
+/// <param name="name">The effect's name.</param>
+/// <param name="effect">The effect.</param>
+/// <param name="sprite">Gives the sprite of a part, as "package/name".</param>
 internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart, string> sprite)
 {
+    /// <summary>The keys of each animated value, in the form of a graph.</summary>
     private readonly Dictionary<string, object[][]> tracks = [];
+
+    /// <summary>The clip's length in seconds. Late copies make it longer.</summary>
     private double length = effect.Time;
 
+    /// <summary>The animation graph. <see cref="Write"/> gathers its tracks, so it comes first.</summary>
     public string Graph => JsonSerializer.Serialize(new
     {
         clips = new Dictionary<string, object>
@@ -23,6 +30,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         },
     });
 
+    /// <summary>The template.</summary>
     public string Write()
     {
         var root = new XElement("object", new XElement("Animator", new XAttribute("graph", $"effect/{name}")));
@@ -48,6 +56,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         return root.ToString();
     }
 
+    /// <summary>The object of one copy of a part. What moves goes into the tracks, and what never changes stands in the object.</summary>
     private XElement Copy(EffectPart part, int copy, string id)
     {
         var element = new XElement("object", new XAttribute("name", id));
@@ -65,8 +74,8 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
             length = Math.Max(length, effect.Loop ? 0 : (double)keys[^1][0]);
         }
 
-        // What never changes stands in the template.
-        double Still(string what, double moved) => still.GetValueOrDefault(what, moved);
+        // A value that moves is left at the usual one here, since the clip sets it.
+        double Still(string what, double usual) => still.GetValueOrDefault(what, usual);
         element.Add(
             new XAttribute("at", FormattableString.Invariant($"{Still("x", 0)} {Still("y", 0)}")),
             new XAttribute("turn", FormattableString.Invariant($"{Still("turn", 0)}")),
@@ -80,7 +89,10 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         return element;
     }
 
-    /// <summary>What plays at a unit's body is placed higher than the unit stands, and must still lie before it.</summary>
+    /// <summary>
+    /// The sorting order of the sprites. Units are sorted by the height at which they stand. What plays at a unit's body hangs higher than that, and must
+    /// still lie before the unit.
+    /// </summary>
     private int Order => effect.Kind switch
     {
         "screen" => 30000,

@@ -5,10 +5,12 @@ using ContentBuilder.Tables;
 
 namespace ContentBuilder.Effects;
 
-/// <summary>Makes the sparks of blows, "fx_hit-cut-fire" and so on: each way to strike has its own look and sound, and each element adds its own.</summary>
+/// <summary>
+/// Makes the sparks of blows, "fx_hit-cut-fire" and so on: each way to strike has its own look and sound, and each element adds its own.
+/// </summary>
 public sealed class HitStep : IStep
 {
-    /// <summary>The first sound of each blow and how many there are.</summary>
+    /// <summary>The ways to strike, each with the first of its sounds and how many it has.</summary>
     private static readonly (string Blow, string Sound, int Count)[] Blows = [("cut", "cut-1", 3), ("blunt", "blunt-1", 3), ("shot", "arrow-hit-1", 2)];
 
     public string Name => "hits";

@@ -9,7 +9,7 @@ public sealed class PropStep : IStep
 {
     private const string Art = "content/art/stages";
 
-    /// <summary>Things drawn at this size suit the puppets.</summary>
+    /// <summary>The factor on the drawings' size that makes them fit the puppets.</summary>
     private const float Size = 0.8f;
 
     public string Name => "props";
@@ -27,7 +27,8 @@ public sealed class PropStep : IStep
             output.Add("units", mark with { Pivot = new Vector2(0.5f) });
         }
 
-        Card card = Card.Unit(2.2f * SpriteSource.PixelsPerUnit, 4 * SpriteSource.PixelsPerUnit);
+        const float EdgeWidth = 2.2f, ShadowWay = 4;
+        Card card = Card.Unit(EdgeWidth * SpriteSource.PixelsPerUnit, ShadowWay * SpriteSource.PixelsPerUnit);
         pieces.In("prop").AsParallel().ForAll(prop => output.Add("units", cutter.Cut(prop, colours, Scale.Pixels * Size, card).Sprite(prop)));
     }
 }

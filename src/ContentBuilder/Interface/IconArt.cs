@@ -13,6 +13,7 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
     /// <summary>How much of a pictogram's colour its second tone keeps.</summary>
     private const float SoftPart = 0.58f;
 
+    /// <summary>The rules of the cut edge and its shadow, whose lengths are parts of the icon's size.</summary>
     private readonly JsonNode edge = sheet["rules"]!["edge"]!;
 
     /// <summary>Whether an icon is an object cut from card, not a pictogram.</summary>
@@ -25,20 +26,23 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
     /// <param name="icon">Group and name.</param>
     /// <param name="size">The longer side in pixels.</param>
     /// <param name="colours">Pairs like "main=fire".</param>
-    public SKBitmap Make(string icon, int size, string colours = "") => IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size, colours);
+    public SKBitmap Make(string icon, int size, string colours = "") =>
+        IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size, colours);
 
     private SKBitmap MakeObject(string icon, int size, string colours)
     {
-        // Leaves room for edge and shadow.
+        // A smaller drawing leaves room for edge and shadow, of which more at the right and below, where the shadow falls.
         float inset = (float)edge["inset"]!;
-        using SKBitmap body = Body(icon, size, colours, inset, size * (1 - inset) * 0.4f);
-        using SKBitmap cut = Pictures.Paint(body.Width, body.Height, canvas => DrawWithEdge(canvas, body, Math.Max(1.2f, size * (float)edge["width"]!)));
+        using SKBitmap body = Body(icon, size, colours, scale: inset, shift: size * (1 - inset) * 0.4f);
+        float edgeWidth = Math.Max(1.2f, size * (float)edge["width"]!);
+        using SKBitmap cut = Pictures.Paint(body.Width, body.Height, canvas => DrawWithEdge(canvas, body, edgeWidth));
         return Pictures.Paint(body.Width, body.Height, canvas =>
         {
             foreach (JsonNode? step in edge["shadow"]!.AsArray())
             {
-                using SKPaint dark = Pictures.Silhouette(palette.Shade("ink").WithAlpha((byte)(255 * (float)step![2]!)));
-                canvas.Put(cut, size * (float)step[0]!, size * (float)step[1]!, dark);
+                (float right, float down, float strength) = ((float)step![0]!, (float)step[1]!, (float)step[2]!);
+                using SKPaint dark = Pictures.Silhouette(palette.Shade("ink").WithAlpha((byte)(255 * strength)));
+                canvas.Put(cut, size * right, size * down, dark);
             }
 
             canvas.Put(cut, 0, 0);
@@ -47,7 +51,8 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
 
     private SKBitmap MakePictogram(string icon, int size, string colours)
     {
-        // Red counts the first tone and green the second, wherever they overlap.
+        // The first tone is drawn in red and the second in green, so that each pixel tells how much of both it has. From that follows how opaque its
+        // white is.
         SKBitmap picture = Body(icon, size, "main=#FF0000 soft=#00FF00", scale: 1, shift: 0);
         Span<byte> pixels = picture.GetPixelSpan();
         for (int i = 0; i < pixels.Length; i += 4)
@@ -55,15 +60,19 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
             pixels.Slice(i, 4).Fill((byte)MathF.Round(pixels[i] + (pixels[i + 1] * SoftPart)));
         }
 
-        if (colours.StartsWith("main=", StringComparison.Ordinal))
+        const string Main = "main=";
+        if (colours.StartsWith(Main, StringComparison.Ordinal))
         {
             using var canvas = new SKCanvas(picture);
-            canvas.DrawColor(palette[colours[5..]], SKBlendMode.SrcIn);
+            canvas.DrawColor(palette[colours[Main.Length..]], SKBlendMode.SrcIn);
         }
 
         return picture;
     }
 
+    /// <summary>The drawing of an icon, as it stands in its file.</summary>
+    /// <param name="scale">The part of the picture that it fills.</param>
+    /// <param name="shift">Pixels from the picture's upper left corner.</param>
     private SKBitmap Body(string icon, int size, string colours, float scale, float shift)
     {
         using var drawing = new SvgDrawing(Path.Combine(folder, icon + ".svg"), colours, palette);
@@ -76,6 +85,7 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
         });
     }
 
+    /// <summary>Draws an icon on copies of its silhouette, which lie around it and make up the edge.</summary>
     private void DrawWithEdge(SKCanvas canvas, SKBitmap body, float width)
     {
         const int Steps = 24;

@@ -23,7 +23,7 @@ internal sealed class InterfaceKit
         Things = new ThingArt(Pieces, Icons, new Lettering(root), Sheet["rules"]!, Palette);
     }
 
-    /// <summary>What a picture can depend on.</summary>
+    /// <summary>The files on which a picture can depend.</summary>
     public static IEnumerable<string> Inputs =>
         [$"{Folder}/sheet.json", $"{Folder}/pieces", $"{Folder}/icons", Typefaces.Files["title"], Typefaces.Files["spare"]];
 
@@ -41,6 +41,7 @@ internal sealed class InterfaceKit
     public IEnumerable<string> IconNames => Sheet["icons"]!.AsObject()
         .SelectMany(static group => group.Value!["names"]!.AsArray().Select(name => $"{group.Key}/{name}"));
 
+    /// <summary>All lines of icons.csv.</summary>
     public static Thing[] ReadThings(string root)
     {
         using CsvReader reader = CsvReader.FromFile(Path.Combine(root, ThingList));

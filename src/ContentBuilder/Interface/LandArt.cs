@@ -9,9 +9,8 @@ internal sealed class LandArt(string root)
 {
     private const string Folder = "content/art/stages";
 
-    /// <summary>Width of the cut edge and way of the shadow, in units.</summary>
-    private const float Edge = 1.8f;
-    private const float Drop = 4;
+    /// <summary>The width of the cut edge, and how far the shadow falls, in units.</summary>
+    private const float Edge = 1.8f, Drop = 4;
 
     private readonly PieceFolder pieces = new(Path.Combine(root, Folder, "pieces"));
     private readonly ColourBox colours = ColourBox.Read(Path.Combine(root, Folder, "themes.json"));
@@ -30,8 +29,12 @@ internal sealed class LandArt(string root)
 
         SKSize own = pieces.Size(piece);
         Card card = Card.Unit(Edge * SpriteSource.PixelsPerUnit, Drop * SpriteSource.PixelsPerUnit);
-        ColourBox changed = changes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('='))
-            .Aggregate(colours, static (box, pair) => box.With(pair[0], SKColor.Parse(pair[^1])));
+        ColourBox changed = colours;
+        foreach (string[] pair in changes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static pair => pair.Split('=')))
+        {
+            changed = changed.With(pair[0], SKColor.Parse(pair[^1]));
+        }
+
         return new Cutter(pieces).Cut(piece, changed, size / Math.Max(own.Width, own.Height), card).Image;
     }
 }

@@ -11,13 +11,15 @@ namespace ContentBuilder.Interface;
 /// "stars:FULL/ALL" in a row, or "grade:COUNT" as one star with a number; "land:FOLDER/PIECE" of the landscapes.
 /// </param>
 /// <param name="Colours">Pairs like "main=water", or "ground=water" for a token.</param>
-/// <param name="Size">The longer side in units, for stars that of one; left out for pieces and usual sizes.</param>
+/// <param name="Size">The longer side in units, or that of one star. It is left out for pieces, and where the picture has its usual size.</param>
 /// <param name="Letters">A word on the picture.</param>
 [CsvRecord]
 internal sealed partial record NamedSprite(string Package, string Name, string Picture, string Colours, float? Size, string Letters)
 {
+    /// <summary>What stands before the first colon of <see cref="Picture"/>; empty if there is none.</summary>
     public string Kind => Picture.Contains(':') ? Picture[..Picture.IndexOf(':')] : "";
 
+    /// <summary>What stands behind it.</summary>
     public string What => Picture[(Picture.IndexOf(':') + 1)..];
 
     /// <summary>The numbers of "stars:FULL/ALL".</summary>

@@ -4,10 +4,14 @@ using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>Pictures that screens ask for by names of their own: the lists in content/art/interface/sprites tell what each one shows.</summary>
+/// <summary>
+/// Makes the pictures that screens ask for by names of their own. The lists in content/art/interface/sprites tell what each one shows.
+/// </summary>
 public sealed class NamedSpriteStep : IStep
 {
     private const string Folder = $"{InterfaceKit.Folder}/sprites";
+
+    /// <summary>The usual size of a star, in units.</summary>
     private const float StarSize = 24;
 
     public string Name => "named-sprites";
@@ -48,27 +52,24 @@ public sealed class NamedSpriteStep : IStep
             return DrawPiece(kit, line);
         }
 
-        SKBitmap picture;
-        if (line.Kind == "stars")
+        SKBitmap picture = line.Kind switch
         {
-            picture = kit.Things.MakeStars(line.Stars.Full, line.Stars.All, InterfaceKit.Pixels(line.Size ?? StarSize));
-        }
-        else if (line.Kind == "grade")
-        {
-            picture = kit.Things.MakeGrade(line.What, InterfaceKit.Pixels(line.Size ?? StarSize));
-        }
-        else if (line.Kind == "land")
-        {
-            picture = lands.Make(line.What, InterfaceKit.Pixels(line.Size ?? ThingStep.UsualSize), line.Colours);
-        }
-        else
-        {
-            Thing thing = things.GetValueOrDefault(line.Picture) ?? new Thing(line.Kind, "", line.What, line.Colours, "", line.Letters);
-            picture = kit.Things.Make(thing, InterfaceKit.Pixels(line.Size ?? (line.Kind == "" ? kit.Icons.UsualSize(line.What) : ThingStep.UsualSize)));
-        }
-
+            "stars" => kit.Things.MakeStars(line.Stars.Full, line.Stars.All, PixelsOf(line, StarSize)),
+            "grade" => kit.Things.MakeGrade(line.What, PixelsOf(line, StarSize)),
+            "land" => lands.Make(line.What, PixelsOf(line, ThingStep.UsualSize), line.Colours),
+            _ => DrawThing(kit, things, line),
+        };
         return [new SpriteSource(line.Name, picture, new(0.5f))];
     }
+
+    /// <summary>Draws a thing of icons.csv, or an icon that is none, alone or on a token.</summary>
+    private static SKBitmap DrawThing(InterfaceKit kit, Dictionary<string, Thing> things, NamedSprite line)
+    {
+        Thing thing = things.GetValueOrDefault(line.Picture) ?? new Thing(line.Kind, "", line.What, line.Colours, "", line.Letters);
+        return kit.Things.Make(thing, PixelsOf(line, line.Kind == "" ? kit.Icons.UsualSize(line.What) : ThingStep.UsualSize));
+    }
+
+    private static int PixelsOf(NamedSprite line, float usualSize) => InterfaceKit.Pixels(line.Size ?? usualSize);
 
     private static IEnumerable<SpriteSource> DrawPiece(InterfaceKit kit, NamedSprite line)
     {

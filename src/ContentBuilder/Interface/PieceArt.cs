@@ -14,12 +14,13 @@ internal sealed class PieceArt(string folder, JsonObject pieces, Palette palette
 
     public IEnumerable<string> Names => pieces.Select(static piece => piece.Key);
 
-    /// <summary>Pieces that are rings, with the colour of their ground.</summary>
+    /// <summary>The pieces that are frames, with the colour of the ground behind what they hold.</summary>
     public IEnumerable<(string Piece, SKColor Back)> Backs => pieces
         .Where(static piece => piece.Value!["back"] != null)
         .Select(piece => (piece.Key, palette[(string)piece.Value!["back"]!]));
 
-    /// <summary>A piece in all its states, as "name", "name-pressed" and so on. What a state says about colours holds over the given ones.</summary>
+    /// <summary>Makes a piece in all its states, as "name", "name-pressed" and so on.</summary>
+    /// <param name="colours">Pairs like "main=water". If a state has a colour of its own for a class, it keeps that one.</param>
     public IEnumerable<SpriteSource> Make(string piece, string name, string colours = "") =>
         States(piece).Select(state => MakeOne(piece, state.Key, colours) with { Name = state.Key == "normal" ? name : $"{name}-{state.Key}" });
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>All pieces and icons of the kit under their own names, in the package "interface".</summary>
+/// <summary>Makes all pieces and icons of the kit, under their own names, for the package "interface".</summary>
 public sealed class PieceStep : IStep
 {
     private const string Package = "interface";
@@ -36,5 +36,6 @@ public sealed class PieceStep : IStep
         output.Add(Package, Plain("white", SKColors.White));
     }
 
+    /// <summary>A small square of one colour, which can be stretched over any area.</summary>
     private static SpriteSource Plain(string name, SKColor colour) => new(name, Pictures.Paint(6, 6, canvas => canvas.Clear(colour)), new(0.5f));
 }

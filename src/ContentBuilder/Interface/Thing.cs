@@ -3,10 +3,13 @@ using CsvHelper;
 namespace ContentBuilder.Interface;
 
 /// <summary>How one thing of the game is shown: a line of icons.csv.</summary>
-/// <param name="Kind">item, equipment, active, passive, leader, condition, menu, mission or shop; of a picture that is none of these, the token's shape.</param>
+/// <param name="Kind">
+/// "item", "equipment", "active", "passive", "leader", "condition", "menu", "mission" or "shop". A picture that is none of these has the token's shape
+/// here.
+/// </param>
 /// <param name="Id">Its number or name in the game.</param>
 /// <param name="Icon">Group and name of the drawing; empty for a token that carries letters.</param>
-/// <param name="Colours">main=... for objects, ground=... for pictograms on tokens.</param>
+/// <param name="Colours">Pairs like "main=fire" for objects, or "ground=fire" for pictograms on tokens.</param>
 /// <param name="Mark">A small icon at a corner, or empty.</param>
 /// <param name="Letters">A word on the icon's label, or empty.</param>
 [CsvRecord]
@@ -15,7 +18,7 @@ internal sealed partial record Thing(string Kind, string Id, string Icon, string
     /// <summary>The colour of the token under a pictogram, or null for an icon that lies alone.</summary>
     public string? Ground => Colours.Split(' ').FirstOrDefault(static pair => pair.StartsWith("ground=", StringComparison.Ordinal))?["ground=".Length..];
 
-    /// <summary>Tells by its shape what the token is for.</summary>
+    /// <summary>The shape of the token, which tells players what it is about.</summary>
     public string TokenShape => Kind switch
     {
         "condition" when Ground == "accept" => "good",

@@ -7,14 +7,18 @@ namespace ContentBuilder.Interface;
 /// <summary>Draws things of the game: an icon or a token, a small mark on its corner, letters on its label.</summary>
 internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering lettering, JsonNode rules, Palette palette)
 {
+    /// <summary>The size of an icon in the units in which the rules place letters and marks on it.</summary>
     private const float IconUnits = 128;
+
+    /// <summary>How far one star of a row lies from the next, as a part of its size.</summary>
+    private const float StarDistance = 0.86f;
 
     public SKBitmap Make(Thing thing, int size) => thing.Ground is { } ground ? MakeToken(thing, ground, size) : MakeIcon(thing, size);
 
     /// <summary>A row of stars, the first ones full.</summary>
     public SKBitmap MakeStars(int full, int all, int size)
     {
-        int step = (int)(size * 0.86f);
+        int step = (int)(size * StarDistance);
         return Pictures.Paint((step * (all - 1)) + size, size, canvas =>
         {
             for (int i = 0; i < all; i++)
@@ -31,14 +35,17 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         bool isEmpty = count == "0";
         using SKBitmap star = icons.Make("mark/star", size, isEmpty ? "main=soft" : "");
         canvas.Put(star, 0, 0);
-        lettering.Draw(canvas, count, new SKPoint(size * 1.28f, size * 0.52f), "title", size, isEmpty ? palette.Shade("card") : palette["paper"], size * 0.6f);
+        var middle = new SKPoint(size * 1.28f, size * 0.52f);
+        lettering.Draw(canvas, count, middle, "title", size, isEmpty ? palette.Shade("card") : palette["paper"], widest: size * 0.6f);
     });
 
     /// <summary>Sets letters on the middle of a piece.</summary>
     public void Letter(SKBitmap piece, string letters)
     {
+        // The shadow takes some room on the right and below, so the piece's own middle lies to the upper left of the picture's.
         using var canvas = new SKCanvas(piece);
-        lettering.Draw(canvas, letters, new SKPoint(piece.Width * 0.46f, piece.Height * 0.4f), "title", piece.Height * 0.5f, palette["paper"], piece.Width * 0.5f);
+        var middle = new SKPoint(piece.Width * 0.46f, piece.Height * 0.4f);
+        lettering.Draw(canvas, letters, middle, "title", piece.Height * 0.5f, palette["paper"], widest: piece.Width * 0.5f);
     }
 
     private SKBitmap MakeIcon(Thing thing, int size)
@@ -63,7 +70,7 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
 
     private SKBitmap MakeToken(Thing thing, string ground, int size)
     {
-        // Cream needs a deeper yellow.
+        // Cream pictograms wouldn't stand out from the palette's yellow, so the token of light is darker.
         ground = ground == "light" ? "#D8962A" : ground;
         using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
 
@@ -101,5 +108,6 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         canvas.Put(small, MathF.Round(at.X - (small.Width / 2f)), MathF.Round(at.Y - (small.Height / 2f)));
     }
 
+    /// <summary>The place of a rule, in pixels.</summary>
     private static SKPoint At(JsonNode rule, float unit) => new((float)rule["at"]![0]! * unit, (float)rule["at"]![1]! * unit);
 }

@@ -4,16 +4,16 @@ using CsvHelper;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>The icons of all items, skills, conditions, equipment, menus and missions, where the game looks for them.</summary>
+/// <summary>Makes the icons of all items, skills, conditions, equipment, menus and missions, under the names by which the game asks for them.</summary>
 public sealed class ThingStep : IStep
 {
-    /// <summary>Units; a cell of 84 shows its icon at 60.</summary>
+    /// <summary>The usual size of an icon, in units. A cell of 84 units shows its icon at 60.</summary>
     public const float UsualSize = 64;
 
-    /// <summary>Tell which hero and which boss has which skill.</summary>
+    /// <summary>The tables that tell which hero and which boss has which skill.</summary>
     private static readonly string[] HeroLists = ["content/tables/design/heroes.csv", "content/tables/design/bosses.csv"];
 
-    /// <summary>Grades of equipment; an id is that of the lowest grade and 100 for each one above.</summary>
+    /// <summary>The grades of equipment, from the lowest on. Each has an id of its own: 10002 is the first grade of a piece, 10102 the second.</summary>
     private static readonly string[] Grades = ["d", "c", "b", "a", "s", "s-plus"];
 
     public string Name => "things";
@@ -32,10 +32,11 @@ public sealed class ThingStep : IStep
         }
     }
 
-    /// <summary>Fills whatever place it is put into.</summary>
+    /// <summary>The template of an item's icon, which fills whatever place it is put into.</summary>
     private static string Icon(string sprite) =>
         $"""<object stretch="0"><Picture sprite="{sprite}" keepsShape="yes" takesPointer="no"/></object>""";
 
+    /// <summary>Where a thing's icon goes, under which names, and how large it is in units.</summary>
     private static IEnumerable<(string Package, string Name, float Size, Thing Thing)> Places(Thing thing, ILookup<string, string> heroes) => thing.Kind switch
     {
         "item" => [("menuui", thing.Id, UsualSize, thing)],
@@ -50,6 +51,7 @@ public sealed class ThingStep : IStep
         _ => throw new InvalidDataException($"icons.csv has an unknown kind '{thing.Kind}'."),
     };
 
+    /// <summary>The id of a piece of equipment some grades above the lowest one.</summary>
     private static string Above(string id, int grade) =>
         (int.Parse(id, CultureInfo.InvariantCulture) + (100 * grade)).ToString(CultureInfo.InvariantCulture);
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using ContentBuilder.Building;
+using ContentBuilder.Drawing;
 using ContentBuilder.Paper;
 using CsvHelper;
 using SkiaSharp;
@@ -11,7 +12,7 @@ namespace ContentBuilder.Landscapes;
 /// <param name="Package">Where the sprite goes.</param>
 /// <param name="Name">What it is called there.</param>
 /// <param name="Theme">The landscape.</param>
-/// <param name="Stage">Each stage arranges the landscape's things differently.</param>
+/// <param name="Stage">The stage, from 1, whose arrangement of the landscape's things is shown.</param>
 /// <param name="X">The middle of the picture, in world units from the middle of a battle's first view.</param>
 /// <param name="Y">The same, upwards.</param>
 /// <param name="Width">In units of the design.</param>
@@ -27,8 +28,6 @@ public sealed class BackdropStep : IStep
 
     /// <summary>Pixels in a unit of the design. Scenery lies behind what matters, so it needs fewer than other sprites.</summary>
     private const float Pixels = 1.25f;
-
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     public string Name => "backdrops";
 
@@ -77,7 +76,7 @@ public sealed class BackdropStep : IStep
             canvas.Save();
             canvas.Translate((float)thing.X, (float)-thing.Y);
             canvas.Scale((float)(thing.Flipped ? -thing.Scale : thing.Scale), (float)thing.Scale);
-            canvas.DrawImage(image, SKRect.Create(-sprite.Pivot.X * size.X, (sprite.Pivot.Y - 1) * size.Y, size.X, size.Y), Smooth);
+            canvas.DrawImage(image, SKRect.Create(-sprite.Pivot.X * size.X, (sprite.Pivot.Y - 1) * size.Y, size.X, size.Y), Pictures.Smooth);
             canvas.Restore();
         }
 
@@ -87,7 +86,8 @@ public sealed class BackdropStep : IStep
     /// <summary>Paints the rings of the sky around a place in view, and returns the sun or the moon that hangs there.</summary>
     private static Placed[] PaintSky(SKCanvas canvas, Backdrop line, Theme theme)
     {
-        var light = new SKPoint(line.X + 1.2f, (float)((theme.Light?.Y ?? 7) + Layout.Floor));
+        const float BesideMiddle = 1.2f, UsualHeight = 7;
+        var light = new SKPoint(line.X + BesideMiddle, (float)((theme.Light?.Y ?? UsualHeight) + Layout.Floor));
         for (int i = 1; i < theme.Sky.Length; i++)
         {
             using var paint = new SKPaint { Color = theme.Sky[i], IsAntialias = true };

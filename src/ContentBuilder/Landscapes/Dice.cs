@@ -3,6 +3,7 @@ namespace ContentBuilder.Landscapes;
 /// <summary>Small repeatable dice: a theme and a stage number always give the same landscape.</summary>
 internal sealed class Dice(uint seed)
 {
+    // Neighbouring seeds would begin alike, so they are spread over all numbers first.
     private uint state = (seed * 2654435761u) + 97u;
 
     /// <summary>The next random number, from 0 to just below 1.</summary>

@@ -9,13 +9,15 @@ namespace ContentBuilder.Landscapes;
 /// </summary>
 internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
 {
-    /// <summary>Units sort by their height and stay between these two, also those that a blow throws out of view.</summary>
-    private const int Behind = -20000;
-    private const int InFront = 10000;
+    /// <summary>
+    /// The sorting orders of what hangs behind all units and of what hangs in front. Units stay between them, even those that are thrown high.
+    /// </summary>
+    private const int Behind = -20000, InFront = 10000;
 
     /// <summary>The part of the town's movement up and down that its nearest pictures follow. The lobby's template has it too.</summary>
     private const double Rise = 0.25;
 
+    /// <param name="stage">The stage, from 1.</param>
     public string Write(int stage)
     {
         Hour? hour = book.Hours.GetValueOrDefault(theme.HourOf(stage));
@@ -50,16 +52,23 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         drift != 0 ? new XAttribute("drift", drift) : null);
 
     /// <summary>
-    /// What hangs farther away moves less. All moves up and down much less than to the sides, so that neither the street sinks below the lobby's buttons
-    /// nor bare ground fills the view.
+    /// The components of a layer that follows the player's finger. What hangs farther away moves less. All moves up and down much less than to the sides,
+    /// so that neither the street sinks below the lobby's buttons nor bare ground fills the view.
     /// </summary>
-    private static XElement[] Following(Layer layer) =>
-    [
-        new("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", FormattableString.Invariant($"{layer.Scroll * Rise:0.###}"))),
-        .. layer.Card.Wind == 0 ? Array.Empty<XElement>()
-            : [new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", FormattableString.Invariant($"{layer.Repeat:0.###}")))],
-    ];
+    private static XElement[] Following(Layer layer)
+    {
+        string rise = FormattableString.Invariant($"{layer.Scroll * Rise:0.###}");
+        var follower = new XElement("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", rise));
+        if (layer.Card.Wind == 0)
+        {
+            return [follower];
+        }
 
+        string width = FormattableString.Invariant($"{layer.Repeat:0.###}");
+        return [follower, new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", width))];
+    }
+
+    /// <summary>The things of a layer. A card with a name holds them together in an object of that name.</summary>
     private IEnumerable<XElement> Contents(Layer layer, Hour? hour, int order)
     {
         if (layer.Card.Name is not { } name)
@@ -73,13 +82,16 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
             layer.Things.Select((thing, place) => graph == null ? Thing(thing, place, hour, order) : Moving(thing, place, hour, order)))];
     }
 
-    /// <summary>Clips move what lies in the place of the thing, so that they don't know where it stands.</summary>
+    /// <summary>
+    /// A thing that the card's clips may move. They move an object inside the one that has its place, so they needn't know where it stands.
+    /// </summary>
     private XElement Moving(Placed thing, int place, Hour? hour, int order) => new("object",
         new XAttribute("name", thing.Sprite.Piece[(thing.Sprite.Piece.LastIndexOf('/') + 1)..]),
         new XAttribute("at", FormattableString.Invariant($"{thing.X:0.###} {thing.Y:0.###}")),
         new XElement("object", new XAttribute("name", "moving"), Thing(thing with { X = 0, Y = 0 }, place, hour, order)));
 
-    /// <param name="place">Neighbours of one kind move in different time.</param>
+    /// <summary>A thing with its motion, if the wind or the water moves it.</summary>
+    /// <param name="place">Its number in the layer, so that neighbours of one kind don't move in step.</param>
     private XElement Thing(Placed thing, int place, Hour? hour, int order)
     {
         var holder = new XElement("object",
@@ -95,7 +107,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         string name = sprites.Use(thing.Sprite);
         picture.Add(View(name, thing, hour, order));
 
-        // No hour of the day dims windows and fires: they lie once more on what is tinted.
+        // No hour of the day dims windows and fires, so they lie once more on the tinted sprite.
         if (hour != null && sprites.IsLit(thing.Sprite.Piece))
         {
             picture.Add(new XElement("object", View(name + ThemeSprites.Lit, thing, null, order)));

@@ -5,40 +5,47 @@ namespace ContentBuilder.Landscapes;
 /// <summary>Decides where everything of a stage stands. Where units walk, each layer is a ring a little wider than any window.</summary>
 internal sealed class Layout(ThemeBook book, PieceFolder pieces)
 {
-    /// <summary>Height of the kit's 0 in the world.</summary>
+    /// <summary>The height in the world of what themes.json calls 0.</summary>
     public const double Floor = -4.5;
 
-    /// <summary>World units that a window of 16 to 9 shows, on whose left edge the kit's places are measured.</summary>
+    /// <summary>The world units across a window of 16 to 9. Places in themes.json are measured from its left edge.</summary>
     public const double View = 11.4 * 16 / 9;
 
     /// <summary>The widest window shows less than this.</summary>
     private const double Widest = 28;
 
-    /// <summary>The ring of things that hang far away: they come round again out of sight.</summary>
+    /// <summary>The length of the ring on which far things hang. They come round again out of sight.</summary>
     private const double FarRing = Widest + 8;
 
     /// <summary>The share of the camera's way from which on things are near enough to show where their light comes from.</summary>
     private const double NearlyGround = 0.4;
 
-    /// <summary>The ring of things that stand on the ground or before it. Nobody walks round it twice.</summary>
+    /// <summary>The length of the ring on which things stand that are on the ground or before it. No battle leads round it twice.</summary>
     private const double Ring = 57;
 
-    /// <summary>One layer for each card of the theme, from back to front.</summary>
+    /// <summary>How near things may come to a sight, as a part of the distance at which they would touch.</summary>
+    private const double Overlap = 0.85;
+
+    /// <summary>One layer for each card of the theme, from back to front, and one for the sights.</summary>
     public List<Layer> Layers(Theme theme, int stage)
     {
         IReadOnlyList<Placed> sights = [.. new Sights(theme, stage).Place(book.Depths[Sights.Depth].Foot + Floor)];
         List<Layer> layers = [.. theme.Cards.Select((card, i) => Of(theme, stage, card, i, sights))];
         if (sights.Count > 0)
         {
-            layers.Insert(layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1, new Layer(new ThemeCard(Sights.Depth), 1, 0, sights));
+            int inFrontOfGround = layers.FindLastIndex(static layer => layer.Card.At == Sights.Depth) + 1;
+            layers.Insert(inFrontOfGround, new Layer(new ThemeCard(Sights.Depth), Scroll: 1, Repeat: 0, sights));
         }
 
         return layers;
     }
 
+    /// <param name="i">The card's number in the theme.</param>
     private Layer Of(Theme theme, int stage, ThemeCard card, int i, IReadOnlyList<Placed> sights)
     {
         Depth depth = book.Depths[card.At];
+
+        // Every card of every stage has dice of its own, so that a change to one moves nothing on the others.
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
@@ -50,7 +57,9 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
 
-        return new Layer(card, depth.Scroll, ring, [.. things], ring == 0 ? 0 : card.Wind == 0 ? depth.Wind : card.Wind);
+        // Only on a ring can things drift for ever.
+        double wind = card.Wind == 0 ? depth.Wind : card.Wind;
+        return new Layer(card, depth.Scroll, ring, [.. things], ring == 0 ? 0 : wind);
     }
 
     /// <summary>The width after which a card's things begin anew; 0 when they end with the lane.</summary>
@@ -81,11 +90,14 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     {
         double Half(Placed placed) => pieces.Size(placed.Sprite.Piece).Width / Scale.World * placed.Sprite.Size * placed.Scale / 2;
         double apart = Math.Abs(thing.X - sight.X) % ring;
-        return Math.Min(apart, ring - apart) < (Half(thing) + Half(sight)) * 0.85;
+        return Math.Min(apart, ring - apart) < (Half(thing) + Half(sight)) * Overlap;
     }
 
     private double StripWidth(ThemeCard card, string strip) => pieces.Size(strip).Width / Scale.World * card.Scale;
 
+    /// <summary>All things of a card, from back to front.</summary>
+    /// <param name="foot">The height at which they stand.</param>
+    /// <param name="end">The length of the ring or of the lane.</param>
     private IEnumerable<Placed> Things(ThemeCard card, double foot, double end, bool isRing, Dice dice) =>
     [
         .. Scattered(card, card.Behind, foot, end, isRing, dice),
@@ -127,6 +139,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double[] size = set.Size ?? [0.9, 1.1];
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
+
+        // On a lane the first thing may stand partly beyond the edge, as if there were more of them.
         double start = isRing ? 0 : dice.Between(-6, set.Gap[1] - 4);
         for (double left = start; left < end;)
         {
@@ -135,9 +149,11 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
             double width = pieces.Size(piece).Width / Scale.World * scale;
             if (isRing && things.Count > 0 && left + width + set.Gap[0] > end)
             {
-                break; // it would stand on the first one
+                // The ring is closed: this thing would stand on the first one.
+                break;
             }
 
+            // A near thing gets a mirrored sprite with its light on the right side. Far ones are mirrored by the game, as nobody sees the difference.
             bool isTurned = dice.Next() < 0.5;
             bool isNear = book.Depths[card.At].Scroll > NearlyGround;
             things.Add(new Placed(
@@ -152,6 +168,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         return things.OrderByDescending(static thing => thing.Y);
     }
 
+    /// <summary>Single things, whose places are measured from x and the foot.</summary>
     private static IEnumerable<Placed> Single(ThemeCard card, Spot[]? spots, double x, double foot) => (spots ?? []).Select(spot =>
         new Placed(new SpriteKey(spot.Piece, card.At, Math.Abs(spot.Size), spot.Size < 0, card.Main, spot.Side), x + spot.X, foot + spot.Y));
 }

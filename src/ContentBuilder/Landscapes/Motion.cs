@@ -4,26 +4,30 @@ using ContentBuilder.Building;
 namespace ContentBuilder.Landscapes;
 
 /// <summary>How the wind, the water or a fire moves some pieces: to and fro without end.</summary>
-/// <param name="Pieces">Names of pieces, or of their folders.</param>
-/// <param name="Time">Seconds to and fro.</param>
-/// <param name="Turn">Degrees to either side.</param>
-/// <param name="Rise">World units up and down.</param>
-/// <param name="Stretch">Part of the height.</param>
+/// <param name="Pieces">The names of the pieces that move so, or of their folders.</param>
+/// <param name="Time">The seconds that it takes to and fro.</param>
+/// <param name="Turn">How far they lean to either side, in degrees.</param>
+/// <param name="Rise">How far they go up and down, in world units.</param>
+/// <param name="Stretch">By which part of their height they grow and shrink.</param>
 internal sealed record Motion(string Name, string[] Pieces, double Time, double Turn = 0, double Rise = 0, double Stretch = 0);
 
-/// <summary>The clips of all motions. Each comes in several paces, so that no two neighbours nod together.</summary>
+/// <summary>Makes the clips of all motions. Each comes in several paces, so that neighbours don't move in step.</summary>
 internal static class MotionGraphs
 {
     /// <summary>The object that a clip moves.</summary>
     public const string Moved = "piece";
 
+    /// <summary>Factors on the time of a motion.</summary>
     private static readonly double[] Paces = [1, 1.13, 0.91, 1.29];
 
     /// <summary>The graph that moves a piece, if any does.</summary>
-    public static string? For(ThemeBook book, string piece, int place) =>
-        book.Motions.FirstOrDefault(motion => motion.Pieces.Any(name => name == piece || piece.StartsWith(name + "/", StringComparison.Ordinal))) is { } found
-            ? $"{SkyStep.Package}/{found.Name}-{place % Paces.Length}"
-            : null;
+    /// <param name="place">The thing's number among its neighbours, which decides about its pace.</param>
+    public static string? For(ThemeBook book, string piece, int place)
+    {
+        bool Moves(string name) => name == piece || piece.StartsWith(name + "/", StringComparison.Ordinal);
+        Motion? found = Array.Find(book.Motions, motion => Array.Exists(motion.Pieces, Moves));
+        return found == null ? null : $"{SkyStep.Package}/{found.Name}-{place % Paces.Length}";
+    }
 
     public static void Add(ThemeBook book, Output output)
     {
@@ -39,6 +43,8 @@ internal static class MotionGraphs
     private static string Graph(Motion motion, double time, int side)
     {
         var tracks = new Dictionary<string, double[][]>();
+
+        // To one side, to the other and back.
         void Track(string what, double middle, double swing)
         {
             if (swing != 0)

@@ -2,10 +2,11 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>What tells one sprite of a theme from another.</summary>
+/// <summary>Says how a sprite of a theme looks. Things for which all of this is the same share a sprite.</summary>
+/// <param name="Piece">The drawing.</param>
 /// <param name="At">Its depth, which decides about haze, edge and shadow.</param>
 /// <param name="Main">The colour of the class "main".</param>
-/// <param name="Side">The colour of a party.</param>
+/// <param name="Side">The colour of the party that the thing belongs to.</param>
 internal sealed record SpriteKey(string Piece, string At, double Size = 1, bool Mirrored = false, SKColor? Main = null, SKColor? Side = null)
 {
     public string Name => string.Join('-',
@@ -19,10 +20,10 @@ internal sealed record SpriteKey(string Piece, string At, double Size = 1, bool 
 
 /// <summary>A sprite with the place at which it is held, in world units of the layer.</summary>
 /// <param name="Scale">Factor on the sprite, which is made for the largest of its kind.</param>
-/// <param name="Flipped">Mirrored by the game: so far away nobody sees that the light then comes from the wrong side.</param>
+/// <param name="Flipped">Whether the game mirrors the sprite. Its light then comes from the wrong side, so this is for far things only.</param>
 internal sealed record Placed(SpriteKey Sprite, double X, double Y, double Scale = 1, bool Flipped = false);
 
-/// <summary>Everything that moves together.</summary>
+/// <summary>All things that move together when the camera moves.</summary>
 /// <param name="Scroll">Its share of the camera's way.</param>
 /// <param name="Repeat">Width after which it begins anew; 0 if it ends.</param>
 /// <param name="Wind">World units that its things drift in a second.</param>

@@ -1,9 +1,12 @@
 namespace ContentBuilder.Landscapes;
 
-/// <summary>What a land's story left along the way. At the way's end stands the tear that the stage mends, or the home of the chapter's boss.</summary>
+/// <summary>
+/// Places the things of a land's story along the way. At the way's end stands the tear that the stage mends or, in a chapter's last stage, the home of its
+/// boss.
+/// </summary>
 internal sealed class Sights(Theme theme, int stage)
 {
-    /// <summary>They stand at the far edge of the ground.</summary>
+    /// <summary>The depth at which sights stand, which is the far edge of the ground.</summary>
     public const string Depth = "near";
 
     /// <summary>The last stage of a chapter, counted from 1.</summary>
@@ -11,9 +14,11 @@ internal sealed class Sights(Theme theme, int stage)
 
     private const string Tear = "tale/tear";
 
-    /// <summary>World units from the middle of the lane's first view: between the waves, and where the boss lands.</summary>
-    private static readonly double[] Places = [10.5, 24, 37];
+    /// <summary>Where the boss lands, in world units from the middle of the battle's first view.</summary>
     private const double End = 51;
+
+    /// <summary>Places between the waves, measured in the same way.</summary>
+    private static readonly double[] Places = [10.5, 24, 37];
 
     public IEnumerable<Placed> Place(double foot)
     {

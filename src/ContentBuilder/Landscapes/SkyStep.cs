@@ -10,11 +10,10 @@ public sealed class SkyStep : IStep
 {
     public const string Package = "sky";
 
-    /// <summary>Length of a wave and its height, in world units.</summary>
-    public const float Wave = 3.2f;
-    public const float Swing = 0.35f;
+    /// <summary>The length of a wave, and how far it rises above its middle, in world units.</summary>
+    public const float Wave = 3.2f, Swing = 0.35f;
 
-    /// <summary>The waves' sprite is as wide as the widest window.</summary>
+    /// <summary>How many waves beside each other are as wide as the widest window.</summary>
     public const int Waves = 9;
 
     private const float UnitPixels = Sprite.UnitsPerWorldUnit * SpriteSource.PixelsPerUnit;

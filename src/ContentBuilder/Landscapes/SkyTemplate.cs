@@ -4,42 +4,53 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>Three to five flat bands that stand still on the screen: rings around the light, or waves.</summary>
+/// <summary>Writes the sky: three to five flat bands that stand still on the screen. They are rings around the light or, without a light, waves.</summary>
 internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites, string package)
 {
-    /// <summary>Part of the theme's own sky in that of another hour.</summary>
+    /// <summary>How much of the theme's own sky remains at another hour than by day.</summary>
     private const double OwnShare = 0.2;
 
-    /// <summary>Width, and width and height, that cover the widest window at the farthest view.</summary>
-    private const string AllAcross = "44", Everything = $"{AllAcross} 24";
+    /// <summary>The width of the widest window when the camera shows most, in world units.</summary>
+    private const string AllAcross = "44";
 
-    /// <summary>Above the floor, and from the highest to the lowest wave.</summary>
+    /// <summary>Width and height of that window.</summary>
+    private const string Everything = $"{AllAcross} 24";
+
+    /// <summary>How high the highest wave hangs above the floor, and how far below it the lowest one.</summary>
     private const double HighestWave = 10.2, WavesDepth = 6.4;
+
+    /// <summary>The largest radius for which the small round sprite is sharp enough, in world units.</summary>
+    private const double MostForSmall = 4;
 
     /// <summary>The height of the plain band that hangs from a wave.</summary>
     private const double BelowWave = 10;
 
+    /// <summary>The colours, from the outermost ring or the highest band on.</summary>
     private readonly SKColor[] bands = hour == null ? theme.Sky
         : [.. theme.Sky.Select((own, i) => Tone.Mix(hour.Sky[Math.Min(i, hour.Sky.Length - 1)], own, OwnShare))];
 
+    /// <param name="stage">The stage, from 1.</param>
+    /// <param name="order">The sorting order of all its sprites.</param>
     public IEnumerable<XElement> Write(int stage, int order)
     {
         yield return Band("white", 0, 0, Everything, bands[0], order);
         if (theme.Light is { } light)
         {
-            // Each stage has its own place for it.
+            // The light hangs at another place in each stage.
             var dice = new Dice(theme.Seed + ((uint)stage * 17));
             double x = light.X + dice.Between(-1.5, 1.5) - (Layout.View / 2);
             double y = light.Y + dice.Between(-0.3, 0.3) + Layout.Floor;
             for (int i = 1; i < bands.Length; i++)
             {
                 double radius = Radius(bands.Length - 1 - i);
-                yield return Band(radius > 4 ? "round" : "round-small", x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
+                string shape = radius > MostForSmall ? "round" : "round-small";
+                yield return Band(shape, x, y, FormattableString.Invariant($"{2 * radius:0.##}"), bands[i], order);
             }
 
             string piece = theme.HourOf(stage) == "night" ? "sky/moon-full" : "sky/" + light.Piece;
+            string sprite = sprites.Use(new SpriteKey(piece, "sky"));
             yield return new XElement("object", At(x, y),
-                new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprites.Use(new SpriteKey(piece, "sky"))}"), new XAttribute("order", order)));
+                new XElement("SpriteView", new XAttribute("sprite", $"{package}/{sprite}"), new XAttribute("order", order)));
             yield break;
         }
 
@@ -52,7 +63,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
         }
     }
 
-    /// <summary>The rings grow wider towards the outside.</summary>
+    /// <summary>The radius of a ring, counted from the innermost one, which is 0. They grow wider towards the outside.</summary>
     public static double Radius(int ring) => 2.2 + (3.1 * ring * (1 + (0.12 * (ring + 1))));
 
     private static XElement Band(string shape, double x, double y, string? size, SKColor colour, int order) => new("object", At(x, y),

@@ -3,10 +3,13 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>What a machine can see of a theme's faults.</summary>
+/// <summary>Finds pieces that a theme asks for in vain, and ground on which units would hardly be seen.</summary>
 internal static class ThemeCheck
 {
+    /// <summary>The least contrast of the ground to the cream edge of units, where 1 is none.</summary>
     private const double LeastContrast = 2;
+
+    /// <summary>The most colour that the ground may have, in per cent.</summary>
     private const double MostSaturation = 45;
 
     public static IEnumerable<string> Faults(ThemeBook book, Theme theme, PieceFolder pieces) =>
@@ -14,7 +17,7 @@ internal static class ThemeCheck
             .Where(piece => !pieces.Has(piece)).Select(static piece => $"there is no piece {piece}")
             .Concat(theme.Units ? Grounds(book, theme) : []);
 
-    /// <summary>A unit's cream edge must stand out from the ground at every hour.</summary>
+    /// <summary>The hours at which a unit's cream edge doesn't stand out from the ground.</summary>
     private static IEnumerable<string> Grounds(ThemeBook book, Theme theme) =>
         from name in theme.Hours?.Distinct() ?? ["day"]
         let day = theme.Colours["ground"]

@@ -12,10 +12,15 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     /// <summary>Marks the sprite that holds windows and fires alone.</summary>
     public const string Lit = "-lit";
 
-    /// <summary>Pixels in a window unit for what is far away and pale: it needs fewer.</summary>
+    /// <summary>Pixels in a window unit for what is far away. It is pale, so fewer than usual are enough.</summary>
     private const float FarPixels = 1;
 
+    /// <summary>What follows the camera's way by a part between these two is far away. Less is the sky, whose sun and moon stay sharp.</summary>
+    private const double SkyScroll = 0.02, NearScroll = 0.4;
+
+    /// <summary>The sprites that were asked for. The values mean nothing.</summary>
     private readonly ConcurrentDictionary<SpriteKey, bool> wanted = new();
+
     private readonly Dictionary<string, SKColor> colours = new([.. book.Colours.Where(c => !theme.Colours.ContainsKey(c.Key)), .. theme.Colours]);
 
     /// <summary>Asks for a sprite and gives its name.</summary>
@@ -27,6 +32,7 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
 
     public bool IsLit(string piece) => Cutter.IsLit(pieces, piece);
 
+    /// <summary>Makes all sprites that were asked for.</summary>
     public IEnumerable<SpriteSource> Make() => wanted.Keys.AsParallel().SelectMany(Make);
 
     /// <summary>The sprite, and after it that of its windows and fires if it has any.</summary>
@@ -41,7 +47,7 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
             .With("side", key.Side);
 
         // The edge is a paler tone of its own card: the full cream edge belongs to units.
-        float scale = depth.Scroll is > 0.02 and < 0.4 ? FarPixels : SpriteSource.PixelsPerUnit;
+        float scale = depth.Scroll is > SkyScroll and < NearScroll ? FarPixels : SpriteSource.PixelsPerUnit;
         var card = new Card(depth.Edge * scale, Tone.Mix(main, Tone.Cream, depth.Rim), depth.Drop * scale, depth.Shadow);
         bool repeats = Cutter.Repeats(key.Piece);
         CutPiece cut = new Cutter(pieces).Cut(key.Piece, box, Scale.Pixels * scale / SpriteSource.PixelsPerUnit * (float)key.Size, card, key.Mirrored);

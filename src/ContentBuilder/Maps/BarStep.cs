@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace ContentBuilder.Maps;
 
 /// <summary>
-/// Patches of colour among the sprites of the units. The gauges over their heads are made of them, so that they are drawn together with the units and
-/// darken with them. Maps tint the white one to cover large areas.
+/// Makes patches of colour among the sprites of the units. The gauges over their heads are made of them, so that they are drawn together with the units
+/// and darken with them. Maps tint the white one to cover large areas.
 /// </summary>
 public sealed class BarStep : IStep
 {
@@ -36,8 +36,9 @@ public sealed class BarStep : IStep
             var patch = new SKBitmap(Side, Side);
             patch.Erase(SKColor.Parse(colour));
 
-            // Held at its left end, from which gauges fill.
-            output.Add("units", new SpriteSource("bar-" + name, patch, new Vector2(0, 0.5f)));
+            // Gauges fill from the left, so a patch is held at its left end.
+            var leftEnd = new Vector2(0, 0.5f);
+            output.Add("units", new SpriteSource("bar-" + name, patch, leftEnd));
         }
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml.Linq;
 using ContentBuilder.Building;
 using ContentBuilder.Tables;
@@ -7,22 +8,26 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.</summary>
+/// <summary>
+/// Makes the maps on which nobody marches: dungeons of the week, floors of the towers, the guild raid. Both sides meet in the middle of one view.
+/// </summary>
 internal sealed class FieldMaps(XElement model, GameDesign design, GameTables tables, Output output)
 {
+    /// <summary>The groups of those who stand there at the start, and of those who come again and again in the raid.</summary>
     private const string Enemies = Squad.EnemyGroup, RaidWave = "P_Wave";
 
     /// <summary>The x at which the enemy's first rank stands.</summary>
     private const float Front = 3.5f;
 
-    /// <summary>Those who come later wait out of sight, within the ground.</summary>
+    /// <summary>The x at which those wait who come later. It lies out of sight, but still on the ground.</summary>
     private const float Aside = 11;
 
     private const int EnemiesOnFloor = 5;
 
-    /// <summary>The names by the realm's number, which counts from 1.</summary>
+    /// <summary>The landscapes of the dungeons, by element from fire to dark.</summary>
     private static readonly string[] Quarries = ["day-fire", "day-sun", "day-water", "day-moon"];
 
+    /// <summary>The landscapes of the towers.</summary>
     private static readonly string[] Towers = ["tower-normal", "tower-fire", "tower-light", "tower-water", "tower-dark"];
 
     private readonly Dictionary<string, MapUnitPointData> points =
@@ -32,11 +37,11 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            int nation = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.nation;
+            int element = tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id)!.nation - 1;
             for (int difficulty = 0; difficulty < dungeon.strength.Length; difficulty++)
             {
                 string name = $"Day_{(dungeon.id * 10) + difficulty}";
-                output.Add("weekmap", $"template/{name}", Dungeon(dungeon, difficulty, Quarries[nation - 1], points[name].param).ToString());
+                output.Add("weekmap", $"template/{name}", Dungeon(dungeon, difficulty, Quarries[element], points[name].param).ToString());
             }
         }
 
@@ -48,7 +53,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         output.Add("powermap", "template/Map_PowerTest", Raid(points["Map_PowerTest"].param).ToString());
     }
 
-    /// <summary>A boss with its wave; more come when its health falls.</summary>
+    /// <summary>Makes the map of a dungeon: a boss with its wave, and groups that join them when the boss's health falls.</summary>
     private XElement Dungeon(WeekDungeonRow dungeon, int difficulty, string land, List<Row> units)
     {
         XElement map = Field(land);
@@ -64,7 +69,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
             nameof(Tov_BossHealthEvent),
             new XAttribute("eventName", "BossHealthEvent"),
             new XAttribute("landing", "effect/fx_boss_drop"),
-            new XAttribute("health", string.Join('|', dungeon.atBossHealth.Select(static part => FormattableString.Invariant($"{part}")))),
+            new XAttribute("health", string.Join('|', dungeon.atBossHealth.Select(static part => part.ToString(CultureInfo.InvariantCulture)))),
             new XAttribute("group", string.Join('|', groups.Skip(1).Select(static name => "#" + name)))));
         UnitPoint.Resist(map, design.Bosses);
         foreach (XElement boss in UnitPoint.Bosses(map))
@@ -75,7 +80,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         return map;
     }
 
-    /// <summary>Who stands on a floor is read when it is played.</summary>
+    /// <summary>Makes the map of a tower, with five empty places. The game reads who stands there when a floor is played.</summary>
     private XElement Tower(string land)
     {
         XElement map = Field(land);
@@ -84,7 +89,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         return map;
     }
 
-    /// <summary>A boss with its escort at the start; then one wave again and again, each time stronger.</summary>
+    /// <summary>Makes the map of the raid: a boss with its escort at the start, and then one wave again and again, each time stronger.</summary>
     private XElement Raid(List<Row> units)
     {
         XElement map = Field("guild-raid");
@@ -110,7 +115,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         return map;
     }
 
-    /// <summary>The first stage's map without its waves and events.</summary>
+    /// <summary>The first stage's map without its waves and events, in another landscape and as small as the camera's view.</summary>
     private XElement Field(string land)
     {
         var map = new XElement(model);

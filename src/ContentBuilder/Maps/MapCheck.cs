@@ -4,7 +4,7 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>What a stage needs so that its battle can begin and end. Whatever is missing would leave the player standing there.</summary>
+/// <summary>Finds faults of a stage's map with which its battle couldn't begin or would never end.</summary>
 internal static class MapCheck
 {
     /// <summary>The squad's group, which the formation fills.</summary>
@@ -41,7 +41,7 @@ internal static class MapCheck
         }
         else if ((int?)entrance?.Attribute("eventCount") is not { } count || count < escort)
         {
-            // They count as enemies from the start, though nobody sees them.
+            // The boss and its escort count as enemies from the start, though nobody sees them yet.
             yield return At(entrance ?? map, $"the boss comes when eventCount enemies are left; {escort} of them are its own group");
         }
     }

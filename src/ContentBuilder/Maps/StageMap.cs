@@ -14,15 +14,15 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
     /// <summary>The x at which the squad sets off.</summary>
     private const float Start = 4;
 
-    /// <summary>Between waves, and from the start to the first.</summary>
+    /// <summary>World units from wave to wave, and from the start to the first one.</summary>
     private const float WaveDistance = 13;
 
     private const int Waves = 3;
 
-    /// <summary>So many are left of the last wave when the boss comes.</summary>
-    private const int Left = 3;
+    /// <summary>The boss comes when so many of the last wave are left.</summary>
+    private const int LeftForBoss = 3;
 
-    /// <summary>The tune of those who are more than somebody's double.</summary>
+    /// <summary>The tune of the big bosses. The others fight to the tune of the land.</summary>
     private const string BossMusic = "bg25";
 
     public XElement Write()
@@ -45,17 +45,19 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
             Place(Object(map, isBoss ? "P_Boss" : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
         }
 
-        map.Descendants(nameof(Tov_BossEvent)).Single().SetAttributeValue("eventCount", Left + units.Count(static unit => unit.index > Waves));
+        map.Descendants(nameof(Tov_BossEvent)).Single().SetAttributeValue("eventCount", LeftForBoss + units.Count(static unit => unit.index > Waves));
         new Surprises(map, stage, units).Add();
         return map;
     }
 
-    /// <summary>A place of the lane: wave 1 stands at 1, half way to the next is 1.5.</summary>
+    /// <summary>The x of a place that is counted in waves: 1 is where the first wave stands, and 1.5 is half way from there to the second.</summary>
     public static float Lane(float wave) => Start + (wave * WaveDistance);
 
+    /// <summary>The object of a map with this id.</summary>
     public static XElement Object(XElement map, string id) => map.Descendants("object").Single(o => (string?)o.Attribute("id") == id);
 
-    /// <summary>Puts units in their ranks, the first one at a place of the lane.</summary>
+    /// <summary>Fills a group with units in their ranks.</summary>
+    /// <param name="front">The x of the first rank.</param>
     public static void Place(XElement group, float front, Row[] rows)
     {
         group.RemoveNodes();
@@ -66,6 +68,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
         }
     }
 
+    /// <summary>An object at a place of the map.</summary>
     public static XElement At(float x, float y, params object[] content) =>
         new("object", new XAttribute("at", string.Create(CultureInfo.InvariantCulture, $"{x:0.##} {y:0.##}")), content);
 }

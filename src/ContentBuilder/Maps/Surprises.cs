@@ -7,12 +7,14 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>What a stage has beside its waves, as the design words it: "ware 101 x3", "cart 8", "rabbit", "herald", "ambush 3", "hazard 0.05 4 8".</summary>
+/// <summary>Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design.</summary>
 internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
 {
-    /// <summary>World units a frame.</summary>
-    private const float CartSpeed = 0.03f;
-    private const float RabbitSpeed = 0.09f;
+    /// <summary>World units that a cart and a rabbit go in a frame.</summary>
+    private const float CartSpeed = 0.03f, RabbitSpeed = 0.09f;
+
+    /// <summary>Where the squad meets them, counted in waves.</summary>
+    private const float CartPlace = 2.6f, RabbitPlace = 1.4f;
 
     /// <summary>Wares and walkers keep behind everybody who fights, so that they hide nobody.</summary>
     private const float BackOfFloor = -1.15f;
@@ -20,11 +22,11 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>World units from the squad to those who wait out of its sight.</summary>
     private const float OutOfSight = 12;
 
-    private const int CartNumber = 1;
-    private const int RabbitNumber = 2;
+    /// <summary>The numbers by which their triggers call them.</summary>
+    private const int CartNumber = 1, RabbitNumber = 2;
 
-    /// <summary>What one touch takes from a ware.</summary>
-    private const float TouchDamage = 10;
+    /// <summary>What one touch takes from a ware, and how many touches it bears.</summary>
+    private const float TouchDamage = 10, Touches = 6;
 
     private readonly XElement points = StageMap.Object(map, "points");
     private readonly XElement events = StageMap.Object(map, "events");
@@ -39,12 +41,13 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                     Wares(words[1], (int)Number(words[2].TrimStart('x')));
                     break;
                 case "cart":
-                    Walker(CartNumber, $"cart-{words[1]}", CartSpeed, new XAttribute("toLeft", "yes"), 2.6f);
+                    Walker(CartNumber, $"cart-{words[1]}", CartSpeed, new XAttribute("toLeft", "yes"), CartPlace);
                     break;
                 case "rabbit":
-                    Walker(RabbitNumber, "rabbit", RabbitSpeed, null, 1.4f);
+                    Walker(RabbitNumber, "rabbit", RabbitSpeed, direction: null, RabbitPlace);
                     break;
                 case "herald":
+                    // The captain of the last wave introduces itself when the squad is half way to it.
                     events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
                     Trigger(StageMap.Lane(2.5f), "HeraldEvent", 0);
                     break;
@@ -61,33 +64,37 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         }
     }
 
-    /// <summary>What strikes those who stand in the wrong place, in the manner of the land; null where nothing does.</summary>
-    public static XElement? Hazard(StageRow stage, ChapterRow land, SoundNames sounds) =>
-        stage.surprises.Select(static surprise => surprise.Split(' ')).FirstOrDefault(static words => words[0] == "hazard") is { } hazard
-            ? new XElement("use",
-                new XAttribute("template", "field/hazard"),
-                new XAttribute("damage", hazard[1]),
-                new XAttribute("sound", sounds.Id(land.hazard)),
-                new XElement("use", new XAttribute("template", $"effect/hazard-{land.theme}")))
-            : null;
+    /// <summary>The template of what strikes those who stand in the wrong place, in the manner of the land. Null for a stage without a hazard.</summary>
+    public static XElement? Hazard(StageRow stage, ChapterRow land, SoundNames sounds)
+    {
+        string[]? hazard = stage.surprises.Select(static surprise => surprise.Split(' ')).FirstOrDefault(static words => words[0] == "hazard");
+        return hazard == null ? null : new XElement("use",
+            new XAttribute("template", "field/hazard"),
+            new XAttribute("damage", hazard[1]),
+            new XAttribute("sound", sounds.Id(land.hazard)),
+            new XElement("use", new XAttribute("template", $"effect/hazard-{land.theme}")));
+    }
 
+    /// <summary>The name of that template.</summary>
     public static string HazardOf(StageRow stage) => $"hazard-{stage.stage:00}";
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
-    /// <summary>They stand along the way, never where a wave waits.</summary>
+    /// <summary>Adds wares along the way, one before each wave.</summary>
     private void Wares(string id, int count)
     {
+        const float BetweenWaves = 0.55f;
         XElement group = Group("P_Wares");
         for (int i = 0; i < count; i++)
         {
-            float x = StageMap.Lane(i + 0.55f);
-            group.Add(StageMap.At(x, BackOfFloor, new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * 6))));
+            var ware = new XElement(nameof(Tov_MapWarePoint), new XAttribute("unitId", id), new XAttribute("health", TouchDamage * Touches));
+            group.Add(StageMap.At(StageMap.Lane(i + BetweenWaves), BackOfFloor, ware));
         }
     }
 
-    /// <summary>Waits out of sight until the squad passes a place, counted in waves.</summary>
-    private void Walker(int number, string template, float speed, XAttribute? way, float wave)
+    /// <summary>Adds somebody who waits out of sight until the squad passes a place, and then crosses the field.</summary>
+    /// <param name="wave">The place, counted in waves.</param>
+    private void Walker(int number, string template, float speed, XAttribute? direction, float wave)
     {
         float x = StageMap.Lane(wave);
         Group("P_Walkers").Add(StageMap.At(x + OutOfSight, BackOfFloor, new XElement(
@@ -95,7 +102,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
             new XAttribute("npcID", number),
             new XAttribute("npcObject", $"field/{template}"),
             new XAttribute("speed", speed.ToString(CultureInfo.InvariantCulture)),
-            way)));
+            direction)));
         if (events.Element("Tov_NPCEvent") == null)
         {
             events.Add(new XElement("Tov_NPCEvent", new XAttribute("eventName", "NPCEvent")));
@@ -104,17 +111,21 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         Trigger(x, "NPCEvent", number);
     }
 
-    /// <summary>The last soldiers of the first wave come when the squad is half way to the second.</summary>
+    /// <summary>Takes the last soldiers out of the first wave. They come when the squad is half way to the second one.</summary>
     private void Ambush(int count)
     {
         XElement wave = StageMap.Object(map, "P_Enemy1");
-        XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != 0).TakeLast(count)];
+        XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero).TakeLast(count)];
         float x = StageMap.Lane(1.5f);
         XElement group = Group("P_Ambush");
+
+        // They stand behind each other on three heights of the field.
+        const int Heights = 3;
+        const float Highest = -1.4f, Distance = 0.9f;
         for (int i = 0; i < hidden.Length; i++)
         {
             hidden[i].Remove();
-            group.Add(StageMap.At(x + OutOfSight + 0.5f + i, -1.4f - (i % 3 * 0.9f), hidden[i].Elements()));
+            group.Add(StageMap.At(x + OutOfSight + 0.5f + i, Highest - (i % Heights * Distance), hidden[i].Elements()));
         }
 
         // The first step of such an event comes by itself, so it brings nobody.
@@ -125,6 +136,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         Trigger(x, "AmbushEvent", 0);
     }
 
+    /// <summary>A group of the map's points, which is made if it isn't there.</summary>
     private XElement Group(string name)
     {
         XElement? group = points.Elements().FirstOrDefault(o => (string?)o.Attribute("id") == name);
@@ -137,6 +149,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         return group;
     }
 
+    /// <summary>Adds a trigger that starts an event when the squad comes to x.</summary>
+    /// <param name="param">What the event is told, such as the number of a walker.</param>
     private void Trigger(float x, string name, int param) => events.Add(new XElement(
         "use",
         new XAttribute("template", "field/trigger"),

@@ -7,10 +7,10 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>Writes the point of a map from which a unit comes.</summary>
+/// <summary>Writes the points of a map at which units stand.</summary>
 internal static class UnitPoint
 {
-    /// <summary>Factors whose columns are named otherwise than the fields.</summary>
+    /// <summary>The columns of two factors that have another name than their fields.</summary>
     private static readonly Dictionary<string, string> Columns = new() { ["criticalHit"] = "critical", ["addElementDamage"] = "addElemnetDamage" };
 
     public static XElement Write(Row row)
@@ -20,6 +20,7 @@ internal static class UnitPoint
         return point;
     }
 
+    /// <summary>Gives a point the numbers of a row. What the game assumes anyway is left out.</summary>
     public static void Fill(XElement point, Row row)
     {
         point.SetAttributeValue("unitId", row.unitId);
@@ -54,10 +55,11 @@ internal static class UnitPoint
         }
     }
 
+    /// <summary>The points of a map's bosses.</summary>
     public static IEnumerable<XElement> Bosses(XElement map) =>
         map.Descendants(nameof(Tov_MapUnitPoint)).Where(static point => (string?)point.Attribute("boss") == "yes");
 
-    /// <summary>Lets the bosses of a map resist conditions. A hero's double that stands in for one does so like the first of them.</summary>
+    /// <summary>Lets the bosses of a map resist conditions. A hero's double, which has no row among the bosses, resists like the first boss.</summary>
     public static void Resist(XElement map, List<BossRow> bosses)
     {
         foreach (XElement point in Bosses(map))

@@ -5,7 +5,9 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>A map written by hand. Its unit points name a row of the map's table (row="0" is the first) and take their numbers from there.</summary>
+/// <summary>
+/// Reads a map that was written by hand. Its unit points name a row of the map's table (row="0" is the first) and take their numbers from there.
+/// </summary>
 internal static class WrittenMap
 {
     public static XElement Read(string path, List<Row> rows, Action<string> problem)

@@ -20,11 +20,14 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
     /// <summary>How many values it takes from the stack, unless it is a call.</summary>
     public int Pops => Code.StackBehaviourPop is StackBehaviour.Pop0 or StackBehaviour.Varpop ? 0 : Code.StackBehaviourPop.ToString().Split('_').Length;
 
+    /// <summary>Reads the instructions of a method's compiled code.</summary>
     public static IEnumerable<Instruction> Read(byte[] bytes)
     {
         for (int offset = 0; offset < bytes.Length;)
         {
-            OpCode code = Codes[bytes[offset] == 0xFE ? (short)(0xFE00 | bytes[offset + 1]) : bytes[offset]];
+            // Most codes are one byte. Those that begin with this one are two.
+            const byte Long = 0xFE;
+            OpCode code = Codes[bytes[offset] == Long ? (short)((Long << 8) | bytes[offset + 1]) : bytes[offset]];
             int at = offset + code.Size;
             (int size, int operand) = code.OperandType switch
             {

@@ -4,7 +4,9 @@ using System.Runtime.CompilerServices;
 
 namespace ContentBuilder.Names;
 
-/// <summary>Reads one method from top to bottom, with origins in place of values, and tells the flow what it stores and calls.</summary>
+/// <summary>
+/// Reads the compiled code of one method from top to bottom, with origins in place of values, and tells the flow what the method stores and calls.
+/// </summary>
 internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBody body)
 {
     private readonly Type[]? typeArguments = method.DeclaringType?.GetGenericArguments();
@@ -13,10 +15,12 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
     /// <summary>The locals, and the stack on top of them, as jumps bring them to an offset further down.</summary>
     private readonly Dictionary<int, List<Origin[]>> jumps = [];
 
+    /// <summary>The origins of the method's locals, and above them those of the values on its stack.</summary>
     private List<Origin[]> values = [.. body.LocalVariables.Select(static _ => Array.Empty<Origin>())];
 
     public void Read()
     {
+        // Whether the instruction before leads on to this one.
         bool isReached = true;
         foreach (Instruction step in Instruction.Read(body.GetILAsByteArray()!))
         {
@@ -39,11 +43,14 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         }
     }
 
+    /// <summary>What values may be where two ways through the method meet.</summary>
     private static List<Origin[]> Join(List<Origin[]> one, List<Origin[]> other) =>
         [.. one.Zip(other, static (a, b) => a == b ? a : [.. a.Union(b)])];
 
+    /// <summary>The text of a single written string, or a gap for anything else.</summary>
     private static string TextOf(Origin[] value) => value is [Literal literal] ? literal.Text : $"{Literal.Gap}";
 
+    /// <summary>Does with the origins what an instruction does with the values.</summary>
     private void Follow(Instruction step)
     {
         if (step.Family is "call" or "callvirt" or "newobj")
@@ -78,15 +85,18 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         }
     }
 
+    /// <summary>The origins of what an instruction leaves on the stack.</summary>
     private Origin[] Result(Instruction step, Origin[][] taken) => step.Family switch
     {
         "ldstr" => [new Literal(method.Module.ResolveString(step.Operand), method, step.Offset)],
         "ldloc" => values[step.Operand],
         "ldloca" => [new AddressOf(step.Operand)],
-        "ldarg" or "ldarga" => [Slot.Argument(method, step.Operand - (method.IsStatic ? 0 : 1))],
+        "ldarg" or "ldarga" => Argument(step.Operand),
         "ldfld" or "ldsfld" or "ldflda" => Field(step) switch
         {
             { } field when flow.Covers(field) => [Slot.Of(field)],
+
+            // The fields of a tuple are called Item1, Item2 and so on.
             { Name: ['I', 't', 'e', 'm', var number] } => [new ItemOf(ValueAt(taken[0]), number - '1')],
             _ => [],
         },
@@ -95,6 +105,14 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         _ => [],
     };
 
+    /// <summary>The origin of an argument. Those of instance methods count from "this", which is no string and has none.</summary>
+    private Origin[] Argument(int number)
+    {
+        int parameter = method.IsStatic ? number : number - 1;
+        return parameter < 0 ? [] : [Slot.Argument(method, parameter)];
+    }
+
+    /// <summary>Notes a call and what it hands over, and puts its result on the stack.</summary>
     private void Call(Instruction step, MethodBase called)
     {
         bool isNew = step.Family == "newobj";
@@ -122,7 +140,9 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         }
     }
 
-    /// <summary>What the methods of .NET do that join strings or keep them. A collection stands for all of its values.</summary>
+    /// <summary>
+    /// Does what those methods of .NET do that join strings or keep them, and gives their result. A collection stands for all of its values.
+    /// </summary>
     private Origin[] CallLibrary(Instruction step, MethodBase called, Origin[] target, Origin[][] arguments)
     {
         Type owner = called.DeclaringType!;
@@ -164,11 +184,14 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         }
     }
 
+    /// <summary>The value of a local whose address is given, or the value itself.</summary>
     private Origin[] ValueAt(Origin[] value) => value is [AddressOf address] ? values[address.Local] : value;
 
     private FieldInfo? Field(Instruction step) => method.Module.ResolveField(step.Operand, typeArguments, methodArguments);
 
-    /// <summary>The top of the stack, the deepest value first. What isn't there, such as a caught exception, has no origin.</summary>
+    /// <summary>
+    /// Takes values from the stack, and returns them with the deepest one first. What isn't there, such as a caught exception, has no origin.
+    /// </summary>
     private Origin[][] Pop(int count)
     {
         var taken = new Origin[count][];

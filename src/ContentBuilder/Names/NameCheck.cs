@@ -13,6 +13,7 @@ namespace ContentBuilder.Names;
 /// <param name="exists">All that there is, as "sprite menuui/1" or "key Languages_UI/Text_ok".</param>
 internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
 {
+    /// <summary>The table in which each method looks its text up.</summary>
     private static readonly Dictionary<string, string> TextTables = new()
     {
         [nameof(Tov_Language.GetString)] = "Languages",
@@ -67,6 +68,10 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
         return (kind, [.. flow.Literals(arguments[0]).Select(static package => package.Text).Distinct().DefaultIfEmpty($"{Literal.Gap}")]);
     }
 
-    private bool Exists(string name) =>
-        exists.Contains(name) || (name.Contains(Literal.Gap) && exists.Any(known => FileSystemName.MatchesSimpleExpression(name, known, ignoreCase: false)));
+    /// <summary>Whether there is such a thing, or at least one that fits a name with gaps.</summary>
+    private bool Exists(string name)
+    {
+        bool Fits(string known) => FileSystemName.MatchesSimpleExpression(name, known, ignoreCase: false);
+        return exists.Contains(name) || (name.Contains(Literal.Gap) && exists.Any(Fits));
+    }
 }

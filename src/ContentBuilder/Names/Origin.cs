@@ -23,7 +23,8 @@ internal sealed record Literal(string Text, MethodBase Method, int Offset) : Ori
 /// <param name="Module">The assembly's module, in which tokens are unique.</param>
 /// <param name="Token">The number of the field or the method in its module.</param>
 /// <param name="Index">
-/// 0 for a field. Of a method: the number of a parameter, from 0; -1 for the result; and below that the collections that the method makes.
+/// Which slot of the member this is. A field has only 0. A method has one for each parameter, from 0 and without "this", then -1 for its result, and a
+/// lower number for each collection that it makes.
 /// </param>
 internal sealed record Slot(Module Module, int Token, int Index) : Origin
 {

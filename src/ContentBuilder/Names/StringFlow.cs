@@ -10,7 +10,9 @@ internal sealed class StringFlow
 {
     private const BindingFlags Declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
+    /// <summary>All that is ever put into each slot.</summary>
     private readonly Dictionary<Slot, List<Origin>> stored = [];
+
     private readonly HashSet<Module> modules;
 
     /// <param name="types">The types whose methods are read.</param>
@@ -40,6 +42,7 @@ internal sealed class StringFlow
         }
     }
 
+    /// <summary>The written strings that a value may be.</summary>
     public IEnumerable<Literal> Literals(Origin[] value) => Trace(value, []).OfType<Literal>();
 
     /// <summary>The string itself, and what it becomes when one of its gaps is filled with a string that is written elsewhere in the code.</summary>
@@ -57,6 +60,8 @@ internal sealed class StringFlow
         }
     }
 
+    /// <summary>Follows a value back through slots and tuples to where it begins.</summary>
+    /// <param name="seen">The origins that were looked at already, so that a circle comes to an end.</param>
     private IEnumerable<Origin> Trace(IEnumerable<Origin> value, HashSet<Origin> seen) => value.Where(seen.Add).SelectMany(origin => origin switch
     {
         Slot slot => Trace(stored.GetValueOrDefault(slot) ?? [], seen),

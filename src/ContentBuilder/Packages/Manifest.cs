@@ -19,7 +19,8 @@ internal static class Manifest
             {
                 foreach (string other in uses.GetValueOrDefault(next) ?? [])
                 {
-                    if (other != package && needed.Add(other))
+                    bool isNew = other != package && needed.Add(other);
+                    if (isNew)
                     {
                         open.Push(other);
                     }

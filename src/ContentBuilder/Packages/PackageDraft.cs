@@ -11,8 +11,10 @@ internal sealed class PackageDraft(string name, PackageSprites sprites)
 
     public IEnumerable<PackageEntry> Entries => sprites.Entries().Concat(entries.Values);
 
+    /// <summary>Adds an entry. Returns false if the package has one of that name already.</summary>
     public bool Add(string entry, string mark, Func<byte[]> data) => entries.TryAdd(entry, new PackageEntry(entry, mark, data));
 
+    /// <inheritdoc cref="PackageSprites.Add"/>
     public bool Add(KeptSprite sprite, KeptOutput from) => sprites.Add(sprite, from);
 }
 

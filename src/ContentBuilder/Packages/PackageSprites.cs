@@ -5,7 +5,7 @@ using Stagecraft;
 namespace ContentBuilder.Packages;
 
 /// <summary>The sprites of one package. Equal pictures are stored once.</summary>
-/// <param name="codeMark">Changes with this code, which has a say in the images.</param>
+/// <param name="codeMark">Changes with the code of this class, which puts a rim around each image.</param>
 internal sealed class PackageSprites(string codeMark)
 {
     private readonly SortedDictionary<string, (KeptSprite Sprite, KeptOutput From)> sprites = new(StringComparer.Ordinal);
@@ -29,6 +29,7 @@ internal sealed class PackageSprites(string codeMark)
         }
     }
 
+    /// <summary>The name of the entry that holds the image. Tiled sprites have another rim, so they never share one with others.</summary>
     private static string ImageEntry(KeptSprite sprite) => $"image/{sprite.Mark}{(sprite.Tiled ? "-tiled" : "")}";
 
     private static SpriteData Describe(KeptSprite sprite) => new(

@@ -6,10 +6,10 @@ namespace ContentBuilder.Packages;
 /// <summary>Writes package files. Entries that are in the present file already are taken over as they are.</summary>
 internal sealed class PackageWriter(Folders folders)
 {
-    /// <summary>Makes packages the same whenever they are built.</summary>
+    /// <summary>The time that all entries get, so that a package is the same whenever it is built.</summary>
     private static readonly DateTimeOffset Time = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <summary>Returns false if the file was up to date.</summary>
+    /// <summary>Writes a package. Returns false if its file was up to date.</summary>
     public bool Write(PackageDraft draft)
     {
         string path = Path.Combine(folders.Packages, draft.Name);
@@ -25,7 +25,9 @@ internal sealed class PackageWriter(Folders folders)
         Directory.CreateDirectory(Path.GetDirectoryName(listPath)!);
         string draftPath = listPath + ".new";
         HashSet<string> unchanged = [.. entries.Where(entry => known.Contains(Note(entry))).Select(static entry => entry.Name)];
-        using (ZipArchive archive = unchanged.Count > 0 ? Reopen(path, draftPath, unchanged) : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
+        using (ZipArchive archive = unchanged.Count > 0
+            ? Reopen(path, draftPath, unchanged)
+            : new ZipArchive(File.Create(draftPath), ZipArchiveMode.Create))
         {
             foreach (PackageEntry entry in entries.Where(entry => !unchanged.Contains(entry.Name)))
             {
@@ -39,6 +41,7 @@ internal sealed class PackageWriter(Folders folders)
         return true;
     }
 
+    /// <summary>A line of the list that remembers what the package's file holds.</summary>
     private static string Note(PackageEntry entry) => $"{entry.Name}\t{entry.Mark}";
 
     /// <summary>Opens a copy of the present file with nothing in it but the entries to keep.</summary>

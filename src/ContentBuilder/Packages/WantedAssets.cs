@@ -7,15 +7,14 @@ using Stagecraft;
 namespace ContentBuilder.Packages;
 
 /// <summary>
-/// Pictures that the game asks for by names which it puts together from a number, and the sounds that it plays by number: no template names
-/// them, so nobody else would notice one that is missing.
+/// Finds out which pictures and sounds are missing that the game asks for by numbers. No template names them, so no other check sees them.
 /// </summary>
 internal sealed class WantedAssets(string root, AssetIndex assets)
 {
-    /// <summary>Its rows name a package, a picture with a place for the number, and the numbers.</summary>
+    /// <summary>The list of such pictures. A row names a package, a picture with a place for the number, and the numbers.</summary>
     public const string List = "content/art/wanted.csv";
 
-    /// <summary>How many missing pictures of a row are named.</summary>
+    /// <summary>The most missing pictures of a row that a message names.</summary>
     private const int Told = 5;
 
     public IEnumerable<string> Problems => [.. MissingPictures(), .. MissingSounds(), .. MisnumberedSounds()];
@@ -24,13 +23,14 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
     {
         foreach ((string place, string[] row) in Read(List))
         {
-            string[] missing = [.. Numbers(row[2])
-                .Select(number => string.Format(CultureInfo.InvariantCulture, row[1], number))
-                .Where(name => assets.Find(typeof(Sprite), row[0], name) == null)];
+            (string package, string picture, string numbers) = (row[0], row[1], row[2]);
+            string[] missing = [.. Numbers(numbers)
+                .Select(number => string.Format(CultureInfo.InvariantCulture, picture, number))
+                .Where(name => assets.Find(typeof(Sprite), package, name) == null)];
             if (missing.Length > 0)
             {
                 string others = missing.Length > Told ? $" and {missing.Length - Told} more" : "";
-                yield return $"{place}: {row[0]} has no picture {string.Join(", ", missing.Take(Told))}{others}";
+                yield return $"{place}: {package} has no picture {string.Join(", ", missing.Take(Told))}{others}";
             }
         }
     }
@@ -50,7 +50,10 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
                select $"{TablesStep.Sounds}(1): {nameof(SoundId)} expects {sound} to be number {(int)sound}";
     }
 
-    /// <summary>What a cell means by "1..3|data/ItemData": ranges, and tables whose first column counts. An empty one stands for a single picture.</summary>
+    /// <summary>
+    /// The numbers that a cell such as "1..3|data/ItemData" stands for: those of a range, and those in the first column of a table. An empty cell stands
+    /// for a single picture.
+    /// </summary>
     private IEnumerable<int> Numbers(string cell) => cell.Length == 0 ? [0] : cell.Split('|').SelectMany(part =>
         part.Split("..") is [var first, var last]
             ? Enumerable.Range(Number(first), Number(last) - Number(first) + 1)

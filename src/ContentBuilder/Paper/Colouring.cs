@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace ContentBuilder.Paper;
 
-/// <summary>Fills the classes of a piece with their colours and adds the second tone.</summary>
+/// <summary>Fills the classes of a piece with their colours, and adds the second tone of its shapes.</summary>
 internal static class Colouring
 {
     private static readonly XNamespace Svg = "http://www.w3.org/2000/svg";
 
-    /// <param name="mirrored">The piece will be mirrored: its shade changes sides, so that the light stays at the top left.</param>
+    /// <param name="mirrored">Whether the piece will be mirrored. Its shade then changes sides, so that the light stays at the top left.</param>
     public static XElement Fill(XElement piece, Func<string, SKColor?> colourOf, bool mirrored)
     {
         var svg = new XElement(piece);
@@ -30,7 +30,11 @@ internal static class Colouring
         return svg;
     }
 
-    /// <summary>data-shade="14 8" leaves a strip of shade 14 wide on the right and 8 high below.</summary>
+    /// <summary>
+    /// Gives a shape its second tone. It is laid down in the shade's colour, and the same shape in its own colour is moved to the upper left on it.
+    /// </summary>
+    /// <param name="size">The value of "data-shade": "14 8" leaves a strip of shade 14 wide on the right and 8 high below.</param>
+    /// <param name="id">A name for the shape's outline that no other has.</param>
     private static void Fold(XElement shape, string size, bool mirrored, string id)
     {
         float[] widths = [.. size.Split(' ').Select(static w => float.Parse(w, CultureInfo.InvariantCulture))];
@@ -39,7 +43,8 @@ internal static class Colouring
 
         var shade = new XElement(shape);
         shade.SetAttributeValue("fill", Tone.Hex(Tone.Shade(SKColor.Parse(shape.Attribute("fill")!.Value))));
-        var moved = new XElement(Svg + "g", new XAttribute("transform", FormattableString.Invariant($"translate({-right} {-widths[^1]})")), new XElement(shape));
+        string toUpperLeft = FormattableString.Invariant($"translate({-right} {-widths[^1]})");
+        var moved = new XElement(Svg + "g", new XAttribute("transform", toUpperLeft), new XElement(shape));
         shape.ReplaceWith(
             shade,
             new XElement(Svg + "clipPath", new XAttribute("id", id), new XElement(shape)),

@@ -19,13 +19,14 @@ internal static class CutEdge
             uint seen = (255 - (own >> 24)) * edge[i] / 255;
             if (seen > 0)
             {
+                // One of the pixel's four parts, with as much of the edge as can be seen beside the drawing.
                 uint Part(uint value, int shift) => (((own >> shift) & 255) + (value * seen / 255)) << shift;
                 pixels[i] = Part(colour.Red, 0) | Part(colour.Green, 8) | Part(colour.Blue, 16) | Part(255, 24);
             }
         }
     }
 
-    /// <summary>How much of each pixel lies within the width of something drawn. Only pixels at a border reach beyond others.</summary>
+    /// <summary>How much of each pixel lies within the width of something drawn, up to 255.</summary>
     private static byte[] Widen(ReadOnlySpan<uint> pixels, int columns, int rows, float width)
     {
         (int X, int Y, int Part)[] brush = [.. Brush(width)];
@@ -36,8 +37,10 @@ internal static class CutEdge
             for (int x = reach; x < columns - reach; x++)
             {
                 int i = (y * columns) + x;
+                // A pixel among opaque ones reaches no farther than they do.
                 uint alpha = pixels[i] >> 24;
-                if (alpha == 0 || (pixels[i - 1] & pixels[i + 1] & pixels[i - columns] & pixels[i + columns]) >> 24 == 255)
+                bool isInside = (pixels[i - 1] & pixels[i + 1] & pixels[i - columns] & pixels[i + columns]) >> 24 == 255;
+                if (alpha == 0 || isInside)
                 {
                     continue;
                 }
@@ -53,6 +56,7 @@ internal static class CutEdge
         return wide;
     }
 
+    /// <summary>The pixels of a disc around 0,0, and how much of each it covers, up to 255.</summary>
     private static IEnumerable<(int X, int Y, int Part)> Brush(float width)
     {
         int reach = (int)MathF.Ceiling(width);

@@ -9,6 +9,7 @@ internal sealed class Cutter(PieceFolder pieces)
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     /// <summary>Makes the picture of a piece.</summary>
+    /// <param name="piece">Folder and name.</param>
     /// <param name="scale">Pixels in an SVG unit.</param>
     public CutPiece Cut(string piece, ColourBox colours, float scale, Card card, bool mirrored = false)
     {
@@ -17,12 +18,14 @@ internal sealed class Cutter(PieceFolder pieces)
         int margin = (int)Math.Ceiling(card.Edge + card.Drop + 3);
         bool repeats = Repeats(piece);
 
+        // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
         SKBitmap Plain(Func<string, SKColor?> colourOf)
         {
             using SKPicture picture = pieces.Picture(piece, colourOf, mirrored);
             return Pictures.Paint((int)Math.Ceiling(size.Width) + (2 * margin), (int)Math.Ceiling(size.Height) + (2 * margin), canvas =>
             {
-                for (int i = repeats ? -1 : 0; i <= (repeats ? 1 : 0); i++)
+                int neighbours = repeats ? 1 : 0;
+                for (int i = -neighbours; i <= neighbours; i++)
                 {
                     Lay(canvas, picture, size, scale, new SKPoint(margin + (i * size.Width), margin), mirrored, repeats);
                 }
@@ -82,7 +85,7 @@ internal sealed class Cutter(PieceFolder pieces)
         });
     }
 
-    /// <summary>The cut edge and the two-step shadow around anything that is already drawn.</summary>
+    /// <summary>Puts the cut edge and a shadow in two steps around what is drawn.</summary>
     private static SKBitmap WithEdge(SKBitmap plain, Card card)
     {
         using SKBitmap cut = plain.Copy();
@@ -107,6 +110,7 @@ internal sealed class Cutter(PieceFolder pieces)
         });
     }
 
+    /// <summary>Cuts an area out of a picture, which isn't needed any more then.</summary>
     private static SKBitmap Part(SKBitmap image, SKRectI area)
     {
         using (image)
@@ -115,7 +119,7 @@ internal sealed class Cutter(PieceFolder pieces)
         }
     }
 
-    /// <summary>Standing things are held at the foot, hanging ones at the top, the rest in the middle.</summary>
+    /// <summary>The point at which a piece is held: the foot of standing things, the top of hanging ones, and the middle of what floats.</summary>
     private static SKPoint Hold(string piece, SKSize size) => piece.Split('/')[0] switch
     {
         "strip" or "ground" => new SKPoint(0, size.Height),

@@ -22,15 +22,18 @@ internal sealed class PieceFolder(string root)
         return new SKSize(box[2], box[3]);
     }
 
+    /// <summary>The names of all pieces in a folder.</summary>
     public IEnumerable<string> In(string folder) => Directory.GetFiles(Path.Combine(root, folder), "*.svg")
         .Select(file => $"{folder}/{Path.GetFileNameWithoutExtension(file)}").Order(StringComparer.Ordinal);
 
     /// <summary>All drawings of a strip: "strip/peaks", "strip/peaks-2" and so on. They fit side by side in any order.</summary>
     public string[] Drawings(string strip) => [strip, .. Enumerable.Range(2, 8).Select(n => $"{strip}-{n}").TakeWhile(Has)];
 
+    /// <summary>Draws a piece in its colours.</summary>
     public SKPicture Picture(string piece, Func<string, SKColor?> colourOf, bool mirrored)
     {
-        var reader = new SKSvg(); // owns the picture: disposing it here would take the picture along
+        // The reader isn't disposed, as that would dispose the picture too.
+        var reader = new SKSvg();
         return reader.FromSvg(Colouring.Fill(Source(piece), colourOf, mirrored).ToString(SaveOptions.DisableFormatting))
             ?? throw new InvalidDataException($"{piece} draws nothing.");
     }

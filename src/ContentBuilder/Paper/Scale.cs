@@ -3,6 +3,7 @@ using Stagecraft;
 
 namespace ContentBuilder.Paper;
 
+/// <summary>How large the pieces are drawn.</summary>
 internal static class Scale
 {
     /// <summary>SVG units of a piece in a world unit.</summary>

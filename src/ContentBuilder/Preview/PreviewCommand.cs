@@ -5,8 +5,9 @@ using SkiaSharp;
 namespace ContentBuilder.Preview;
 
 /// <summary>
-/// Reads "[name=value…] CELL…". Names: view (width x height in world units), below, scale, columns, ground; "battle" stands for the
-/// view of a battle. A cell such as "hero/1001=attack1@0.1..0.9*9" becomes a row of moments.
+/// Draws templates as the words of the command line ask: "[NAME=VALUE…] CELL…". The names are "view" (width x height in world units), "below", "scale",
+/// "columns" and "ground", which <see cref="PreviewSheet"/> explains, and "battle" stands for the view of a battle. A cell such as
+/// "hero/1001=attack1@0.1..0.9*9" becomes a row of moments.
 /// </summary>
 internal static class PreviewCommand
 {

@@ -12,16 +12,19 @@ internal sealed class PreviewSheet(string contentFolder)
 {
     private const int LabelHeight = 14;
 
-    /// <summary>World units that a cell shows, and how far its lower edge lies below 0.</summary>
+    /// <summary>The width and height in world units that a cell shows.</summary>
     public Vector2 View { get; set; } = new(2.2f, 2.2f);
 
+    /// <summary>How far the lower edge of a cell lies below the world's 0.</summary>
     public float Below { get; set; } = 0.2f;
 
     /// <summary>Pixels in a world unit; 63 as in a window 720 high.</summary>
     public float Scale { get; set; } = Sprite.UnitsPerWorldUnit;
 
+    /// <summary>The most cells beside each other.</summary>
     public int Columns { get; set; } = 10;
 
+    /// <summary>The colour behind everything.</summary>
     public SKColor Ground { get; set; } = SKColor.Parse("#B9CFA6");
 
     public void Write(string file, IReadOnlyList<string> cells)
@@ -53,7 +56,8 @@ internal sealed class PreviewSheet(string contentFolder)
     {
         using var stage = new Stage(new StageSetup { ContentFolder = contentFolder, Seed = 1 });
         string[] words = cell.Split('+');
-        float x = words.Where(static word => word.StartsWith('x')).Select(static word => float.Parse(word[1..], CultureInfo.InvariantCulture)).FirstOrDefault();
+        string? cameraPlace = Array.Find(words, static word => word.StartsWith('x'));
+        float x = cameraPlace == null ? 0 : float.Parse(cameraPlace[1..], CultureInfo.InvariantCulture);
         var view = new Box(new Vector2(x - (View.X / 2), -Below), View);
         Node camera = stage.Create("Camera");
         camera.Position = view.Centre;

@@ -6,7 +6,8 @@ using Stagecraft;
 namespace ContentBuilder.Preview;
 
 /// <summary>
-/// One template in a picture, written as "hero/1001:2:-1.5=attack1@0.3": place, state and seconds may be left out. "~" before it puts it on the enemy's side.
+/// One template in a picture. "hero/1001:2:-1.5=attack1@0.3" is hero 1001 at the place 2, -1.5, in the state "attack1" after 0.3 seconds. Place, state and
+/// seconds may be left out. "~" before it all puts it on the enemy's side.
 /// </summary>
 internal sealed partial record PreviewThing(string Package, string Template, Vector2 At, bool IsEnemy, string State, float Time)
 {
@@ -28,6 +29,7 @@ internal sealed partial record PreviewThing(string Package, string Template, Vec
             Number("time"));
     }
 
+    /// <summary>Puts the template on a stage. Returns null and says so if there is none of that name.</summary>
     public Node? PutOn(Stage stage)
     {
         if (stage.Packages.Open(Package)?.Get<Node>(Template) is not { } template)

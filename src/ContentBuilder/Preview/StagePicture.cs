@@ -1,4 +1,5 @@
 using System.Numerics;
+using ContentBuilder.Drawing;
 using SkiaSharp;
 using Stagecraft;
 
@@ -7,12 +8,10 @@ namespace ContentBuilder.Preview;
 /// <summary>Draws the sprites of a stage as the game does, without a graphics card.</summary>
 internal static class StagePicture
 {
-    private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
     private static readonly Dictionary<SpriteImage, SKImage> Images = [];
 
     /// <param name="view">The part of the world that fills the canvas' width.</param>
-    /// <param name="area">Where on the canvas.</param>
+    /// <param name="area">The part of the canvas on which it is drawn.</param>
     public static void Draw(SKCanvas canvas, Stage stage, Box view, SKRect area)
     {
         float scale = area.Width / view.Size.X;
@@ -50,7 +49,7 @@ internal static class StagePicture
             paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint(view.Colour), SKBlendMode.Modulate);
         }
 
-        canvas.DrawImage(Image(pixels), SKRect.Create(size.X, size.Y), Smooth, paint);
+        canvas.DrawImage(Image(pixels), SKRect.Create(size.X, size.Y), Pictures.Smooth, paint);
         canvas.Restore();
     }
 

@@ -64,7 +64,10 @@ public static partial class Licences
         return null;
     }
 
-    /// <summary>Who holds the rights to a package and under which licence; null when no licence is known.</summary>
+    /// <summary>
+    /// Says who holds the rights to a package, and adds the texts of its licences: those that lie in it, or else those that it names. Null if there is
+    /// none, or one whose text isn't known.
+    /// </summary>
     private static string? TextOf(string root, string name, string description)
     {
         string[] enclosed = [.. Directory.GetFiles(Path.GetDirectoryName(description)!)
@@ -77,33 +80,29 @@ public static partial class Licences
         bool enclosesOwn = enclosed.Any(static file => !Path.GetFileName(file).StartsWith("third", StringComparison.OrdinalIgnoreCase));
         if (!enclosesOwn)
         {
-            string? named = GivenElsewhere.GetValueOrDefault(name) ?? ReadElement(description, "license");
-            foreach (string licence in named?.Split([" OR ", " AND ", "(", ")"], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries) ?? [])
-            {
-                string file = Path.Combine(root, Usual(licence));
-                if (!File.Exists(file))
-                {
-                    return null;
-                }
-
-                texts.Add(Holder().Replace((string)JsonNode.Parse(File.ReadAllText(file))!["licenseText"]!, holder));
-            }
-
-            if (texts.Count == 1)
+            string named = GivenElsewhere.GetValueOrDefault(name) ?? ReadElement(description, "license") ?? "";
+            string[] files = [.. named.Split([" OR ", " AND ", "(", ")"], StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(licence => Path.Combine(root, Usual(licence)))];
+            if (files.Length == 0 || !files.All(File.Exists))
             {
                 return null;
             }
+
+            texts.AddRange(files.Select(file => Holder().Replace((string)JsonNode.Parse(File.ReadAllText(file))!["licenseText"]!, holder)));
         }
 
         return string.Join("\n\n\n", texts.Concat(enclosed.Select(File.ReadAllText)).Select(static text => text.Trim())) + "\n";
     }
 
+    /// <summary>What a package's description says of itself under a name, or null.</summary>
     private static string? ReadElement(string description, string what) =>
         XDocument.Load(description).Descendants().FirstOrDefault(element => element.Name.LocalName == what)?.Value;
 
+    /// <summary>The names of files that hold licences.</summary>
     [GeneratedRegex("^(licen[cs]e|copying|third-?party)", RegexOptions.IgnoreCase)]
     private static partial Regex EnclosedName();
 
+    /// <summary>The line of a usual licence in which the holder of the rights is filled in.</summary>
     [GeneratedRegex(@"^Copyright \(c\) <year> .*$", RegexOptions.Multiline)]
     private static partial Regex Holder();
 }

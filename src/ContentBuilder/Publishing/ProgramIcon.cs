@@ -9,10 +9,15 @@ namespace ContentBuilder.Publishing;
 /// <summary>The icon of the published program's file, for the systems that want one there. It shows what the window's icon shows.</summary>
 internal static class ProgramIcon
 {
+    /// <summary>The sides of the pictures for Windows, in pixels.</summary>
     private static readonly int[] WindowsSizes = [16, 24, 32, 48, 64, 128, 256];
 
+    /// <summary>The sides of the pictures for macOS, each with the word by which its system knows the size.</summary>
     private static readonly (int Size, string Kind)[] MacSizes = [(16, "icp4"), (32, "icp5"), (128, "ic07"), (256, "ic08"), (512, "ic09")];
 
+    /// <summary>Writes both icons.</summary>
+    /// <param name="packages">The folder of the packages, of which "title" has the picture.</param>
+    /// <param name="file">The icon for Windows. That for macOS gets the same name with another ending.</param>
     public static void Write(string packages, string file)
     {
         using SKBitmap picture = SpriteSheet.Read(PackageFile.Load(Path.Combine(packages, "title")).Sprite("logo-1")!.Image!);

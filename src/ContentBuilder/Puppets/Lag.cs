@@ -2,16 +2,21 @@ using ContentBuilder.Puppets.Kit;
 
 namespace ContentBuilder.Puppets;
 
-/// <summary>Capes and long hair come a little later than what they hang on. Written into the clip, so that the game needs no simulation.</summary>
+/// <summary>
+/// Lets capes and long hair come a little later than what they hang on. Their swing is written into the clips, so the game needs no simulation.
+/// </summary>
 internal static class Lag
 {
     /// <summary>Loose pieces swing no farther than this, in degrees.</summary>
     private const float MostSwing = 28;
 
-    /// <summary>The path may miss the true one by this much, in degrees.</summary>
+    /// <summary>How far the written track may be off the true movement, in degrees. So few keys are enough.</summary>
     private const float Tolerance = 0.4f;
 
     private const int SamplesASecond = 60;
+
+    /// <summary>The degrees of sway for each unit by which a parent moves to the side and up or down.</summary>
+    private const float SwayAside = 0.35f, SwayUp = 0.25f;
 
     /// <summary>The joint's own track with its swing added; null when nothing moves it.</summary>
     public static Track? Of(Clip clip, Joint joint)
@@ -25,6 +30,7 @@ internal static class Lag
         return keys.All(static key => Math.Abs(key.Value) < Tolerance) ? null : new Track(keys);
     }
 
+    /// <summary>The degrees by which a joint hangs behind: its parents' sway of a moment ago, less that of now.</summary>
     private static float Swing(Clip clip, Joint joint, float time) => Math.Clamp(
         joint.LagAmount * (Sway(clip, joint, time - joint.LagTime) - Sway(clip, joint, time)), -MostSwing, MostSwing);
 
@@ -32,8 +38,8 @@ internal static class Lag
     private static float Sway(Clip clip, Joint joint, float time)
     {
         time = clip.Loops ? time : Math.Max(0, time);
-        return joint.Chain.SkipLast(1)
-            .Sum(parent => clip.Value(parent.Name, time) + (0.35f * clip.Value(parent.Name + ".x", time)) + (0.25f * clip.Value(parent.Name + ".y", time)));
+        float Of(string track) => clip.Value(track, time);
+        return joint.Chain.SkipLast(1).Sum(parent => Of(parent.Name) + (SwayAside * Of(parent.Name + ".x")) + (SwayUp * Of(parent.Name + ".y")));
     }
 
     /// <summary>Adds the keys after the first that straight lines need to follow the samples.</summary>

@@ -14,13 +14,17 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     private const float AboveHead = 0.12f;
 
     private readonly RestPose rest = new(kit.Rig, look.Stance, look.Build);
-    private readonly List<string> views = [];
-    private readonly List<string> sprites = [];
 
-    /// <param name="model">Carries the components that the model needs for its kind of unit.</param>
+    /// <summary>The ids of all pictures in the template, and their sprites without the package.</summary>
+    private readonly List<string> views = [], sprites = [];
+
+    /// <summary>Writes the template.</summary>
+    /// <param name="graph">The name of the animation graph.</param>
+    /// <param name="model">An element with the components that the model needs for its kind of unit.</param>
     public string Write(string graph, XElement model)
     {
         XElement puppet = Joint(tree);
+        XAttribute middle = AtHeight(RestPose.Middle * look.Scale / Measures.World);
         var root = new XElement("object",
             model.Attributes(),
             new XAttribute("name", look.Name),
@@ -30,14 +34,15 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
                 new XAttribute("views", string.Join('|', views.Select(static id => "#" + id))),
                 new XAttribute("sprites", string.Join('|', sprites.Select(static name => "units/" + name + PuppetPictures.Mirrored)))),
             new XElement("object", new XAttribute("id", "unit"),
-                new XElement("object", new XAttribute("name", "character_shadow"), Scale(new Vector2(look.Scale)),
+                new XElement("object", new XAttribute("name", "character_shadow"), Scale(look.Scale),
                     new XElement("SpriteView", new XAttribute("sprite", "units/shadow")),
                     new XElement("contents")),
-                new XElement("object", new XAttribute("name", "body"), AtHeight(RestPose.Middle * look.Scale / Measures.World), Scale(new Vector2(look.Scale)), puppet),
+                new XElement("object", new XAttribute("name", "body"), middle, Scale(look.Scale), puppet),
                 new XElement("object", new XAttribute("name", "unit_life"), AtHeight(PuppetSize.Of(kit, look).Height + AboveHead))));
         return root.ToString();
     }
 
+    /// <summary>The object of a node of the puppet's tree, with all below it.</summary>
     private XElement Joint(PuppetNode node)
     {
         var element = new XElement("object", new XAttribute("name", node.Name));
@@ -48,7 +53,7 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
             element.Add(
                 at == Vector2.Zero ? null : new XAttribute("at", Pair(at)),
                 turn == 0 ? null : new XAttribute("turn", FormattableString.Invariant($"{turn:0.#}")),
-                Scale(new Vector2(rest.Size(joint))));
+                Scale(rest.Size(joint)));
         }
 
         if (node.Picture.Length > 0)
@@ -67,7 +72,8 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
 
     private static XAttribute AtHeight(float height) => new("at", Pair(new Vector2(0, height)));
 
-    private static XAttribute? Scale(Vector2 scale) => scale == Vector2.One ? null : new XAttribute("scale", FormattableString.Invariant($"{scale.X:0.###}"));
+    private static XAttribute? Scale(float scale) => scale == 1 ? null : new XAttribute("scale", FormattableString.Invariant($"{scale:0.###}"));
 
+    /// <summary>Two numbers as templates write them.</summary>
     private static string Pair(Vector2 at) => FormattableString.Invariant($"{at.X:0.###} {at.Y:0.###}");
 }

@@ -10,15 +10,17 @@ namespace ContentBuilder.Puppets;
 public sealed class PortraitStep : IStep
 {
     private const string Art = "content/art/puppets";
+    private const string Dungeons = "content/tables/data/WeekDungeonInfo.csv";
+
+    // The packages to which the portraits go.
     private const string Icons = "heroicon";
     private const string Thumbnails = "uicharacterthumnail";
     private const string Interface = "interface";
-    private const string Dungeons = "content/tables/data/WeekDungeonInfo.csv";
 
-    /// <summary>Whoever has lines in the stories, without a ground.</summary>
+    /// <summary>The package of those who have lines in the stories. Their portraits have no ground.</summary>
     private const string Speakers = "speaker";
 
-    /// <summary>Inside the frame of a hero card.</summary>
+    /// <summary>The size inside the frame of a hero card. All sizes are in window units.</summary>
     private static readonly Vector2 Card = new(92, 105);
 
     private static readonly Vector2 Small = new(60);
@@ -36,9 +38,10 @@ public sealed class PortraitStep : IStep
     /// <summary>The heroes who speak too.</summary>
     private static readonly int[] SpeakingHeroes = [1001, 3001];
 
-    /// <summary>Those that every player can choose for a profile.</summary>
+    /// <summary>The portraits that every player can choose for a profile, by number, and whom they show.</summary>
     private static readonly (int Profile, int Look)[] Profiles = [(1, 9101), (2, 9106), (3, 9103)];
 
+    /// <summary>The portraits of the troops, and the soldiers whom they show.</summary>
     private static readonly (string Name, int Look)[] Troops = [("Thumbnail_Sword00", 11001), ("Thumbnail_Spear00", 12001), ("Thumbnail_Archer00", 13001)];
 
     public string Name => "portraits";
@@ -50,7 +53,8 @@ public sealed class PortraitStep : IStep
         var kit = new PuppetKit(Path.Combine(root, Art));
         if (KitCheck.Faults(kit).Any())
         {
-            return; // told by the puppets' step
+            // The step that makes the puppets tells the faults.
+            return;
         }
 
         var portraits = new Portraits(kit);
@@ -73,6 +77,7 @@ public sealed class PortraitStep : IStep
         }
     }
 
+    /// <summary>Adds all portraits of a look that any screen asks for.</summary>
     private static void Add(Portraits portraits, Look look, Output output)
     {
         AddSmall(portraits, $"{look.Id}", look, output);

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Puppets;
 
-/// <summary>Draws head and shoulders on the ground of the element. The head fills the picture; hats may be cut off.</summary>
+/// <summary>Draws portraits: head and shoulders on the colour of the element. The head fills the picture, and a hat may be cut off.</summary>
 internal sealed class Portraits(PuppetKit kit)
 {
     private const string Stance = "portrait";
@@ -19,15 +19,17 @@ internal sealed class Portraits(PuppetKit kit)
     /// <summary>The smallest head that fills a portrait, in the pieces' units. A smaller one is drawn smaller too.</summary>
     private const float SmallestFullHead = 188;
 
-    /// <summary>What is seen of a puppet from the hip up, without what it holds.</summary>
+    /// <summary>The joints that a portrait shows: all from the hip up, without what the hands hold.</summary>
     private static readonly string[] AboveTheHip = ["halo", "back", "arm-back", "body", "wear", "tail", "head", "face", "hair", "hat", "arm-front"];
 
     private readonly PuppetPictures pictures = new(kit);
 
-    /// <param name="size">In window units; less width than height cuts the sides off.</param>
-    /// <param name="round">Cut to a circle.</param>
-    /// <param name="pixelsPerUnit">Large pictures may have fewer.</param>
-    /// <param name="cutOut">Without the ground, and with room for hats.</param>
+    /// <summary>Makes a portrait.</summary>
+    /// <param name="name">The sprite's name.</param>
+    /// <param name="size">The size in window units. If it is narrower than it is high, the sides are cut off.</param>
+    /// <param name="round">Whether it is cut to a circle.</param>
+    /// <param name="pixelsPerUnit">Pixels in a window unit, of which large pictures may have fewer.</param>
+    /// <param name="cutOut">Whether it has no ground, but room for hats.</param>
     public SpriteSource Draw(
         string name, Look look, Vector2 size, bool round = false, float pixelsPerUnit = SpriteSource.PixelsPerUnit, bool cutOut = false)
     {
@@ -54,12 +56,17 @@ internal sealed class Portraits(PuppetKit kit)
         return new SpriteSource(name, bitmap, new Vector2(0.5f)) { Size = size };
     }
 
+    /// <param name="side">The side of the square that head and shoulders fill, in pixels.</param>
     private void Draw(SKCanvas canvas, Look look, float side)
     {
         Joint head = kit.Rig.BackToFront.SelectMany(static group => group).First(static joint => joint.Name == "head");
-        SKRect box = look.Pieces["head"].Concat(look.Pieces.GetValueOrDefault("hair") ?? []).Select(piece => kit.Pieces[piece].Box).Aggregate(SKRect.Union);
+        IEnumerable<string> headAndHair = look.Pieces["head"].Concat(look.Pieces.GetValueOrDefault("hair") ?? []);
+        SKRect box = headAndHair.Select(piece => kit.Pieces[piece].Box).Aggregate(SKRect.Union);
         SKMatrix neck = Place(look, head);
-        canvas.Translate(side * 0.5f, side * (NeckPlace + (0.35f * Math.Max(0, 1 - look.PortraitZoom))));
+
+        // Whoever is drawn smaller stands lower, so that the shoulders still reach the picture's foot.
+        float lower = 0.35f * Math.Max(0, 1 - look.PortraitZoom);
+        canvas.Translate(side * 0.5f, side * (NeckPlace + lower));
         canvas.Scale(side * HeadPart / Math.Max(box.Width, SmallestFullHead) * look.PortraitZoom);
         canvas.Translate(-neck.TransX - box.MidX, -neck.TransY);
         IEnumerable<Joint> seen = kit.Rig.BackToFront.SelectMany(static group => group)
@@ -73,6 +80,7 @@ internal sealed class Portraits(PuppetKit kit)
         }
     }
 
+    /// <summary>Where a joint is, how it is turned and how large it is, seen from the puppet's root.</summary>
     private SKMatrix Place(Look look, Joint joint)
     {
         Seat seat = kit.Rig.SeatOf(joint, look.Build);

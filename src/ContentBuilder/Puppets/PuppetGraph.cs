@@ -12,12 +12,13 @@ internal sealed class PuppetGraph(PuppetKit kit)
     /// <summary>The object under the animator that holds the joints.</summary>
     public const string Body = "unit/body";
 
-    /// <summary>A blow is heard a little before it lands.</summary>
+    /// <summary>The seconds by which a blow is heard before it lands.</summary>
     private const float SoundAhead = 0.09f;
 
     private static readonly string[] PartsThatSomeWear = ["halo", "back", "off", "tail"];
     private static readonly string[] PartsThatSomeLack = ["arm", "leg", "weapon"];
 
+    /// <summary>The name of the graph that a look needs.</summary>
     public string Name(Look look, SkillTiming skill) => string.Join('-',
     [
         .. UnitKind.Fights(look) ? Array.Empty<string>() : ["figure"],
@@ -29,6 +30,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
         .. skill.Name.Length > 0 ? [skill.Name] : Array.Empty<string>(),
     ]);
 
+    /// <summary>Writes the graph of a look, which all looks with the same name of the graph can use.</summary>
     public string Write(Look look, PuppetNode tree, SkillTiming skill)
     {
         var rest = new RestPose(kit.Rig, look.Stance, look.Build);
@@ -37,13 +39,14 @@ internal sealed class PuppetGraph(PuppetKit kit)
         {
             Clip clip = kit.Clips.Find(state, look.Stance, look.Build);
 
-            // Who never fights has nobody to hear of blows.
+            // A figure that never fights has no component that could receive a clip's events.
             if (clip.Events.Count == 0 || UnitKind.Fights(look))
             {
                 clips[state] = Write(WithSound(skill.Apply(clip), look), tree, rest);
             }
         }
 
+        // Whether a state or a move that the entry names is in this graph.
         bool Has(JsonElement entry, string state) => !entry.TryGetProperty(state, out JsonElement name) || clips.ContainsKey(name.GetString()!);
         return JsonSerializer.Serialize(new
         {
@@ -53,6 +56,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
         });
     }
 
+    /// <summary>A blow's clip with the sound of the weapon; other clips stay.</summary>
     private Clip WithSound(Clip clip, Look look)
     {
         if (kit.Clips.Sound(look.Stance, look.Weapon) is not { } sound || clip.Events.All(static e => e.Name != "AttackStrike"))
@@ -74,6 +78,7 @@ internal sealed class PuppetGraph(PuppetKit kit)
                 continue;
             }
 
+            // Adds the track of one value of the joint, as the game counts it, if the clip moves it.
             void Add(string what, Track? track, int digits, Func<float, float> value)
             {
                 if (track != null)

@@ -15,6 +15,8 @@ internal sealed class PuppetNode(string name, Joint? joint)
 
     public List<PuppetNode> Children { get; } = [];
 
+    /// <summary>This object and all below it, with their paths.</summary>
+    /// <param name="path">The path of what this object hangs on.</param>
     public IEnumerable<(string Path, PuppetNode Node)> All(string path)
     {
         path = $"{path}/{Name}";

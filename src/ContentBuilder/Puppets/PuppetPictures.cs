@@ -21,6 +21,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
     public static string Name(Look look, Joint[] group) =>
         $"{look.Id}/{(group[0].Kind == "off" && SameWeapon(look) ? "weapon" : group[0].Kind)}";
 
+    /// <summary>All sprites of a look, for both sides.</summary>
     public IEnumerable<SpriteSource> Make(Look look)
     {
         foreach (Joint[] group in Groups(look))
@@ -33,7 +34,8 @@ internal sealed class PuppetPictures(PuppetKit kit)
     /// <summary>The sprites of a figure that looks to the right, of the same size but with so many times the pixels.</summary>
     public IEnumerable<SpriteSource> MakeFine(Look look, float detail) => Groups(look).Select(group => Make(look, group, lightSide: 1, detail));
 
-    /// <summary>Draws pieces on each other, each with its two-step shadow, around the pin at 0,0.</summary>
+    /// <summary>Draws the pieces of some joints on each other, each with its shadow in two steps. They are pinned together at 0,0.</summary>
+    /// <param name="lightSide">1 for light from the left; -1 for a picture that the game will mirror.</param>
     public void Draw(SKCanvas canvas, Look look, Joint[] group, int lightSide)
     {
         foreach (Piece piece in Pieces(look, group))
@@ -44,6 +46,7 @@ internal sealed class PuppetPictures(PuppetKit kit)
         }
     }
 
+    /// <summary>The groups of joints that have a picture of their own. Those that share one come once.</summary>
     private IEnumerable<Joint[]> Groups(Look look) => PuppetTree.Of(kit.Rig, look).All("")
         .Select(static node => node.Node.Picture)
         .Where(static group => group.Length > 0)

@@ -3,9 +3,10 @@ using ContentBuilder.Puppets.Kit;
 namespace ContentBuilder.Puppets;
 
 /// <summary>The measures of a look that templates need, in world units.</summary>
+/// <param name="Height">From the feet to the top of the hat.</param>
 internal sealed record PuppetSize(float Height)
 {
-    /// <summary>A body is about half as wide as high; weapons and hats don't count.</summary>
+    /// <summary>The width of the body, without weapons: about half of the height.</summary>
     public float Width => Height * 0.5f;
 
     public static PuppetSize Of(PuppetKit kit, Look look)

@@ -12,9 +12,10 @@ public sealed class PuppetStep : IStep
     /// <summary>The package of everything that is drawn mixed on a battlefield.</summary>
     private const string Shared = "units";
 
+    /// <summary>How many times the usual pixels a close-up has, in width and height.</summary>
     private const float CloseUpDetail = 2.5f;
 
-    /// <summary>Those who fight on the title's stage.</summary>
+    /// <summary>The ids of those who fight on the title's stage.</summary>
     private static readonly int[] TitleCast = [1001, 3001, 11001, 12001, 13001, 22001];
 
     public string Name => "puppets";

@@ -48,6 +48,7 @@ internal static class PuppetTree
         return node;
     }
 
+    /// <summary>Gives each object a name of its own: of two that stand for the same joint, the one behind becomes "leg-far" or the like.</summary>
     private static void NameTheFarOnes(PuppetNode node)
     {
         foreach (IGrouping<string, PuppetNode> twins in node.Children.GroupBy(static child => child.Name).ToList())

@@ -3,12 +3,13 @@ using ContentBuilder.Puppets.Kit;
 
 namespace ContentBuilder.Puppets;
 
-/// <summary>Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game: y up, turns against the clock.</summary>
+/// <summary>
+/// Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game: y up, turns against the clock.
+/// </summary>
 internal sealed class RestPose(Rig rig, string stance, string? build)
 {
     /// <summary>
-    /// A unit that is thrown tumbles about its middle, not about its feet: so high lies the origin of what holds the joints.
-    /// In puppet units.
+    /// The height of the object that holds the joints, in puppet units above the feet. A unit that is thrown tumbles about that point.
     /// </summary>
     public const float Middle = 98;
 
@@ -16,6 +17,7 @@ internal sealed class RestPose(Rig rig, string stance, string? build)
 
     public float Size(Joint joint) => rig.SeatOf(joint, build).Size;
 
+    /// <param name="change">What a clip adds to the pose at rest.</param>
     public float Turn(Joint joint, float change) => -(rig.SeatOf(joint, build).Angle + rig.Rest(stance, joint.Name) + change);
 
     public float X(Joint joint, float change) => (rig.SeatOf(joint, build).X + rig.Rest(stance, joint.Name + ".x") + change) / Measures.World;

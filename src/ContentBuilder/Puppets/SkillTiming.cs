@@ -4,29 +4,27 @@ using ContentBuilder.Tables.Design;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// When the events of a skill's clip come. While the cut-in shows, everybody else stands still: the wind-up fills that time, and what
-/// the skill does begins with its end.
+/// Says when the events of a skill's clip come. While the cut-in shows, everybody else stands still. The hero winds up in that time, and when it is over,
+/// the skill strikes.
 /// </summary>
-/// <param name="Name">Tells it from other timings; empty for the plain one.</param>
-/// <param name="Strikes">Seconds after the cut-in.</param>
-/// <param name="End">Seconds after the cut-in.</param>
+/// <param name="Name">A name that no other timing has; empty for the plain one.</param>
+/// <param name="Strikes">When each strike comes, in seconds after the cut-in.</param>
+/// <param name="End">When the skill is over, in seconds after the cut-in.</param>
 internal sealed record SkillTiming(string Name, float[] Strikes, float End)
 {
     public static readonly SkillTiming Plain = new("", [0], Tail);
 
-    private const float CutIn = 1.7f;
-    private const float Tail = 0.6f;
-    private const float BetweenStrikes = 0.1f;
+    /// <summary>The seconds of the cut-in, from the last strike to the end, and from strike to strike.</summary>
+    private const float CutIn = 1.7f, Tail = 0.6f, BetweenStrikes = 0.1f;
 
-    /// <summary>A pulled unit is on its way so long; another hit would end the pull.</summary>
+    /// <summary>The seconds after a strike that pulls. So long the unit is on its way, and another hit would end the pull.</summary>
     private const float AfterPull = 0.8f;
 
-    /// <summary>The light begins to come back so long after the cast, and is all there when the skill strikes.</summary>
+    /// <summary>The seconds after the cast at which the light begins to come back. It is all there when the skill strikes.</summary>
     private const float Dark = 0.55f;
 
-    // Whom the event "SkillCasting" dims.
-    private const int OwnSide = 1;
-    private const int OtherSide = 2;
+    /// <summary>What the event "SkillCasting" dims: the hero's own side, or the other one.</summary>
+    private const int OwnSide = 1, OtherSide = 2;
 
     /// <summary>Whether the skill helps the hero's own side, which therefore stays lit.</summary>
     private bool Helps { get; init; }
@@ -76,6 +74,8 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
         float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
         float held = Math.Max(Strikes[^1], last - first);
         float tail = Math.Max(0.3f, End - held) / (clip.Length - last);
+
+        // The wind-up is stretched to the cut-in's time, the strikes keep their pace, and what follows is stretched to the skill's end.
         float Moved(float time) => time <= first ? time * CutIn / first
             : time <= last ? CutIn + time - first
             : CutIn + held + ((time - last) * tail);

@@ -6,9 +6,9 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. {id} and {name} stand
-/// for the look's, {width}, {height}, {middle}, {twice} and {foot} for measures of its body in world units, {numbers} and {skills} for what the
-/// tables say, {shot} for what it shoots, {hit} for the spark of its blows.
+/// Fills the templates in content/art/puppets/kinds, which say what components a kind of unit and its model carry. In them, {id} and {name} are those of
+/// the look. {width}, {height}, {middle}, {twice} and {foot} are measures of its body in world units. {numbers} and {skills} are what the tables say,
+/// {shot} is what it shoots, and {hit} the spark of its blows.
 /// </summary>
 internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers)
 {
@@ -21,9 +21,10 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         _ => "hero",
     };
 
-    /// <summary>Whether it needs the clips in which something happens.</summary>
+    /// <summary>Whether a look is that of a hero or a soldier, who fight.</summary>
     public static bool Fights(Look look) => Of(look) is "hero" or "soldier";
 
+    /// <summary>The unit's template.</summary>
     public string Unit(Look look)
     {
         string text = Read(Of(look) + Way(look), look);
@@ -46,12 +47,14 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
             _ => """<Tov_Soldier_Title anim="#model"/><Tov_Fsm/>""",
         });
 
+    /// <summary>The components that the unit's model needs.</summary>
     public XElement Model(Look look) => XElement.Parse(Read(Fights(look) ? "model-fighter" : "model-figure", look));
 
     /// <summary>A complaint about an archer without a bow, or about a bow that never shoots.</summary>
     public string? Fault(Look look) =>
         numbers.SoldierOf(look) is { } row && (Way(look) == "-archer") != (look.Stance == "bow")
-            ? $"{numbers.Place(row)}: archers hold a bow, and nobody else does, but {row.id} fights like '{row.fightsLike}' and holds its weapon like a '{look.Stance}'"
+            ? $"{numbers.Place(row)}: archers hold a bow, and nobody else does, "
+                + $"but {row.id} fights like '{row.fightsLike}' and holds its weapon like a '{look.Stance}'"
             : null;
 
     /// <summary>
@@ -85,6 +88,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         return Of(look) == "hero" ? $"fx_hit-{blow}-{numbers.Element(look)}" : $"fx_hit-{blow}";
     }
 
+    /// <summary>A template with the look's name and measures in place.</summary>
     private string Read(string file, Look look)
     {
         PuppetSize size = PuppetSize.Of(kit, look);

@@ -32,7 +32,9 @@ internal sealed class UnitNumbers
             .. design.Bosses.Select(static row => (row, row.id)),
             .. design.Soldiers.Select(static row => (row, row.id)),
         ];
-        return fighters.Where(fighter => !seen.Contains(fighter.Id)).Select(fighter => $"{design.Reader.Place(fighter.Row)}: {fighter.Id} fights, but has no look");
+        return fighters
+            .Where(fighter => !seen.Contains(fighter.Id))
+            .Select(fighter => $"{design.Reader.Place(fighter.Row)}: {fighter.Id} fights, but has no look");
     }
 
     /// <summary>The component that names a unit and its numbers.</summary>
@@ -40,10 +42,13 @@ internal sealed class UnitNumbers
         : SoldierOf(look) is { } soldier ? Soldier(soldier, look, height)
         : throw new InvalidDataException($"{look.Id} fights, but no table knows it");
 
+    /// <summary>The soldier's row, or null for everybody else.</summary>
     public SoldierRow? SoldierOf(Look look) => design.Soldiers.Find(row => row.id == look.Id);
 
+    /// <inheritdoc cref="RowReader.Place"/>
     public string Place(object row) => design.Reader.Place(row);
 
+    /// <summary>When the active skill strikes.</summary>
     public SkillTiming Skill(Look look) =>
         design.ActiveSkills.Find(row => row.id == SkillsOf(look).FirstOrDefault()) is { } skill ? SkillTiming.Of(skill) : SkillTiming.Plain;
 
@@ -53,14 +58,21 @@ internal sealed class UnitNumbers
         static (id, type) => new XElement("slot", new XAttribute("type", type), new XAttribute("skillId", id))));
 
     /// <summary>Whether a unit fights from afar; its reach says so.</summary>
-    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > 5;
+    public bool Shoots(Look look) => heroes.TryGetValue(look.Id, out CharacterData.Param? hero) && hero.range > FighterRow.CloseRange;
 
     /// <summary>"fire", "light", "water" or "dark".</summary>
     public string Element(Look look) => $"{(Element)heroes[look.Id].nation}".ToLowerInvariant();
 
-    private int[] SkillsOf(Look look) => design.Heroes.Find(row => row.id == look.Id) is { } hero ? [hero.activeSkill, .. hero.leaderSkills, .. hero.passives]
-        : design.Bosses.Find(row => row.id == look.Id) is { } boss ? [boss.activeSkill, 0, 0, 0, 0]
-        : [];
+    /// <summary>The ids of the skills in the order of the slots.</summary>
+    private int[] SkillsOf(Look look)
+    {
+        if (design.Heroes.Find(row => row.id == look.Id) is { } hero)
+        {
+            return [hero.activeSkill, .. hero.leaderSkills, .. hero.passives];
+        }
+
+        return design.Bosses.Find(row => row.id == look.Id) is { } boss ? [boss.activeSkill, 0, 0, 0, 0] : [];
+    }
 
     private static XElement Hero(CharacterData.Param hero, Look look, float height) => new("Tov_Unit",
         new XAttribute("id", hero.Id),
@@ -97,7 +109,7 @@ internal sealed class UnitNumbers
             Number("attackPlus", hero.attackPlus[band]),
             Number("healthPlus", hero.healthPlus[band])))));
 
-    /// <summary>As strong as the first stage wants it; the tables add what later ones need.</summary>
+    /// <summary>A soldier as strong as the first stage wants it. The table of soldiers by level adds what later stages need.</summary>
     private XElement Soldier(SoldierRow row, Look look, float height)
     {
         (float attack, float health) = Balance.Soldier(row, SoldierTables.Strength(design, 1));

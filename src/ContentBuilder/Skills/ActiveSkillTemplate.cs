@@ -8,22 +8,32 @@ namespace ContentBuilder.Skills;
 /// <summary>
 /// Writes the template of an active skill: the skill itself, an object for each of its effects, and for summons the points on which they stand.
 /// </summary>
-/// <param name="row">Its design. Fails with FormatException when that says something unknown.</param>
+/// <param name="row">Its design. If that says something unknown, writing fails with a FormatException.</param>
 /// <param name="scene">What is seen and heard.</param>
 /// <param name="cues">The scene's cues as they stand in the template.</param>
 internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, XElement? cues)
 {
-    /// <summary>Height of the lane's middle, where summons stand.</summary>
+    /// <summary>The y of the field's middle, where summons stand.</summary>
     private const float Lane = -2.3f;
 
     private readonly bool isOwn = row.side == "own";
 
-    /// <summary>Name of the shot or the summon that the skill brings along.</summary>
+    /// <summary>The name of the shot or the summon that the skill brings along.</summary>
     public string Weapon => $"{row.id}-weapon";
 
+    /// <summary>Where each strike begins, how wide it is, and its effects.</summary>
+    private string[][] Strikes => [.. row.strikes.Select(static strike => strike.Split(':'))];
+
+    /// <summary>The effects of each strike, or those of a skill without strikes.</summary>
+    private IEnumerable<string> Effects =>
+        Strikes.Length > 0 ? Strikes.Select(static strike => strike[2])
+        : row.effects.Length > 0 ? [row.effects]
+        : [];
+
+    /// <summary>Writes the skill's template.</summary>
     public string Write()
     {
-        var effects = new EffectWords(Strikes.Length > 0 ? Strikes.Select(static strike => strike[2]) : row.effects.Length > 0 ? [row.effects] : []);
+        var effects = new EffectWords(Effects);
         XElement skill = Shape();
         skill.Add(
             new XAttribute("id", row.id),
@@ -62,8 +72,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
         _ => null,
     };
 
-    private string[][] Strikes => [.. row.strikes.Select(static strike => strike.Split(':'))];
-
+    /// <summary>The component of the skill, with what only its shape needs.</summary>
     private XElement Shape() => row.shape switch
     {
         "Single" => new XElement(nameof(Tov_ActiveSkill_Single),
@@ -86,11 +95,13 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
         _ => throw new FormatException($"there is no shape \"{row.shape}\""),
     };
 
+    /// <summary>The template of a shot or a summon: one of the common ones, with the skill's own look in it.</summary>
     private string Use(string weapon, params XAttribute[] values) => new XElement("use",
         new XAttribute("template", $"skill/{weapon}"),
         values,
         scene.weapon.Length == 0 ? null : new XElement("use", new XAttribute("template", $"effect/{scene.weapon}"))).ToString();
 
+    /// <summary>The name of the class that does what an effect says.</summary>
     private static string ClassOf(Tov_SkillEffectType kind)
     {
         string name = $"{nameof(Tov_ActiveSkill_Effect)}_{kind}";

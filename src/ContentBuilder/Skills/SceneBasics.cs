@@ -15,6 +15,7 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
     /// <summary>The seconds from a blow until its condition is heard.</summary>
     private const float Later = 0.1f;
 
+    /// <summary>The sounds of the conditions, by the words of the skills' design.</summary>
     private static readonly Dictionary<string, string> ConditionSounds = new()
     {
         ["Fainting"] = "stun",
@@ -29,14 +30,16 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         ["Heal"] = "heal",
     };
 
+    /// <summary>What is seen, in the words of <see cref="SkillScene.looks"/>.</summary>
     public IEnumerable<string> Looks()
     {
         yield return $"aim gather-{element}";
         switch (row.shape)
         {
             case "Single":
-                string[] window = row.strikes[0].Split(':');
-                float middle = Number(window[0]) + (Number(window[1]) / 2);
+                string[] strike = row.strikes[0].Split(':');
+                (float start, float width) = (Number(strike[0]), Number(strike[1]));
+                float middle = start + (width / 2);
                 yield return FormattableString.Invariant($"aim+0.1 target-{element} {middle}");
                 for (int i = 0; i < row.strikes.Length; i++)
                 {
@@ -53,6 +56,7 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         }
     }
 
+    /// <summary>What is heard, in the words of <see cref="SkillScene.sounds"/>.</summary>
     public IEnumerable<string> Sounds()
     {
         yield return "aim cut-in";
@@ -93,6 +97,7 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         }
     }
 
+    /// <summary>The sounds of the conditions that effects bring.</summary>
     private static IEnumerable<string> Conditions(string effects) =>
         ConditionSounds.Where(pair => effects.Contains(pair.Key)).Select(static pair => pair.Value);
 

@@ -16,17 +16,21 @@ public sealed class SkillScene
     public string model = "";
 
     /// <summary>
-    /// "WHEN EFFECT WHERE xSIZE". When: "aim" during the cut-in, a number for seconds after it, "s0" for the first strike; "s0+0.1" a little later.
-    /// Of shots and summons, "s0" is every hit.
-    /// Where: a place before the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped, "hit,0.8" at the height of their hearts.
-    /// "s0 shake 2" shakes the camera.
+    /// The effects, as "WHEN EFFECT WHERE xSIZE". "s0 shake 2" shakes the camera instead.
+    /// <para>
+    /// WHEN is "aim" for the cut-in's beginning, a number for seconds after the cut-in, or "s0" for the first strike; "s0+0.1" comes a little later. For
+    /// shots and summons "s0" means every hit.
+    /// </para>
+    /// <para>
+    /// WHERE is a place in front of the hero such as "2" or "2,1.5", or "hit" for everybody who is struck or helped; "hit,0.8" is 0.8 above their feet.
+    /// </para>
     /// </summary>
     public string[] looks = [];
 
-    /// <summary>"WHEN SOUND", by the names of content/sounds/soundlist.csv.</summary>
+    /// <summary>The sounds, as "WHEN SOUND", by their names in content/sounds/soundlist.csv.</summary>
     public string[] sounds = [];
 
-    /// <summary>All cues as the template's list. Fails with FormatException.</summary>
+    /// <summary>All cues as the template's list. A text that can't be read fails with a FormatException.</summary>
     /// <param name="basics">What the skill shares with all others; null for none.</param>
     /// <param name="soundId">Gives a sound's number, 0 for an unknown one.</param>
     internal XElement Cues(SceneBasics? basics, Func<string, int> soundId) => new("cues", (basics?.Looks() ?? []).Concat(looks).Select(Look)
@@ -51,7 +55,8 @@ public sealed class SkillScene
                 case 'x':
                     cue.SetAttributeValue("size", Number(word[1..]));
                     break;
-                case 'h': // "hit"
+                case 'h':
+                    // This is "hit" or "hit,HEIGHT".
                     cue.SetAttributeValue("place", CuePlace.Targets);
                     cue.SetAttributeValue("at", FormattableString.Invariant($"0 {(word.Contains(',') ? Number(word.Split(',')[1]) : 0)}"));
                     break;
@@ -68,8 +73,14 @@ public sealed class SkillScene
     private static XElement Sound(string text, Func<string, int> soundId)
     {
         string[] words = text.Split(' ');
+        int id = words.Length == 2 ? soundId(words[1]) : 0;
+        if (id == 0)
+        {
+            throw new FormatException($"there is no sound \"{text}\"");
+        }
+
         XElement cue = Cue(words[0]);
-        cue.SetAttributeValue("sound", words.Length == 2 && soundId(words[1]) is > 0 and var id ? id : throw new FormatException($"there is no sound \"{text}\""));
+        cue.SetAttributeValue("sound", id);
         return cue;
     }
 

@@ -13,7 +13,7 @@ public sealed class SkillStep : IStep
     private const string Package = "skill";
     private const string Values = $"{TablesStep.Folder}/data/SkillData";
 
-    /// <summary>Leader skills have lower ids.</summary>
+    /// <summary>The lowest id of a passive skill. Those of leader skills are lower.</summary>
     private const int FirstPassive = 2000;
 
     public string Name => "skills";
@@ -68,6 +68,7 @@ public sealed class SkillStep : IStep
         new XAttribute("explain", row.explain),
         new XAttribute("skillValue", string.Join('|', row.value.Select(static value => FormattableString.Invariant($"{value}")))))).ToString();
 
+    /// <summary>What the skill's scene shares with all others. It follows from whoever has the skill.</summary>
     private static SceneBasics Basics(GameDesign design, ActiveSkillRow row)
     {
         HeroRow? hero = design.Heroes.Find(hero => hero.activeSkill == row.id);

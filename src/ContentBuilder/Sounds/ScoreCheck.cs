@@ -2,7 +2,9 @@ using Stagecraft.Synth;
 
 namespace ContentBuilder.Sounds;
 
-/// <summary>Finds what a music teacher would mark in a tune: wide leaps, clashes on strong beats, parallel octaves and fifths, an end away from home.</summary>
+/// <summary>
+/// Finds what a music teacher would mark in a tune: wide leaps, clashes on strong beats, parallel octaves and fifths, an end away from home.
+/// </summary>
 internal sealed class ScoreCheck(Score score, Arranger tune)
 {
     /// <summary>The half steps of three intervals.</summary>
@@ -14,10 +16,12 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
     /// <summary>The signs in which drums are written, instead of notes.</summary>
     private const string DrumSigns = "xXo.-| ";
 
+    /// <summary>The parts that only have drums' signs.</summary>
     private readonly HashSet<string> drums = [.. score.Parts.Keys.Where(part => score.Sections.Values
         .Where(section => section.ContainsKey(part))
         .All(section => section[part].All(DrumSigns.Contains)))];
 
+    /// <summary>All faults, each with its bar.</summary>
     public IEnumerable<string> Remarks()
     {
         foreach (string part in score.Parts.Keys.Except(drums))
@@ -59,10 +63,11 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         .Select(static half => half / 2.0)
         .Where(at => score.Beats % 2 == 0 || at % 1 == 0);
 
+    /// <summary>The notes that are heard at a time, without the drums.</summary>
     private Note[] Sounding(double at) => [.. tune.Notes
         .Where(note => !drums.Contains(note.Part) && note.At <= at + Rounding && note.At + note.Length > at + Rounding)];
 
-    /// <summary>Half steps and tritones on strong beats that the chord doesn't ask for.</summary>
+    /// <summary>Notes on strong beats that don't belong to the chord, each with the note that they clash with.</summary>
     private IEnumerable<string> Clashes()
     {
         foreach (double at in StrongBeats())
@@ -79,7 +84,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
         }
     }
 
-    /// <summary>Melody and bass in step at the octave or fifth, where a chord changes.</summary>
+    /// <summary>Places where a chord changes and a melody moves with the bass in octaves or fifths.</summary>
     private IEnumerable<string> Parallels()
     {
         foreach (string lead in score.Parts.Keys.Where(IsMelody))
@@ -118,7 +123,9 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
 
     private Chord ChordAt(double at) => tune.Chords.Last(chord => chord.At <= at + Rounding).Chord;
 
+    /// <summary>The bar, from 1, with "½" for its second half.</summary>
     private static string Place(double at) => $"{(int)at + 1}{(at % 1 > 0.01 ? "½" : "")}";
 
+    /// <summary>The note's name with its octave, such as "C#4".</summary>
     private static string Name(int midi) => "C C#D D#E F F#G G#A A#B ".Substring(midi % Octave * 2, 2).Trim() + ((midi / Octave) - 1);
 }

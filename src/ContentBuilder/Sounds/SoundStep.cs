@@ -11,6 +11,15 @@ namespace ContentBuilder.Sounds;
 /// </summary>
 public sealed class SoundStep : IStep
 {
+    /// <summary>How many decibels a sound may be louder or softer than its group wants, and the highest peak.</summary>
+    private const double LoudnessRoom = 1.5, HighestPeak = -1;
+
+    /// <summary>
+    /// How far a wave's middle may lie from silence, as a part of the loudest value, and the largest jump from a loop's end to its beginning, in times the
+    /// usual step.
+    /// </summary>
+    private const double MostOffset = 0.002, MostAtSeam = 8;
+
     private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     public string Name => "sounds";
@@ -75,7 +84,11 @@ public sealed class SoundStep : IStep
                         continue;
                     }
 
-                    var source = new JsonObject { ["loudness"] = group["loudness"]!.DeepClone(), ["effects"] = new JsonObject { [name] = alone.DeepClone() } };
+                    var source = new JsonObject
+                    {
+                        ["loudness"] = group["loudness"]!.DeepClone(),
+                        ["effects"] = new JsonObject { [name] = alone.DeepClone() },
+                    };
                     if (speaker != null)
                     {
                         source["voices"] = new JsonObject { [voice] = speaker.DeepClone() };
@@ -87,6 +100,7 @@ public sealed class SoundStep : IStep
         }
     }
 
+    /// <summary>All tunes, each with the instruments that it needs and the melodies that tunes share.</summary>
     private static IEnumerable<(string File, string Name, JsonObject Source)> Tunes(string folder)
     {
         string music = Path.Combine(folder, "music");
@@ -115,17 +129,18 @@ public sealed class SoundStep : IStep
         }
     }
 
-    /// <summary>What a listener would notice: too loud or soft, an offset, a click at the seam.</summary>
+    /// <summary>What is wrong with a sound, or null: it is too loud or too soft, lies beside the middle, or clicks where it begins anew.</summary>
     private static string? Fault(Wave wave)
     {
         double loud = wave.Loops || wave.Channels.Length == 2 ? Meter.Loudness(wave) : Meter.Moment(wave);
-        return Math.Abs(loud - wave.Target) > 1.5 ? $"is {loud:0.0} dB loud instead of {wave.Target:0.0}"
-            : Meter.Peak(wave) > -1 ? "has peaks above -1 dB"
-            : Meter.Offset(wave) > 0.002 ? "has an offset"
-            : wave.Loops && Meter.Seam(wave) > 8 ? "clicks at its seam"
+        return Math.Abs(loud - wave.Target) > LoudnessRoom ? $"is {loud:0.0} dB loud instead of {wave.Target:0.0}"
+            : Meter.Peak(wave) > HighestPeak ? $"has peaks above {HighestPeak} dB"
+            : Meter.Offset(wave) > MostOffset ? "has an offset"
+            : wave.Loops && Meter.Seam(wave) > MostAtSeam ? "clicks at its seam"
             : null;
     }
 
+    /// <summary>What is wrong with a tune's notes. An effect has none.</summary>
     private static IEnumerable<string> WrongNotes(JsonObject source)
     {
         if (source["Tune"] is not { } tune)

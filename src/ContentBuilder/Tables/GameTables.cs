@@ -5,7 +5,7 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables;
 
-/// <summary>All tables while they are made: by package and name.</summary>
+/// <summary>All tables while they are made, by package and name.</summary>
 internal sealed class GameTables
 {
     private static readonly JsonSerializerOptions Json = new()
@@ -14,7 +14,7 @@ internal sealed class GameTables
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault,
     };
 
-    /// <summary>Assets that aren't named after their class.</summary>
+    /// <summary>The classes of those tables that have another name.</summary>
     private static readonly Dictionary<string, string> Classes = new()
     {
         ["TreasureUpData"] = nameof(TreasureUp),
@@ -26,7 +26,7 @@ internal sealed class GameTables
 
     public IEnumerable<object> All => tables.Values;
 
-    /// <summary>The class of a table's rows and the table, by the name of the asset; null when the game knows no such table.</summary>
+    /// <summary>The class of a table, by the name of its asset; null when the game knows no such table.</summary>
     public static Type? ClassOf(string asset) =>
         typeof(Tov_Data).Assembly.GetType($"{typeof(Tov_Data).Namespace}.{Classes.GetValueOrDefault(asset, asset)}");
 
@@ -35,13 +35,18 @@ internal sealed class GameTables
     /// <summary>Adds a table of package "data" under its own name, made of sheets.</summary>
     public void Add<TTable, TRow>(params IEnumerable<TRow>[] sheets)
         where TTable : StaticTable<TRow>, new()
-        where TRow : class => Add("data", typeof(TTable).Name, new TTable { sheets = [.. sheets.Select(rows => new StaticTable<TRow>.Sheet { list = [.. rows] })] });
+        where TRow : class => Add("data", typeof(TTable).Name, new TTable
+        {
+            sheets = [.. sheets.Select(rows => new StaticTable<TRow>.Sheet { list = [.. rows] })],
+        });
 
+    /// <summary>The table of a class. There must be one.</summary>
     public T Get<T>()
         where T : class => tables.Values.OfType<T>().FirstOrDefault() ?? throw new InvalidDataException($"There is no table {typeof(T).Name}");
 
     public object? Find(Type table) => tables.Values.FirstOrDefault(table.IsInstanceOfType);
 
+    /// <summary>All tables of a class, of which there may be many, such as one for each map.</summary>
     public IEnumerable<(string Name, T Table)> OfKind<T>() =>
         tables.Where(static entry => entry.Value is T).Select(static entry => (entry.Key.Name, (T)entry.Value));
 

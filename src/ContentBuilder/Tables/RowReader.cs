@@ -9,6 +9,7 @@ internal sealed class RowReader(string root, Action<string> problem)
 {
     private static readonly CsvReaderOptions Format = new() { Separator = ',', TrackLineNumbers = true };
 
+    /// <summary>Where each row stands, as "file(line)".</summary>
     private readonly Dictionary<object, string> places = new(ReferenceEqualityComparer.Instance);
 
     /// <summary>Tells a fault of the content.</summary>
@@ -25,7 +26,8 @@ internal sealed class RowReader(string root, Action<string> problem)
         return row;
     }
 
-    /// <param name="path">Under the root.</param>
+    /// <summary>Reads all rows of a file. Whatever can't be read is told and left as it is in a new row.</summary>
+    /// <param name="path">The file, from the root on.</param>
     public List<T> Read<T>(string path)
         where T : class, new()
     {
@@ -56,7 +58,7 @@ internal sealed class RowReader(string root, Action<string> problem)
         return rows;
     }
 
-    /// <summary>Columns whose name begins with "note" are for people.</summary>
+    /// <summary>The field that a column fills. Those whose name begins with "note" are comments, and fill none.</summary>
     private FieldInfo? Column(Type row, string name, string path)
     {
         FieldInfo? field = row.GetField(name);
@@ -80,6 +82,7 @@ internal sealed class RowReader(string root, Action<string> problem)
         }
     }
 
+    /// <summary>Turns a cell's text into a value of a type.</summary>
     private static object Value(Type type, string text)
     {
         if (type.IsArray)

@@ -12,7 +12,7 @@ internal sealed class TablesStep : IStep
 {
     public const string Folder = "content/tables";
 
-    /// <summary>Lies with the sounds that it numbers.</summary>
+    /// <summary>The table of sounds, which lies beside them.</summary>
     public const string Sounds = "content/sounds/soundlist.csv";
 
     public string Name => "tables";

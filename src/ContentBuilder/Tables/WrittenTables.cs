@@ -4,12 +4,13 @@ using Hollin.TovRPG;
 namespace ContentBuilder.Tables;
 
 /// <summary>
-/// Tables that are written down row by row: "content/tables/PACKAGE/NAME.csv", or a folder NAME with a file for each sheet, named "0-what".
+/// Reads the tables that are written down row by row: "content/tables/PACKAGE/NAME.csv", or a folder NAME with a file for each sheet, named "0-what".
 /// </summary>
 internal static class WrittenTables
 {
     private static readonly string[] Packages = ["data", "event", "mapdata", "server"];
 
+    /// <summary>The method <see cref="Fill"/>, which is called for rows of a class that only the table's name tells.</summary>
     private static readonly MethodInfo Filling = typeof(WrittenTables).GetMethod(nameof(Fill), BindingFlags.NonPublic | BindingFlags.Static)!;
 
     public static void Read(string root, RowReader reader, GameTables tables)
@@ -28,19 +29,21 @@ internal static class WrittenTables
                 }
 
                 object table = Activator.CreateInstance(type)!;
-                Filling.MakeGenericMethod(shape.GenericTypeArguments[0]).Invoke(null, [table, sheets.Select(sheet => Path.GetRelativePath(root, sheet)), reader]);
+                IEnumerable<string> files = sheets.Select(sheet => Path.GetRelativePath(root, sheet));
+                Filling.MakeGenericMethod(shape.GenericTypeArguments[0]).Invoke(null, [table, files, reader]);
                 tables.Add(package, name, table);
             }
         }
     }
 
+    /// <summary>Adds a sheet for each file, and tells when one is missing between them.</summary>
     private static void Fill<TRow>(StaticTable<TRow> table, IEnumerable<string> files, RowReader reader)
         where TRow : class, new()
     {
         foreach (string file in files)
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            bool isNumbered = Path.GetFileName(Path.GetDirectoryName(file))!.Length > 0 && char.IsDigit(name[0]);
+            bool isNumbered = char.IsDigit(name[0]);
             if (isNumbered && !name.StartsWith($"{table.sheets.Count}-", StringComparison.Ordinal))
             {
                 reader.Problem($"{file}(1): sheet {table.sheets.Count} is missing before it");

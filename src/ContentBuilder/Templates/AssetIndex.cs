@@ -10,7 +10,11 @@ namespace ContentBuilder.Templates;
 internal sealed class AssetIndex
 {
     private readonly HashSet<string> names = [];
+
+    /// <summary>The sounds and animations, each with a mark that changes with its data.</summary>
     private readonly List<string> marks = [];
+
+    /// <summary>The same assets, which are read when a template first asks for them, or the reason why one can't be read.</summary>
     private readonly Dictionary<string, Lazy<(object? Asset, string? Fault)>> read = [];
 
     /// <summary>Everything, written as "sprite menuui/1"; the game's texts as "key Languages_UI/Text_ok".</summary>
@@ -50,7 +54,8 @@ internal sealed class AssetIndex
         else if (kind == "text" && entry.Package == "english")
         {
             // Both languages have the same keys; the step that joins them sees to that.
-            names.UnionWith(XDocument.Load(new MemoryStream(source())).Descendants("text").Select(text => $"key {name}/{text.Attribute("name")?.Value}"));
+            IEnumerable<XElement> texts = XDocument.Load(new MemoryStream(source())).Descendants("text");
+            names.UnionWith(texts.Select(text => $"key {name}/{text.Attribute("name")?.Value}"));
         }
     }
 

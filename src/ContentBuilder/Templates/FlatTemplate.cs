@@ -10,7 +10,10 @@ namespace ContentBuilder.Templates;
 internal sealed class FlatTemplate
 {
     private readonly StringBuilder text = new();
+
+    /// <summary>Where each line was written.</summary>
     private readonly List<Origin> origins = [];
+
     private readonly HashSet<(int Line, string Attribute)> leftOut = [];
 
     /// <summary>The place in the text at which the contents of the last opened element begin.</summary>
@@ -18,6 +21,10 @@ internal sealed class FlatTemplate
 
     public string Text => text.ToString();
 
+    /// <summary>The number of the last line, from 1.</summary>
+    public int LastLine => origins.Count;
+
+    /// <summary>Where a line was written.</summary>
     public Origin At(int line) => origins[Math.Clamp(line, 1, origins.Count) - 1];
 
     /// <summary>Whether an element has no such attribute only because nobody filled it in.</summary>
@@ -38,14 +45,13 @@ internal sealed class FlatTemplate
     /// <summary>Notes an attribute of the element in a line that came out empty.</summary>
     public void LeaveOut(int line, string attribute) => leftOut.Add((line, attribute.ToLowerInvariant()));
 
-    public int LastLine => origins.Count;
-
     public void EndAttributes()
     {
         text.Append('>');
         inside = text.Length;
     }
 
+    /// <summary>Ends an element, in the short form if there is nothing in it.</summary>
     public void Close(string element)
     {
         if (text.Length == inside)
@@ -58,6 +64,7 @@ internal sealed class FlatTemplate
         }
     }
 
+    /// <summary>Begins a line.</summary>
     private void Line(Origin origin)
     {
         if (origins.Count > 0)

@@ -19,8 +19,8 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
 
     /// <summary>Writes an object, or the root of the piece that stands in its place.</summary>
     /// <param name="element">An object or a use.</param>
-    /// <param name="scope">Where it stands.</param>
-    /// <param name="place">What the uses of the template say about it: it holds over its own attributes.</param>
+    /// <param name="scope">The template in which it stands.</param>
+    /// <param name="place">What the uses of the template say about the object. That replaces the object's own attributes.</param>
     private void WriteObject(XElement element, PieceScope scope, ObjectPlace place)
     {
         if (IsLeftOut(element, scope))
@@ -137,6 +137,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         flat.Close(name);
     }
 
+    /// <summary>Tells a text between the elements, where it means nothing.</summary>
     private void RefuseText(XElement element, PieceScope scope)
     {
         if (element.Nodes().OfType<XText>().FirstOrDefault() is { } text)
@@ -145,6 +146,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         }
     }
 
+    /// <summary>Whether the element has a condition ("when") that came out empty.</summary>
     private static bool IsLeftOut(XElement element, PieceScope scope) =>
         element.Attribute("when") is { } when && scope.Fill(when).Text.Length == 0;
 }

@@ -7,7 +7,7 @@ internal sealed class ObjectPlace
 {
     private readonly Dictionary<string, (string Value, Origin Origin)> attributes = [];
 
-    /// <summary>Takes over what no use has said yet.</summary>
+    /// <summary>Adds the attributes of an element that no use has decided yet.</summary>
     public void Add(XElement element, PieceScope scope)
     {
         string[] decided = [.. attributes.Keys];
@@ -17,8 +17,8 @@ internal sealed class ObjectPlace
         {
             string name = attribute.Name.LocalName;
             string value = scope.Fill(attribute).Text;
-            if (value.Length == 0 || decided.Contains(name) || !PieceScope.ObjectAttributes.Contains(name)
-                || (isStretched && name is "size" or "anchor" or "at") || (isPlaced && name == "stretch"))
+            bool isDecided = decided.Contains(name) || (isStretched && name is "size" or "anchor" or "at") || (isPlaced && name == "stretch");
+            if (value.Length == 0 || isDecided || !PieceScope.ObjectAttributes.Contains(name))
             {
                 continue;
             }
@@ -31,6 +31,7 @@ internal sealed class ObjectPlace
         }
     }
 
+    /// <summary>Names the object, unless it has a name already.</summary>
     public void SetName(string name, Origin origin) => attributes.TryAdd("name", (name, origin));
 
     /// <summary>Writes what was said, anchors before sizes and the position last, as they build on each other.</summary>

@@ -6,7 +6,7 @@ namespace ContentBuilder.Templates;
 /// <summary>One use of a template: its ids, what fills its {attributes}, and the pieces that it uses itself.</summary>
 internal sealed class PieceScope
 {
-    /// <summary>Attributes that any object can have; on a use they go to the piece's root, all others fill {attributes}.</summary>
+    /// <summary>The attributes that any object can have. On a use they go to the piece's root, and all others fill its {attributes}.</summary>
     public static readonly string[] ObjectAttributes =
         ["id", "name", "anchor", "pivot", "size", "stretch", "turn", "flip", "scale", "active", "tag", "layer", "world", "survives", "at"];
 
@@ -14,9 +14,16 @@ internal sealed class PieceScope
 
     private readonly Func<string, TemplateSource?> find;
     private readonly Action<Origin, string> problem;
+
+    /// <summary>The places of the uses that bring the template in, from the outermost inwards.</summary>
     private readonly string[] uses;
+
+    /// <summary>The ids of the template, and what they are in the flat form.</summary>
     private readonly Dictionary<string, string> ids = [];
+
     private readonly PieceValues values;
+
+    /// <summary>The pieces that the template uses, by the elements that use them.</summary>
     private readonly Dictionary<XElement, PieceScope> pieces = [];
 
     /// <param name="source">The template that is used.</param>
@@ -59,20 +66,25 @@ internal sealed class PieceScope
 
     public TemplateSource Source { get; }
 
+    /// <summary>The element that uses the template, and the template in which that stands. Null for a template on its own.</summary>
     public XElement? Use { get; }
 
+    /// <inheritdoc cref="Use"/>
     public PieceScope? Outer { get; }
 
     /// <summary>Whether the template says itself where the elements inside its use go.</summary>
     public bool HasSlot => Source.Root.Descendants().Any(IsSlot);
 
+    /// <summary>The id of the root in the flat form, with which all ids inside begin; null for a template on its own.</summary>
     public string? FlatId { get; }
 
-    /// <summary>The element that stands for those inside the use. Lists of that name inside components are something else.</summary>
+    /// <summary>Whether an element marks the place for what stands inside the use. Lists of that name inside components are something else.</summary>
     public static bool IsSlot(XElement element) => element.Name.LocalName == "contents" && element.Parent?.Name.LocalName is "object" or "use";
 
+    /// <summary>The piece that an element uses, or null if there is no such template.</summary>
     public PieceScope? Piece(XElement use) => pieces.GetValueOrDefault(use);
 
+    /// <summary>Where an element or attribute of this template was written.</summary>
     public Origin At(XObject place) => new(Source.File, ((IXmlLineInfo)place).LineNumber, uses);
 
     /// <summary>An id of this template as it reads in the flat form. An unknown one becomes one that leads nowhere.</summary>
@@ -81,8 +93,9 @@ internal sealed class PieceScope
     /// <summary>The value of an attribute of this template, with its {attributes} filled in.</summary>
     public ScopedText Fill(XAttribute attribute) => values.Fill(attribute.Value, missing => problem(At(attribute), $"{missing} has no default."));
 
+    /// <summary>Notes the id of an element. If it uses a piece, the piece is read too, and its ids become known here.</summary>
     /// <param name="element">An object or a use.</param>
-    /// <param name="rest">What was filled in but isn't ours: a template that is made of another one hands it on.</param>
+    /// <param name="rest">The values that were filled in but have no default here. A template that is made of another one hands them on.</param>
     private void ReadIds(XElement element, Dictionary<string, (ScopedText Value, Origin Origin)> rest)
     {
         string? id = (string?)element.Attribute("id");

@@ -4,7 +4,7 @@ using Stagecraft;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Which fields of a class its declaration says to be never null.</summary>
+/// <summary>Knows the fields of each class that are never null by their declaration, so that every template must fill them.</summary>
 internal static class RequiredFields
 {
     private static readonly ConcurrentDictionary<Type, HashSet<string>> Known = new();
@@ -13,12 +13,14 @@ internal static class RequiredFields
 
     private static HashSet<string> Read(Type type)
     {
-        // The context isn't made for several threads.
+        // Each call has a context of its own, as one can't be used by several threads.
         var context = new NullabilityInfoContext();
         return [.. Fields.Of(type).Where(IsRequired).Select(static field => field.Name)];
 
-        bool IsRequired(Field field) => !field.Type.IsValueType
-            && (type.GetField(field.Name) is { } member ? context.Create(member) : context.Create(type.GetProperty(field.Name)!)).ReadState
-            == NullabilityState.NotNull;
+        bool IsRequired(Field field)
+        {
+            NullabilityInfo info = type.GetField(field.Name) is { } member ? context.Create(member) : context.Create(type.GetProperty(field.Name)!);
+            return !field.Type.IsValueType && info.ReadState == NullabilityState.NotNull;
+        }
     }
 }

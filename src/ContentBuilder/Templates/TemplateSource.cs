@@ -30,7 +30,8 @@ internal readonly record struct Origin(string File, int Line, params string[] Us
 internal readonly record struct TemplateFault(Origin Origin, string What)
 {
     /// <summary>
-    /// The faults in words. One that a shared piece has by itself is told once, for the piece; one that only some of its uses have is told for each of them.
+    /// The faults in words. One that a shared piece has by itself is told once, for the piece; one that only some of its uses have is told for each of
+    /// them.
     /// </summary>
     public static IEnumerable<string> Tell(IEnumerable<TemplateFault> faults)
     {

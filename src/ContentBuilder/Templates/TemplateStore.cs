@@ -22,7 +22,12 @@ internal sealed class TemplateStore(Folders folders)
     /// <summary>Reads content/templates/PACKAGE/NAME.xml.</summary>
     public void ReadFiles()
     {
-        foreach (string path in Directory.Exists(folders.Templates) ? Directory.EnumerateFiles(folders.Templates, "*.xml", SearchOption.AllDirectories) : [])
+        if (!Directory.Exists(folders.Templates))
+        {
+            return;
+        }
+
+        foreach (string path in Directory.EnumerateFiles(folders.Templates, "*.xml", SearchOption.AllDirectories))
         {
             string[] place = Path.GetRelativePath(folders.Templates, path).Split(Path.DirectorySeparatorChar, 2);
             string file = Path.GetRelativePath(folders.Root, path);
@@ -37,6 +42,7 @@ internal sealed class TemplateStore(Folders folders)
         }
     }
 
+    /// <summary>Reads a template and tells if there is another one of its name.</summary>
     public void Read(string package, string name, string file, Stream source)
     {
         try
@@ -56,6 +62,7 @@ internal sealed class TemplateStore(Folders folders)
     /// <summary>All templates in the form of packages, with the packages that each one uses.</summary>
     public IReadOnlyList<FinishedTemplate> Finish(AssetIndex assets)
     {
+        // A line of this list has a template that was sound, its key, and the packages that it uses.
         Dictionary<string, string[]> passed = File.Exists(listPath)
             ? File.ReadLines(listPath).Select(static line => line.Split('\t')).ToDictionary(static line => line[0])
             : [];
@@ -90,8 +97,9 @@ internal sealed class TemplateStore(Folders folders)
     }
 }
 
-/// <param name="Source">As it was written.</param>
+/// <summary>A template as it goes into its package.</summary>
+/// <param name="Source">The template as it was written.</param>
 /// <param name="Text">The flat form.</param>
 /// <param name="Key">Changes with the text and all that it was checked against.</param>
-/// <param name="Packages">Whose assets it uses.</param>
+/// <param name="Packages">The packages whose assets it uses.</param>
 internal sealed record FinishedTemplate(TemplateSource Source, string Text, string Key, string[] Packages);

@@ -4,9 +4,11 @@ using System.Text.RegularExpressions;
 namespace ContentBuilder.Texts;
 
 /// <summary>One line of a dialogue.</summary>
-/// <param name="Number">As the file counts it, from 1.</param>
-/// <param name="IsClosing">Said after the battle.</param>
-/// <param name="Speaker">The English name.</param>
+/// <param name="Key">The key under which the line stands among the texts.</param>
+/// <param name="Number">The line's number in the file, from 1.</param>
+/// <param name="IsClosing">Whether it is said after the battle.</param>
+/// <param name="Speaker">The English name of whoever says it.</param>
+/// <param name="Place">The file and the line in which the speaker stands.</param>
 internal sealed record DialogueLine(string Key, int Number, bool IsClosing, string Speaker, string Korean, string English, string Place);
 
 /// <summary>
@@ -15,8 +17,9 @@ internal sealed record DialogueLine(string Key, int Number, bool IsClosing, stri
 /// </summary>
 internal sealed partial record DialogueFile(string Name, List<DialogueLine> Lines)
 {
+    /// <summary>Reads a dialogue.</summary>
     /// <param name="root">The repository.</param>
-    /// <param name="path">Under the root.</param>
+    /// <param name="path">The file, from the root on.</param>
     /// <param name="problem">Gets faults.</param>
     public static DialogueFile Read(string root, string path, Action<string> problem)
     {

@@ -4,7 +4,8 @@ using System.Xml.Linq;
 
 namespace ContentBuilder.Texts;
 
-/// <summary>A text in both languages; one is null while it is missing.</summary>
+/// <summary>A text in both languages. A language is null while it is missing.</summary>
+/// <param name="Place">The file and the line of the one that was read first.</param>
 internal sealed record GameText(string Place)
 {
     public string? Korean { get; set; }
@@ -62,7 +63,7 @@ internal sealed partial class GameTexts
         [DataTable] = new(StringComparer.Ordinal),
     };
 
-    /// <summary>What the tables name.</summary>
+    /// <summary>The texts that the game's tables name, such as those of heroes and items.</summary>
     public SortedDictionary<string, GameText> Data => Tables[DataTable];
 
     public List<DialogueFile> Dialogues { get; } = [];
@@ -112,6 +113,7 @@ internal sealed partial class GameTexts
         }
     }
 
+    /// <summary>Tells if a language is missing, or if the places for values and colours don't fit.</summary>
     private void Check(string key, GameText text)
     {
         if (string.IsNullOrEmpty(text.Korean) || string.IsNullOrEmpty(text.English))

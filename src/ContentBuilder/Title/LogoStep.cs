@@ -12,20 +12,16 @@ public sealed class LogoStep : IStep
     private const string Package = "title";
     private const string Kit = "content/art/interface/sheet.json";
 
-    /// <summary>Height of the letters, in units of a window 720 high.</summary>
-    private const float Large = 250;
+    /// <summary>The heights of the letters, in units of a window 720 high.</summary>
+    private const float Large = 250, LargeLatin = 290, Small = 78;
 
-    private const float LargeLatin = 290;
-    private const float Small = 78;
-
-    /// <summary>In both syllables the vowel begins here, as a part of the letters' height below the line.</summary>
+    /// <summary>
+    /// The y at which the vowel below begins, which is the same in both syllables. It is a part of the letters' height, from their line on and down.
+    /// </summary>
     private const float Vowel = -0.25f;
 
-    /// <summary>Widths as parts of the letters' height.</summary>
-    private const float Ink = 0.065f;
-    private const float Edge = 0.04f;
-    private const float Shade = 0.025f;
-    private const float Drop = 0.035f;
+    /// <summary>The widths of the dark outline, the pale edge, the shade and the shadow, as parts of the letters' height.</summary>
+    private const float Ink = 0.065f, Edge = 0.04f, Shade = 0.025f, Drop = 0.035f;
 
     public string Name => "logo";
 
@@ -44,8 +40,9 @@ public sealed class LogoStep : IStep
         output.Add(Package, Cut("logo-korean", "토브", face, Small, palette, "dark", "dark"));
     }
 
-    /// <param name="top">Colour of what stands above <see cref="Vowel"/>.</param>
-    /// <param name="low">And of the rest.</param>
+    /// <summary>Makes the picture of some letters.</summary>
+    /// <param name="top">The colour of what stands above <see cref="Vowel"/>.</param>
+    /// <param name="low">The colour of what stands below it.</param>
     private static SpriteSource Cut(string name, string letters, SKTypeface face, float height, Palette palette, string top, string low)
     {
         float size = height * SpriteSource.PixelsPerUnit;
@@ -68,7 +65,7 @@ public sealed class LogoStep : IStep
         return new SpriteSource(name, picture, new Vector2(0.5f)) { Trim = true };
     }
 
-    /// <summary>The letters, wider by an edge on all sides.</summary>
+    /// <summary>Draws the letters in one colour, wider by an edge on all sides.</summary>
     private static void Lay(SKCanvas canvas, SKPath outline, SKColor colour, float edge, float shift = 0)
     {
         using var paint = new SKPaint
@@ -85,7 +82,7 @@ public sealed class LogoStep : IStep
         canvas.Restore();
     }
 
-    /// <summary>Two tones: the light comes from the upper left.</summary>
+    /// <summary>Fills an area of the letters with two tones, as if the light came from the upper left.</summary>
     private static void Colour(SKCanvas canvas, SKPath outline, SKColor main, SKColor shade, float size, SKRect area)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = main };

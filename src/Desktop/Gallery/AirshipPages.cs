@@ -2,6 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The airship with its lanterns, and the popups that raise them.</summary>
 internal sealed class AirshipPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>

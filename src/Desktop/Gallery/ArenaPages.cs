@@ -2,6 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The arena with its fights and popups, and the limit battle.</summary>
 internal sealed class ArenaPages : PageFamily
 {
     private const string Enter = "tap world\nwait arena\ngone toWorld\ntap arena\nwait find\ngone toWorld\n";
@@ -56,6 +57,7 @@ internal sealed class ArenaPages : PageFamily
         return mode;
     }
 
+    /// <summary>Opens the limit battle's menu in place of the arena's, since no button leads there.</summary>
     private static void OpenLimitBattle()
     {
         Menu.HideMenu();

@@ -2,9 +2,17 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The campaign's first stage.</summary>
+/// <summary>The campaign's first stage, from its beginning to its results.</summary>
 internal sealed class BattlePages : PageFamily
 {
+    private const int Cinder = 1001;
+
+    /// <summary>The item that the festival collects.</summary>
+    private const int PaperLantern = 400;
+
+    /// <summary>The inventory keys that the squad of a <see cref="BattleTrial"/> has.</summary>
+    private static readonly int[] Squad = [1000, 1001, 1002, 1003, 1004];
+
     /// <summary>The seconds until the fight is under way.</summary>
     private const float Begins = 4;
 
@@ -14,7 +22,7 @@ internal sealed class BattlePages : PageFamily
         Page("battle"),
         Page("battle-pause", static ui => ui.PauseGame()),
         Page("battle-boss", static ui => ui.SetBossAlarm(true)),
-        Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = [1000, 1001, 1002, 1003, 1004], lastHero = 1001 }), seconds: 2),
+        Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = Squad, lastHero = Cinder }), seconds: 2),
         Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
         Page("battle-won-levels", static ui => End(ui, LevelsGained), seconds: 3.4f),
         new SamplePage("popup-stronger", ShowAdvice),
@@ -25,7 +33,7 @@ internal sealed class BattlePages : PageFamily
     {
         clear = true,
         star = 2,
-        heros = [1000, 1001, 1002, 1003, 1004],
+        heros = Squad,
         userLevel = 2,
         userExp = 60,
         getExp = 60,
@@ -33,9 +41,17 @@ internal sealed class BattlePages : PageFamily
         inGameGold = 440,
         getHeroExp = 40,
         getGuildPoint = 3,
-        rewardType = 2,
+        rewardType = (int)Tov_Property.Gem,
         rewardCount = 100,
-        getItems = new() { [101] = 25, [102] = 3, [106] = 2, [103] = 1, [104] = 12, [400] = 5 },
+        getItems = new()
+        {
+            [(int)Tov_Property.Upgrade_1] = 25,
+            [(int)Tov_Property.Upgrade_2] = 3,
+            [(int)Tov_Property.Promotion_1] = 2,
+            [(int)Tov_Property.Upgrade_3] = 1,
+            [(int)Tov_Property.Upgrade_4] = 12,
+            [PaperLantern] = 5,
+        },
     };
 
     /// <summary>A victory after which four heroes rise a level.</summary>
@@ -43,7 +59,7 @@ internal sealed class BattlePages : PageFamily
     {
         clear = true,
         star = 3,
-        heros = [1000, 1001, 1002, 1003],
+        heros = Squad[..4],
         userLevel = 4,
         userExp = 80,
         getExp = 60,

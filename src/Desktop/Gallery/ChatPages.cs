@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The chat's panel with sample lines.</summary>
 internal sealed class ChatPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
@@ -25,11 +26,12 @@ internal sealed class ChatPages : PageFamily
         });
     }
 
-    /// <summary>Fills the history with sample lines, every third of them the player's own.</summary>
+    /// <summary>Opens a tab whose history has sample lines, every third of them the player's own.</summary>
     private static void Open(int tab)
     {
+        const int Lines = 7, MinutesBetween = 25;
         string[] names = ["Marda", "Quinlen", "Tamsse", "Elgo"];
-        for (int i = 0; i < 7; i++)
+        for (int i = 0; i < Lines; i++)
         {
             bool isOwn = i % 3 == 2;
             Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message
@@ -39,7 +41,7 @@ internal sealed class ChatPages : PageFamily
                 name = isOwn ? Tov_UserInfo.Instance.nickName : names[i % names.Length],
                 profile = (i % 3) + 1,
                 msg = Tov_Language.STR(tab == Tov_ChatPanelUI.AllTab ? $"chat_town_{i + 1}" : $"chat_guild_{i + 1}"),
-                time = Stage.Current.Clock.Now.AddMinutes(25 * (i - 6)),
+                time = Stage.Current.Clock.Now.AddMinutes(MinutesBetween * (i - (Lines - 1))),
             });
         }
 

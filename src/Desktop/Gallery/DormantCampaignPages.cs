@@ -5,8 +5,6 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>What the lobby and the campaign have, but no screen opens.</summary>
 internal sealed class DormantCampaignPages : PageFamily
 {
-    private const int HeroReward = 9;
-
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("dormant-campaign-widgets") { Days = 30, Open = ShowWidgets },
@@ -18,7 +16,7 @@ internal sealed class DormantCampaignPages : PageFamily
         page.GetBelow<Tov_GameOverHeroUI>()!.SetHero([1001, 2017, 3001]);
         page.GetBelow<Tov_ResultItemBox>()!.SetItem((int)Tov_Property.Upgrade_1, 1200);
         page.FindBelow("itemPrize")!.Get<Tov_ResultReward>()!.SetReward((int)Tov_Property.Gem, 100);
-        page.FindBelow("heroPrize")!.Get<Tov_ResultReward>()!.SetReward(HeroReward, 1001);
+        page.FindBelow("heroPrize")!.Get<Tov_ResultReward>()!.SetReward((int)Tov_Property.Hero, 1001);
         page.GetBelow<Tov_NaviArrowHero>()!.SetHero(2017);
         page.GetBelow<Tov_TooltipInfo>()!.SetInfo(Tov_Language.STR_Data("tip_11"));
         page.GetBelow<Tov_ChatSystemBox>()!.SetMsg(0, Tov_Language.STR("ToastMessage_32", "1"));

@@ -8,6 +8,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The guild's views that no screen opens.</summary>
 internal sealed class DormantGuildPages : PageFamily
 {
+    /// <summary>A member of the guild whom the views show.</summary>
     private static readonly Tov_GuildMember Mate = new() { nickName = "Marlen", guildGrade = GuildGrade.Deputy };
 
     public override IEnumerable<GalleryPage> Pages =>
@@ -19,8 +20,7 @@ internal sealed class DormantGuildPages : PageFamily
         Page("emblems", static () => Popups.Open<Tov_Popup_GuildEmblemSelect>()),
         Page("flags", static () => Popup<Tov_Popup_GuildFlagSelect>("guild-flag-select", static popup => popup.flagIndex = 10)),
         Page("invite", ShowInvite, seconds: 2),
-        Page("house", static () => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
-            (popup.member, popup.houseParam, popup.getTime) = (Mate, Tov_Data.Instance.GetGuildHouseData(1)!, Stage.Current.Clock.Now.AddMinutes(95)))),
+        Page("house", ShowHouse),
         Page("house-complete", static () => Popup<Tov_Popup_GuildHouseUpComplete>("guild-house-complete", static popup => popup.houseLevel = 2)),
         Page("house-building", static () => Lay("popup", "guild-house-building")),
         Page("house-up", static () => Lay("popup", "guild-house-up")),
@@ -32,9 +32,11 @@ internal sealed class DormantGuildPages : PageFamily
         Page("shop", ShowShop),
     ];
 
+    /// <param name="name">Follows "dormant-guild-".</param>
     private static GamePage Page(string name, Action open, float seconds = 1) =>
         new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open, Seconds = seconds };
 
+    /// <summary>Lays a template on a table, which is brought first if there is none.</summary>
     private static Node Lay(string package, string template, Node? table = null)
     {
         table ??= Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
@@ -49,6 +51,13 @@ internal sealed class DormantGuildPages : PageFamily
         fill(popup);
         popup.SetPopup();
     }
+
+    private static void ShowHouse() => Popup<Tov_Popup_GuildHouseInfo>("guild-house-info", static popup =>
+    {
+        popup.member = Mate;
+        popup.houseParam = Tov_Data.Instance.GetGuildHouseData(1)!;
+        popup.getTime = Stage.Current.Clock.Now.AddMinutes(95);
+    });
 
     private static void ShowInvite()
     {
@@ -81,7 +90,10 @@ internal sealed class DormantGuildPages : PageFamily
     {
         object[] cards =
         [
-            new Tov_BoardMessage_Gotcha { items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }] },
+            new Tov_BoardMessage_Gotcha
+            {
+                items = [new() { id = 1004, name = "Tansy" }, new() { id = 2005, name = "Tallow" }, new() { id = 3006, name = "Kelda" }],
+            },
             new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
         ];
         Node? table = null;

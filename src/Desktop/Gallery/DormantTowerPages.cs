@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The tower's views that no screen opens.</summary>
 internal sealed class DormantTowerPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
@@ -35,6 +36,7 @@ internal sealed class DormantTowerPages : PageFamily
         ShowSlots(page);
     }
 
+    /// <summary>Fills the hero slots: the first hero stands, the others have fallen.</summary>
     private static void ShowSlots(Node page)
     {
         Tov_InvenHeroData?[] heroes = PlayerSquad.Campaign(0).Heroes;

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The presentation of a draw, at its most telling moments.</summary>
 internal sealed class DrawPages : PageFamily
 {
+    /// <summary>The ranks of what a draw of eleven brings, from 0 for D.</summary>
     private static readonly int[] Ranks = [0, 1, 2, 0, 3, 1, 0, 4, 2, 1, 3];
 
     private static Tov_GotchaEffect Effect => Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
@@ -22,6 +23,7 @@ internal sealed class DrawPages : PageFamily
         new GamePage("draw-entrance-top") { Open = static () => Enter(5), Seconds = 4 },
     ];
 
+    /// <summary>A presentation with the button that draws again.</summary>
     private static Tov_GotchaEffect Repeatable()
     {
         Tov_GotchaEffect effect = Effect;
@@ -34,10 +36,11 @@ internal sealed class DrawPages : PageFamily
 
     private static void ShowMaterialIcon()
     {
-        const int Material = 120, Count = 8;
+        const int Material = (int)Tov_Property.Equip_Material_2, Count = 8;
         Effect.ShowIcons(Tov_GotchaEffect.Equipment, [(Material, Tov_Data.Instance.GetItemParam(Material)!.name, Count)]);
     }
 
+    /// <summary>Lets a hero of a high rank enter.</summary>
     private static void Enter(int rank)
     {
         Tov_InvenHeroData hero = Heroes(rank).Single();
@@ -54,6 +57,7 @@ internal sealed class DrawPages : PageFamily
         return piece;
     }
 
+    /// <summary>The id of something of a rank, another one for each i.</summary>
     private static int Pick(Tov_CollectionBookManager book, int rank, int i)
     {
         List<Tov_BookInfo> entries = book.collections.FindAll(entry => entry.worth == rank);

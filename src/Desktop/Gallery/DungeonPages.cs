@@ -2,6 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The weekday dungeons, from the choice of a quarry to a fight's end.</summary>
 internal sealed class DungeonPages : PageFamily
 {
     private const string Ready = "wait quarry1\ngone busy\ngone toWorld\n";

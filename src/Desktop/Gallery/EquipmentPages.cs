@@ -2,7 +2,9 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The equipment menu and its popups.</summary>
+/// <summary>
+/// The equipment menu and its popups. An id such as 10502 names a piece of equipment: weapons begin with 1, 05 is the grade, and 02 the model.
+/// </summary>
 internal sealed class EquipmentPages : PageFamily
 {
     private const string Upgrading = "tap pieces/equip10502\ntap upgrade\ntap materials/equip10402\n";
@@ -30,6 +32,7 @@ internal sealed class EquipmentPages : PageFamily
     private static GamePage Page(string name, string steps, float seconds = 1.6f) =>
         new(name) { Menu = Tov_MenuType.Equipment, Prepare = Stock, Steps = steps, Seconds = seconds };
 
+    /// <summary>Gives the account materials and pieces of which the pages make something.</summary>
     private static void Stock(Call call)
     {
         call.Give(Tov_Property.GoldCoin, 50_000);

@@ -22,9 +22,9 @@ internal sealed class EventPages : PageFamily
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("event-month") { Prepare = Stamps(11, 3), Steps = Calendar, Seconds = 3 },
-        new GamePage("event-stamp") { Prepare = Stamps(11, 3), Steps = Calendar + "tap weekTab", Seconds = 0.75f },
-        new GamePage("event-week") { Prepare = Stamps(11, 7), Steps = Calendar + "tap weekTab", Seconds = 3 },
+        new GamePage("event-month") { Prepare = Stamps(month: 11, week: 3), Steps = Calendar, Seconds = 3 },
+        new GamePage("event-stamp") { Prepare = Stamps(month: 11, week: 3), Steps = Calendar + "tap weekTab", Seconds = 0.75f },
+        new GamePage("event-week") { Prepare = Stamps(month: 11, week: 7), Steps = Calendar + "tap weekTab", Seconds = 3 },
         new GamePage("event-festival") { Prepare = Celebrate, Steps = Calendar + "tap festivalTab" },
         new GamePage("event-notice") { Days = 0, Steps = Loaded, Open = static () => Tov_LobbyUI.InstanceOrNone!.OnNoticeUpdateOpen() },
         new GamePage("event-special") { Open = OpenSpecial },
@@ -44,13 +44,19 @@ internal sealed class EventPages : PageFamily
         new GamePage("event-offer-question") { Open = AskAboutOffer },
     ];
 
+    /// <summary>The stamps that the two cards of the calendar have.</summary>
     private static Action<Call> Stamps(int month, int week) => call =>
         (call.Get<Attendance>().month, call.Get<Attendance>().week) = (new() { stamps = month }, new() { stamps = week });
 
+    /// <summary>Delivers goods as if the player had bought them.</summary>
     private static Action<Call> Bought(int goods) => call => CashGoods.All(call).First(row => row.Tid == goods).Deliver(call);
 
+    /// <summary>Opens the popup of a row of the event shop's table.</summary>
     private static Action Row(int id) => () =>
-        Tov_GameEventManager.Instance.OpenEventShopPopup(Tov_Data.Instance.GetEventShopData(id)!.popup, id, Tov_GameEventManager.EventType.Event_Shop);
+    {
+        string popup = Tov_Data.Instance.GetEventShopData(id)!.popup;
+        Tov_GameEventManager.Instance.OpenEventShopPopup(popup, id, Tov_GameEventManager.EventType.Event_Shop);
+    };
 
     private static void AskAboutOffer()
     {
@@ -58,7 +64,7 @@ internal sealed class EventPages : PageFamily
         Popups.OpenEvent<Tov_EventPopup>(row.popup, offer => offer.shopRow = row)!.OnPurchase(QuestionedGoods);
     }
 
-    /// <summary>No offer of the table has an end, so the first one has one while its popup is filled.</summary>
+    /// <summary>Opens an offer that ends. None of the table does, so the first one gets an end while its popup is filled.</summary>
     private static void OpenSale(TimeSpan left)
     {
         EventShopData.Param row = Tov_Data.Instance.GetEventShopData(FirstOffer)!;

@@ -8,8 +8,10 @@ internal static class Felling
     /// <summary>The seconds until a revived unit stands again.</summary>
     private const float ComeBackWithin = 3;
 
+    /// <summary>Lets the player win.</summary>
     public static void Enemies() => Fell(Tov_SideLayer.Enemy);
 
+    /// <summary>Lets the player lose.</summary>
     public static void Squad() => Fell(Tov_SideLayer.Player);
 
     private static void Fell(Tov_SideLayer side)
@@ -22,11 +24,12 @@ internal static class Felling
 
     private static void Strike(Tov_SideLayer side)
     {
-        // Some who fall shield their friends for a while.
+        const float MoreThanAnybodyHas = 1e9f;
         foreach (Tov_Soldier unit in Tov_UnitManager.Instance.GetUnits(side))
         {
+            // Some heroes shield their friends when they fall.
             unit.conditionManager.RemoveCondition(Tov_Condition.Invincible);
-            unit.GetDamage(1e9f);
+            unit.GetDamage(MoreThanAnybodyHas);
         }
     }
 }

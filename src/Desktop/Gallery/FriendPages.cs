@@ -2,6 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The lists of friends and of players who could become some.</summary>
 internal sealed class FriendPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>

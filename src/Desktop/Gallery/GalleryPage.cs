@@ -35,6 +35,7 @@ internal abstract class GalleryPage(string name)
         .Where(page => names.Count == 0 || names.Any(name => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase)))
         .OrderBy(static page => page.Name, StringComparer.Ordinal)];
 
+    /// <summary>Sets the language of the present stage's texts.</summary>
     /// <param name="language">"ko" or "en".</param>
     public static void UseLanguage(string language)
     {

@@ -7,55 +7,41 @@ internal sealed class GalleryRun
 {
     private readonly IEnumerator<object?> steps;
 
+    /// <param name="program">Shows the pages.</param>
+    /// <param name="folder">Gets the pictures.</param>
+    /// <param name="names">The beginnings of the names of the pages to take, or none for all.</param>
+    /// <param name="share">The part of the pages that this run takes: (2, 4) is the second of four runs that work side by side.</param>
     public GalleryRun(DesktopProgram program, string folder, IReadOnlyList<string> names, (int Number, int Count) share)
     {
         IReadOnlyList<GalleryPage> pages = GalleryPage.All(names);
         IEnumerable<string> unknown = names.Where(static name => GalleryPage.All([name]).Count == 0);
         IEnumerable<string> twice = pages.CountBy(static page => page.Name).Where(static name => name.Value > 1).Select(static name => name.Key);
-        Tell("gallery", [.. unknown.Select(static name => $"no page's name begins with {name}."), .. twice.Select(static name => $"two pages are named {name}.")]);
+        Tell("gallery",
+        [
+            .. unknown.Select(static name => $"no page's name begins with {name}."),
+            .. twice.Select(static name => $"two pages are named {name}."),
+        ]);
         steps = Take(program, folder, [.. pages.Where((_, i) => i % share.Count == share.Number - 1)]);
     }
 
+    /// <summary>How many faults were found on the pictures so far.</summary>
     public int FaultCount { get; private set; }
 
     /// <summary>Goes on with the gallery. It must be called after every frame, and returns false when all is done.</summary>
     public bool Advance() => steps.MoveNext();
 
+    /// <summary>Takes all pictures of all pages, with one item for each frame.</summary>
     private IEnumerator<object?> Take(DesktopProgram program, string folder, IReadOnlyList<GalleryPage> pages)
     {
         foreach (GalleryPage page in pages)
         {
             foreach (string language in page.Languages)
             {
-                foreach ((int width, int height) in page.Shapes)
+                foreach ((int Width, int Height) shape in page.Shapes)
                 {
-                    foreach (object? frame in Show(program, page, language, (width, height)))
+                    foreach (object? frame in Show(program, page, language, shape).Concat(TakeMoments(program, folder, page, language, shape)))
                     {
                         yield return frame;
-                    }
-
-                    Stage stage = program.Stage;
-                    for (int moment = 0; moment < page.Moments.Length; moment++)
-                    {
-                        page.Begin?.Invoke(stage, moment);
-                        for (int frame = 0; frame < page.Seconds / Clock.FrameTime; frame++)
-                        {
-                            yield return null;
-                        }
-
-                        string name = $"{page.Name}{page.Moments[moment]}-{language}-{width}x{height}";
-                        program.SavePicture(Path.Combine(folder, name + ".png"));
-                        Tell(name, [.. LogWatch.Current!.TakeFaults()]);
-                        if (page.IsChecked)
-                        {
-                            Tell(name, ScreenCheck.Look(stage));
-                        }
-
-                        // The colours are the same in every window.
-                        if (page.IsChecked && (width, height) == page.Shapes[0])
-                        {
-                            Tell(name, program.CheckContrast());
-                        }
                     }
                 }
             }
@@ -64,10 +50,40 @@ internal sealed class GalleryRun
         }
     }
 
+    /// <summary>Takes the pictures of a page that shows, and checks what is on them.</summary>
+    private IEnumerable<object?> TakeMoments(DesktopProgram program, string folder, GalleryPage page, string language, (int Width, int Height) shape)
+    {
+        Stage stage = program.Stage;
+        for (int moment = 0; moment < page.Moments.Length; moment++)
+        {
+            page.Begin?.Invoke(stage, moment);
+            for (int frame = 0; frame < page.Seconds / Clock.FrameTime; frame++)
+            {
+                yield return null;
+            }
+
+            string name = $"{page.Name}{page.Moments[moment]}-{language}-{shape.Width}x{shape.Height}";
+            program.SavePicture(Path.Combine(folder, name + ".png"));
+            Tell(name, [.. LogWatch.Current!.TakeFaults()]);
+            if (page.IsChecked)
+            {
+                Tell(name, ScreenCheck.Look(stage));
+            }
+
+            // The colours are the same in every window.
+            if (page.IsChecked && shape == page.Shapes[0])
+            {
+                Tell(name, program.CheckContrast());
+            }
+        }
+    }
+
+    /// <summary>Brings a page onto the screen, with one item for each frame that this takes.</summary>
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. The whole game is too slow for that, and is
-        // only resized.
+        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. A game page takes too long to reach for
+        // that,
+        // so its window is only resized. If it has several moments, the last one is over by then, and it must begin anew all the same.
         bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
         if (!staysOpen)
         {
@@ -90,6 +106,7 @@ internal sealed class GalleryRun
         }
     }
 
+    /// <summary>Writes faults to the console and counts them.</summary>
     private void Tell(string name, List<string> faults)
     {
         FaultCount += faults.Count;

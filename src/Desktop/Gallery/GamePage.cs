@@ -13,7 +13,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>Game seconds that a change of the menu, or a request, may take.</summary>
     private const float OpensWithin = 10;
 
-    /// <summary>For how many days the account has played.</summary>
+    /// <summary>The number of days that the account has played.</summary>
     public int Days { get; init; } = 7;
 
     /// <summary>Changes the account before the game loads it; see <see cref="AccountGifts"/>.</summary>
@@ -31,6 +31,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>Whether the busy sign belongs to the picture, as while the store's window is open.</summary>
     public bool StaysBusy { get; init; }
 
+    /// <summary>The account with which the page's game begins.</summary>
     public GrownAccount Account => new(Days, Prepare);
 
     /// <summary>Goes from the start of the game to the page, one item for each frame.</summary>
@@ -64,7 +65,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
 
     public override void Show(Stage stage) => Open?.Invoke();
 
-    /// <summary>Gives null for each frame, or what went wrong.</summary>
+    /// <summary>Plays the lines of a tour. Gives null for each frame, or what went wrong.</summary>
     private static IEnumerable<string?> Play(string script, ITourHost host)
     {
         var tour = new Tour(TourStep.Read(script), host);
@@ -75,6 +76,7 @@ internal sealed class GamePage(string name) : GalleryPage(name)
         }
     }
 
+    /// <summary>Changes to the page's menu. Gives null for each frame, or what went wrong.</summary>
     private IEnumerable<string?> ChangeMenu()
     {
         Tov_MainUI main = Tov_MainUI.Instance;

@@ -1,7 +1,9 @@
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>What the guides say, and the popup at the end of the first steps.</summary>
 internal sealed class GuidePages : PageFamily
 {
+    /// <summary>The number of guides that speak when a mode is first entered.</summary>
     private const int Modes = TutorialType.tower_3 - TutorialType.seven + 1;
 
     public override IEnumerable<GalleryPage> Pages =>
@@ -18,9 +20,11 @@ internal sealed class GuidePages : PageFamily
         },
         new GamePage("popup-TutorialEnd") { Days = 7, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
         new GamePage("popup-TutorialEnd-lost") { Days = 0, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
-        .. Enumerable.Range((int)TutorialType.seven, Modes).Select(static sheet => (TutorialType)sheet).Select(static type =>
-            new GamePage($"guide-{type}") { Days = 0, Open = () => Tov_TutorialManager.Instance.StartContentsGuide(type), Seconds = 3 }),
+        .. Enumerable.Range((int)TutorialType.seven, Modes).Select(static guide => PageOf((TutorialType)guide)),
     ];
+
+    private static GamePage PageOf(TutorialType guide) =>
+        new($"guide-{guide}") { Days = 0, Open = () => Tov_TutorialManager.Instance.StartContentsGuide(guide), Seconds = 3 };
 
     private static void StartMainGuide()
     {

@@ -2,6 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The guild's hub, its hall, its shop and the raid.</summary>
 internal sealed class GuildPages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
@@ -51,6 +52,9 @@ internal sealed class GuildPages : PageFamily
             .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : $"wait {word}\ntap {word}\nsleep 0.5\ngone toWorld\ngone busy\n")),
     };
 
+    /// <param name="name">Follows "guild-".</param>
+    /// <param name="then">What happens once the raid's battle is under way.</param>
+    /// <param name="seconds">From then to the picture.</param>
     private static GamePage Battle(string name, Action<Tov_RaidGameUI> then, float seconds) => new($"guild-{name}")
     {
         Menu = Tov_MenuType.World,
@@ -63,12 +67,14 @@ internal sealed class GuildPages : PageFamily
     private static void ShowInvitation() =>
         Popups.Open<Tov_Popup_InviteMessage>(static popup => (popup.guildName, popup.guildLevel) = ("Lantern", 4));
 
+    /// <summary>Makes the player a member with some guild coins.</summary>
     private static void Member(Call call)
     {
         call.JoinGuild();
         call.SetAmount(Tov_Property.GuildPoint, 740);
     }
 
+    /// <summary>Makes the player the master of a guild whose members have raided, and to which two players have applied.</summary>
     private static void Master(Call call)
     {
         Guild guild = call.LeadGuild();

@@ -35,18 +35,19 @@ internal sealed class GuildWarPages : PageFamily
         Page("war-enemy-hidden", ToTarget + "tap inspect\ngone busy", static (war, _, enemy) => enemy.hidden = war.ends),
         Page("war-attack", ToTarget + "tap fight"),
         Page("war-battle", ToBattle, seconds: 3),
-        Page("war-battle-won", ToBattle + "sleep 4", static (_, mine, enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4]), 6, Felling.Enemies),
+        Page("war-battle-won", ToBattle + "sleep 4", HelpToWin, seconds: 6, Felling.Enemies),
         Page("war-battle-lost", ToBattle + "sleep 4", seconds: 9, open: Felling.Squad),
-        Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (4000, 4000), 2),
+        Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (4000, 4000), seconds: 2),
         Page("war-result-lost", "clock +30h\n" + ToHub + "wait closeResult", static (war, _, _) => war.theirs.score = 4000),
         new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
         new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
         new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },
         new GamePage("popup-GuildWarFind") { Open = static () => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = 6), Seconds = 2 },
-        new GamePage("war-map-sailing") { Prepare = static call => call.JoinWar(), Steps = ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry", Open = ShowArrival },
+        Page("war-map-sailing", ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry", open: ShowArrival),
         new GamePage("war-pointer") { Open = ShowPointer },
     ];
 
+    /// <param name="change">Changes the war, the player's ship and the enemy's ship beside it, before the game begins.</param>
     private static GamePage Page(string name, string steps, Action<War, Ship, Ship>? change = null, float seconds = 1, Action? open = null) => new(name)
     {
         Prepare = call =>
@@ -59,6 +60,10 @@ internal sealed class GuildWarPages : PageFamily
         Open = open,
     };
 
+    /// <summary>Gives the player a victory before this one and a card that helps, and leaves the enemy one hero.</summary>
+    private static void HelpToWin(War war, Ship mine, Ship enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4]);
+
+    /// <summary>Plays what the map shows when a ship sets sail.</summary>
     private static void ShowArrival() => Stage.Current.Roots.Select(static root => root.Get<Tov_WarMapUI>()).OfType<Tov_WarMapUI>().Single().MoveStart();
 
     private static void ShowPointer()

@@ -43,6 +43,7 @@ internal sealed class HeroPages : PageFamily
     private static GamePage Page(string name, string steps, int days = 0, Action<Call>? prepare = null, float seconds = 2) =>
         new(name) { Menu = Tov_MenuType.Hero, Steps = steps, Days = days, Prepare = prepare, Seconds = seconds };
 
+    /// <summary>Gives the account more copies of a hero, and stones.</summary>
     private static Action<Call> Spares(int hero, int count) => call =>
     {
         // The first squad takes the heroes who are there when it is first read.
@@ -60,7 +61,7 @@ internal sealed class HeroPages : PageFamily
         Spares(hero, 5)(call);
     }
 
-    /// <summary>The only Brasswell is at that level, wears three pieces and can afford the next step.</summary>
+    /// <summary>Gives the account a single Brasswell, who is at that level, wears three pieces and can afford the next step.</summary>
     private static Action<Call> Veteran(int level) => call =>
     {
         call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = Morrow;

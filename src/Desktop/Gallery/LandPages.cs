@@ -12,17 +12,20 @@ internal sealed class LandPages : PageFamily
         "harbour", "burning-camp", "cloud-temple", "dark-wood", "palace-garden", "volcano-gate",
     ];
 
-    /// <summary>Somebody to walk there, since a land is made for them. Their places are seen from the camera.</summary>
+    /// <summary>The heroes who walk there, by their looks, and their places as seen from the camera.</summary>
     private static readonly (int Look, float X, float Y)[] Walkers =
         [(2017, -2.6f, -1.7f), (1001, -3.4f, -2.4f), (3001, -4.6f, -1.5f), (2005, -5.6f, -2.6f), (1004, -6.4f, -1.9f)];
 
-    public override IEnumerable<GalleryPage> Pages => Themes.Index()
-        .SelectMany(static theme => new[] { Page(theme.Index + 1, theme.Item, stage: 1, camera: 12), Page(theme.Index + 1, theme.Item, stage: 8, camera: 47) });
+    public override IEnumerable<GalleryPage> Pages => Themes.Index().SelectMany(static theme => new[]
+    {
+        Page(theme.Index + 1, theme.Item, stage: 1, camera: 12),
+        Page(theme.Index + 1, theme.Item, stage: Tov_Data.StagesInChapter, camera: 47),
+    });
 
     /// <param name="chapter">From 1.</param>
     /// <param name="theme">The package of its landscape.</param>
     /// <param name="stage">In its chapter, from 1.</param>
-    /// <param name="camera">Place of the camera on the lane.</param>
+    /// <param name="camera">The place of the camera on the lane, in world units.</param>
     private static SamplePage Page(int chapter, string theme, int stage, float camera) => new($"land-{chapter:00}-{stage}", world =>
     {
         Node eye = world.Create("Camera");

@@ -2,10 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The town and what lies over it. All but the grown one are offline.</summary>
+/// <summary>The town and what lies over it. All pages but "lobby-grown" show sample data, without a server.</summary>
 internal sealed class LobbyPages : PageFamily
 {
-    /// <summary>The airship comes in first.</summary>
+    /// <summary>The seconds until the airship has landed in the town.</summary>
     private const float Landed = 8.2f;
 
     public override IEnumerable<GalleryPage> Pages =>
@@ -23,8 +23,8 @@ internal sealed class LobbyPages : PageFamily
 
     /// <summary>Shows the main scene to a player who has come some way.</summary>
     /// <param name="open">Goes on from the lobby.</param>
-    /// <param name="hour">By the town's clock.</param>
-    /// <param name="guideMission">The present one.</param>
+    /// <param name="hour">The hour of the day, which decides about the town's light.</param>
+    /// <param name="guideMission">The number of the present guide mission.</param>
     public static Action<Stage> Lobby(Action<Tov_MainUI> open, int hour = 11, int guideMission = 3) => stage =>
     {
         stage.Device.Network = static () => Reach.Local;
@@ -43,6 +43,7 @@ internal sealed class LobbyPages : PageFamily
         });
     };
 
+    /// <summary>Fills the player's state with a squad of five heroes, and with some money and tickets.</summary>
     private static void SetPlayer()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

@@ -2,11 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The opening's pictures, its battle and what follows.</summary>
 internal sealed class OpeningPages : PageFamily
 {
+    /// <summary>The number of the line that is said to the first picture.</summary>
     private const int FirstLine = 20;
 
-    /// <summary>For each picture of the opening, a second of its clip shortly before it is complete.</summary>
+    /// <summary>The seconds of the opening's clip at which its pictures are nearly complete.</summary>
     private static readonly float[] Moments = [7.5f, 12.5f, 16.5f, 21.5f, 25.5f, 29.5f, 34.5f, 39.5f, 43.5f];
 
     public override IEnumerable<GalleryPage> Pages =>

@@ -9,7 +9,7 @@ internal sealed class OptionsPages : PageFamily
         new GamePage("options-guest") { Steps = "tap options" },
         new GamePage("options-web") { Steps = "tap options", Open = static () => ((Tov_SetupUI)Tov_MainUI.Instance.setup!).OnCafeView() },
         new GamePage("popup-Warning") { Open = static () => Popups.Open<Tov_Popup_Warning>() },
-        new GamePage("popup-AccountMove") { Open = static () => Popups.Open<Tov_Popup_AccountMove>(static popup => (popup.level, popup.userName) = (27, "Sorrel")) },
+        new GamePage("popup-AccountMove") { Open = AskAboutAccount },
         new GamePage("popup-EnterCoupon") { Open = static () => Popups.Open<Tov_Popup_EnterCoupon>() },
         new GamePage("popup-Unsubscribe") { Open = static () => Popups.Open<Tov_Popup_Unsubscribe>() },
         new GamePage("popup-DataRecovery") { Open = static () => Popups.Open<Tov_Popup_DataRecovery>() },
@@ -17,6 +17,10 @@ internal sealed class OptionsPages : PageFamily
         new GamePage("popup-GuideBook-hero") { Open = static () => Tov_MainUI.Instance.OnGuideBook(GuideID.Elemnet) },
     ];
 
+    private static void AskAboutAccount() =>
+        Popups.Open<Tov_Popup_AccountMove>(static popup => (popup.level, popup.userName) = (27, "Sorrel"));
+
+    /// <summary>Opens the options as a player sees them who has logged in with a provider, while a newer game can be had.</summary>
     private static void OpenWithLoginAndUpdate()
     {
         Tov_UserInfo.Instance.snsType = Tov_SNS.GOOGLE;

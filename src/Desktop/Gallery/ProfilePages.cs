@@ -15,7 +15,8 @@ internal sealed class ProfilePages : PageFamily
     private static void ShowTrophies()
     {
         Tov_UserTropyItem[] places = [.. Tov_MainUI.Instance.profile!.Node.GetAllBelow<Tov_UserTropyItem>().Where(static place => place.Node.ActiveSelf)];
-        for (int i = 0; i < 5; i++)
+        const int Trophies = 5;
+        for (int i = 0; i < Trophies; i++)
         {
             places[i].SetTrophy(new UserTrophyData { trophy_type = i, rank = (i % 3) + 1, reg_time = "2026-04-12" });
         }

@@ -17,16 +17,25 @@ internal sealed class PuppetPages : PageFamily
     /// <summary>The ids of units whose movements are shown, one for each stance.</summary>
     private static readonly int[] Movers = [1001, 1003, 1002, 1008, 1004, 1006, 3005, 22001, 23001];
 
+    /// <summary>The ids of all heroes: 20 of each element, from 1001, 2001, 3001 and 4001 on.</summary>
+    private static readonly int[] Heroes =
+        [.. from element in Enumerable.Range(1, 4) from number in Enumerable.Range(1, 20) select (element * 1000) + number];
+
     private static readonly int[] Soldiers = [11001, 12001, 13001, 21001, 22001, 23001];
 
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("puppets-heroes", 16, 2.5f, [.. from element in Enumerable.Range(1, 4) from id in Enumerable.Range(1, 20) select new Pose((element * 1000) + id)]),
-        Page("puppets-bosses", 6, 4.6f, [.. Enumerable.Range(9001, 16).Select(static id => new Pose(id))]),
-        Page("puppets-soldiers", 6, 2.8f, [.. Soldiers.Select(static id => new Pose(id)), .. Soldiers.Select(static id => new Pose(id, IsEnemy: true))]),
-        Page("puppets-clips", Clips.Length, 3.1f, [.. from id in Movers from clip in Clips select new Pose(id, clip)]),
+        Page("puppets-heroes", columns: 16, width: 2.5f, [.. Heroes.Select(static id => new Pose(id))]),
+        Page("puppets-bosses", columns: 6, width: 4.6f, [.. Enumerable.Range(9001, 16).Select(static id => new Pose(id))]),
+        Page(
+            "puppets-soldiers",
+            columns: Soldiers.Length,
+            width: 2.8f,
+            [.. Soldiers.Select(static id => new Pose(id)), .. Soldiers.Select(static id => new Pose(id, IsEnemy: true))]),
+        Page("puppets-clips", Clips.Length, width: 3.1f, [.. from id in Movers from clip in Clips select new Pose(id, clip)]),
     ];
 
+    /// <param name="width">The width of a cell, in world units.</param>
     private static SamplePage Page(string name, int columns, float width, Pose[] poses) => new(name, stage =>
     {
         int rows = (poses.Length + columns - 1) / columns;
@@ -37,7 +46,7 @@ internal sealed class PuppetPages : PageFamily
         view.Background = new Colour(0.72f, 0.8f, 0.64f);
         for (int i = 0; i < poses.Length; i++)
         {
-            // Counted from the middle of the sheet. A puppet is placed by its feet, which stand low in its cell.
+            // Columns and rows are counted from the middle of the sheet. A puppet is placed by its feet, which stand low in its cell.
             float column = (i % columns) - ((columns - 1) / 2f);
             float row = ((rows - 1) / 2f) - (i / columns);
             Put(stage, poses[i], new Vector2(column * width, (row * height) - (height * 0.42f)));

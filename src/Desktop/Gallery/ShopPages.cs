@@ -24,9 +24,11 @@ internal sealed class ShopPages : PageFamily
         Page("events", "tap toEvents"),
     ];
 
+    /// <param name="name">Follows "shop-".</param>
     private static GamePage Page(string name, string steps, float seconds = 1) =>
         new($"shop-{name}") { Menu = Tov_MenuType.Shop, Prepare = HaveDrawn, Steps = steps, Seconds = seconds };
 
+    /// <summary>Gives the player gems, and gauges that some draws have filled.</summary>
     private static void HaveDrawn(Call call)
     {
         call.SetAmount(Tov_Property.Gem, 1645);

@@ -2,13 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>Active skills at their impact, a picture each. Opened alone a page plays them one after the other.</summary>
+/// <summary>
+/// Active skills at the moment when they strike. The gallery plays them one by one and takes a picture of each. With --page they play one after the other
+/// without end.
+/// </summary>
 internal sealed class SkillPages : PageFamily
 {
     /// <summary>The number of heroes of each element.</summary>
     private const int HeroesOfElement = 20;
 
-    /// <summary>Heroes of the first chapter: the new account's and the first stages'.</summary>
+    /// <summary>
+    /// The heroes whom a player meets early. They have a page of their own so that their skills can be seen first; all others follow on the next page.
+    /// </summary>
     private static readonly int[] First = [1001, 3001, 2005, 2017, 3011, 1013, 2013, 3014, 3007, 1005, 2015, 3017, 2007, 1007, 2018, 3009];
 
     public override IEnumerable<GalleryPage> Pages =>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
-/// <summary>The title without the part that asks servers: pages show what it would.</summary>
+/// <summary>The title's parts. No server is asked: each page shows by itself what the title would show after an answer.</summary>
 internal sealed class TitlePages : PageFamily
 {
     public override IEnumerable<GalleryPage> Pages =>
@@ -12,8 +12,8 @@ internal sealed class TitlePages : PageFamily
         Page("touch", AskForTouch),
         Page("download", ShowDownload),
         Page("offer", static title => title.downloadPopup.SetPopup(38.4f)),
-        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR("MessageBox_12"), 2)),
-        Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR("SystemMessage_9"), 1)),
+        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR("MessageBox_12"), btnCount: 2)),
+        Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR("SystemMessage_9"), btnCount: 1)),
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 
@@ -24,7 +24,7 @@ internal sealed class TitlePages : PageFamily
     ];
 
     /// <param name="name">Follows "title-".</param>
-    /// <param name="open">Shows a part of the title; all that come and go are hidden.</param>
+    /// <param name="open">Shows a part of the title. Everything that comes and goes is hidden before.</param>
     private static SamplePage Page(string name, Action<Tov_TitleUI> open) => new($"title-{name}", _ =>
     {
         Tov_TitleUI title = Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "TitleScene")!.GetBelow<Tov_TitleUI>()!;
@@ -33,6 +33,7 @@ internal sealed class TitlePages : PageFamily
             part.SetActive(false);
         }
 
+        // Only the component goes, which would ask the servers. Its screen stays, and the page can still reach it by the fields.
         title.Destroy();
         open(title);
     })

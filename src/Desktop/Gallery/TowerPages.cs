@@ -2,6 +2,7 @@ using Hollin.TovRPG.Server;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The towers, from their choice to a fight's end.</summary>
 internal sealed class TowerPages : PageFamily
 {
     private const string Choose = "tap world\nwait tower\ngone toWorld\ntap tower\nwait tower0\n";
@@ -16,8 +17,8 @@ internal sealed class TowerPages : PageFamily
         Page("tower-ground", Enter, null),
         Page("tower-main", Enter, WithoutPlays),
         Page("tower-top", Enter, static call => call.JoinTower(floors: 50)),
-        Page("tower-dusk", EnterDusk, static call => call.JoinTower(4, floors: 48)),
-        Page("tower-formation", EnterDusk + "tap toFormation", static call => call.JoinTower(4)),
+        Page("tower-dusk", EnterDusk, static call => call.JoinTower(tower: 4, floors: 48)),
+        Page("tower-formation", EnterDusk + "tap toFormation", static call => call.JoinTower(tower: 4)),
         Page("tower-floor", Enter + "tap floor2", static call => call.JoinTower(floors: 9)),
         Page("tower-ranking", Enter + "tap toRanking\nwait row", static call => call.JoinTower(floors: 46)),
         Page("tower-gems", Enter + "tap climb\nwait ok", WithoutPlays),
@@ -28,6 +29,7 @@ internal sealed class TowerPages : PageFamily
 
     private static GamePage Page(string name, string steps, Action<Call>? prepare) => new(name) { Steps = steps, Prepare = prepare };
 
+    /// <summary>A player who has used up the day's plays, and would have to pay for another.</summary>
     private static void WithoutPlays(Call call)
     {
         call.JoinTower(floors: 8);

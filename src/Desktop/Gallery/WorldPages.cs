@@ -2,20 +2,26 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Desktop.Gallery;
 
+/// <summary>The world's map, with all modes locked and with all open.</summary>
 internal sealed class WorldPages : PageFamily
 {
+    /// <summary>How far in the campaign a player is who can't enter any other mode yet, and one who can enter all of them.</summary>
+    private const int BeforeAllModes = UnlockStage.Exploration - 1, AfterAllModes = UnlockStage.Tower;
+
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("world-grown") { Menu = Tov_MenuType.World, Seconds = 2 },
-        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, stages: 3))),
-        new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, stages: 40)))),
+        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, stage: BeforeAllModes))),
+        new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, stage: AfterAllModes)))),
     ];
 
-    private static Tov_WorldMenuUI Open(Tov_MainUI main, int stages)
+    private static Tov_WorldMenuUI Open(Tov_MainUI main, int stage)
     {
         main.curMenu!.HideMenu();
         main.SetMenu(Tov_MenuType.World, 0);
-        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = stages;
+        Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = stage;
+
+        // The menu has already read the player's stage when it opened, so it starts once more.
         var world = (Tov_WorldMenuUI)main.curMenu;
         world.Init();
         world.guideMissionPanel.SetMissionInfo();

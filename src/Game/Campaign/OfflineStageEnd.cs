@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Answers the report of a stage in battles without a server. The answer has what the tables promise, and nothing of it is kept.</summary>
+/// <summary>
+/// Answers the report of a stage when a developer scene plays without a server. The answer has what the tables promise, and nothing of it is kept.
+/// </summary>
 internal static class OfflineStageEnd
 {
     public static Tov_NetStageEnd.ResultInfo Answer(Tov_NetStageEnd.userData report)
@@ -13,7 +15,6 @@ internal static class OfflineStageEnd
         bool rises = experience >= Tov_Data.Instance.GetUserLevelData(player.level)?.totalexp;
         return new Tov_NetStageEnd.ResultInfo
         {
-
             // The answer counts levels from 1, and the player's from 0.
             char_lv = player.level + 1 + (rises ? 1 : 0),
             char_exp = experience,

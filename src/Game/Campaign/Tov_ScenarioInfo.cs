@@ -20,6 +20,8 @@ public sealed class Tov_ScenarioInfo
     public int selectStage = -1;
 
     public int selectChapter;
+
+    /// <summary>All stages, in the order of the campaign.</summary>
     public Tov_ScenarioStageInfo[] stageInfos;
 
     public Tov_ScenarioInfo() =>
@@ -45,6 +47,7 @@ public sealed class Tov_ScenarioInfo
 /// <summary>What the player has done on one stage.</summary>
 public sealed class Tov_ScenarioStageInfo
 {
+    /// <summary>The stage, counted from 0 over the whole campaign.</summary>
     public int stageNumber;
 
     /// <summary>The stars that the player has won, 0 to 3. A stage that was never cleared has none.</summary>

@@ -15,11 +15,13 @@ public sealed class Tov_ScenarioManager
     /// <summary>The same as <see cref="scenarioInfos"/>. Nothing reads it at present.</summary>
     public Tov_ScenarioInfo CurChapterInfo => scenarioInfos;
 
+    /// <summary>The last chapter that is open, or -1 until the server has told it.</summary>
     public int CurOpenChapter => scenarioInfos.openChapter;
 
     /// <summary>The next stage to win, which is also the number of stages won.</summary>
     public int CurOpenStage => scenarioInfos.openStage;
 
+    /// <summary>The chapter of the chosen stage.</summary>
     public int CurSelectChapter
     {
         get => scenarioInfos.selectChapter;
@@ -33,7 +35,7 @@ public sealed class Tov_ScenarioManager
         set => scenarioInfos.selectStage = value;
     }
 
-    /// <summary>The number of chapters. Nothing uses it at present.</summary>
+    /// <summary>Nothing uses it at present. <see cref="MaxChapter"/> is the number of chapters.</summary>
     public int CurMaxChaper
     {
         get => scenarioInfos.maxChapter;
@@ -42,8 +44,10 @@ public sealed class Tov_ScenarioManager
 
     public int StageCountInChapter => scenarioInfos.stageCountInChapter;
 
+    /// <summary>The number of chapters.</summary>
     public int MaxChapter => scenarioInfos.stageInfos.Length / StageCountInChapter;
 
+    /// <summary>Forgets the player, when another one signs in.</summary>
     public void Init()
     {
         scenarioInfos = new Tov_ScenarioInfo();
@@ -65,6 +69,7 @@ public sealed class Tov_ScenarioManager
 
     public Tov_ScenarioStageInfo? GetSelectedStageInfo() => scenarioInfos.stageInfos.ElementAtOrDefault(CurSelectStage);
 
+    /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
     public void Reset() => scenarioInfos.Reset();
 
     /// <summary>Opens a stage with its stars. A negative number locks it.</summary>

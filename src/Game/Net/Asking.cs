@@ -13,10 +13,14 @@ public static class Asking
     /// <param name="request">A new request with its body filled in.</param>
     /// <param name="apply">Carries a good answer into the player state. It also runs when the screen is gone, so it must touch no widget.</param>
     /// <param name="show">Shows a good answer, after <paramref name="apply"/>, if the screen still exists.</param>
-    /// <param name="known">What the screen does for the result codes that it knows, in place of the standard error message and the error in the log.</param>
+    /// <param name="known">
+    /// What the screen does for the result codes that it knows, in place of the standard error message and the error in the log.
+    /// </param>
     /// <param name="failed">Runs with the result code after every failure, known or not, if the screen still exists.</param>
     /// <param name="busy">False lets the player go on playing: for polling and for reports in the background.</param>
-    /// <param name="quiet">True leaves the standard error message out. A player who waits behind the busy sign still reads that the game can't save.</param>
+    /// <param name="quiet">
+    /// True leaves the standard error message out. A player who waits behind the busy sign still reads that the game can't save.
+    /// </param>
     /// <returns>What a routine yields to wait for the answer.</returns>
     public static Wait Ask<TBody, TAnswer>(
         this Component screen,

@@ -23,6 +23,7 @@ public record UserGeneralData
     /// <summary>Nothing fills or reads these two, nor <see cref="user_general_skill_lv_exp"/> and <see cref="top_health"/>.</summary>
     public int user_general_reinforce, user_general_reinforce_exp;
 
+    /// <summary>The levels of the hero's own skill and of the passive one.</summary>
     public int user_general_skill_lv, user_general_skill_lv_exp, user_general_passive_lv;
 
     /// <summary>The overpower steps taken.</summary>
@@ -52,10 +53,14 @@ public record UserGeneralData
 
     public float top_health;
 
-    /// <summary>Any text, even an empty one, makes the hero a prisoner. The server takes none.</summary>
+    /// <summary>
+    /// When a captured hero is free again. Any text, even an empty one, makes the hero a prisoner. No hero is one at present, so the server leaves it out.
+    /// </summary>
     public string? prison_release_date;
 
-    /// <summary>Only for heroes of other players: the level bands of their old friends, -1 for none.</summary>
+    /// <summary>
+    /// The level band of each of the hero's old friends, or -1 where the player has no such friend. Only heroes of other players have it.
+    /// </summary>
     public int[] relation;
 }
 
@@ -70,7 +75,7 @@ public record UserEquipData
     /// <summary>The id of its kind in the tables.</summary>
     public int equip_tid;
 
-    /// <summary>0 fire, 1 light, 2 water, 3 dark.</summary>
+    /// <summary>The element: 0 fire, 1 light, 2 water, 3 dark.</summary>
     public int element;
 
     public int is_lock;
@@ -127,7 +132,7 @@ public class UserBattleData
 /// <summary>One expedition.</summary>
 public class UserExploreInfo
 {
-    /// <summary>Its key. There is one expedition for each chapter, so this is the chapter too.</summary>
+    /// <summary>The expedition's key. Each chapter has one expedition, so this is the chapter too.</summary>
     public int idx;
 
     /// <summary>The chapter, counted from 1.</summary>
@@ -148,7 +153,7 @@ public class UserExploreInfo
     /// <summary>When the heroes are back.</summary>
     public string reward_date;
 
-    /// <summary>0 at home, 1 away, 2 back with a reward.</summary>
+    /// <summary>Where the heroes are: 0 at home, 1 away, 2 back with a reward.</summary>
     public int reward_status;
 }
 
@@ -171,12 +176,12 @@ public class UserGuildData
     /// <summary>The level, and all points of its members.</summary>
     public int lv, exp;
 
-    /// <summary>Its place among all guilds, from 1.</summary>
+    /// <summary>The guild's place among all guilds, from 1.</summary>
     public int rank;
 
     public int member_cnt;
 
-    /// <summary>0 asks the master first, others let in at once.</summary>
+    /// <summary>How players join: 0 asks the master first, any other number lets them in at once.</summary>
     public int open;
 
     /// <summary>The strength of all members together.</summary>
@@ -202,7 +207,7 @@ public class UserGuildMemberData
 
     public int lv;
 
-    /// <summary>0 master, 1 deputy, 2 member.</summary>
+    /// <summary>The rank in the guild: 0 master, 1 deputy, 2 member.</summary>
     public int grade;
 
     /// <summary>What the member has brought the guild.</summary>
@@ -223,7 +228,7 @@ public class UserGuildMemberData
     public string recent_time;
 }
 
-/// <summary>The two guilds of a war, and who has won it. <c>_bp</c> is the strength of a whole fleet.</summary>
+/// <summary>The two guilds of a war. <c>_bp</c> is the strength of a whole fleet, and <c>winner_guild_key</c> is 0 as long as the war goes on.</summary>
 public class MatchData
 {
     public int idx, season_idx, match_group_no, enemy_guild_key, enemy_flag, enemy_mark;
@@ -245,6 +250,7 @@ public class Mission
     /// <summary>The mission, from 1.</summary>
     public int idx;
 
+    /// <summary>How often its task was done.</summary>
     public int cnt;
 
     /// <summary>1 for a tower's floor. The server doesn't read it.</summary>

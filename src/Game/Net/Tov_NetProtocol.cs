@@ -6,7 +6,9 @@ public delegate void NetEvent(int ok, string text);
 /// <summary>Tells a listener whether the server has done what was asked.</summary>
 public delegate void NetResultEvent(bool success);
 
-/// <summary>One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.</summary>
+/// <summary>
+/// One call to the game server: it queues itself, reads its answer and tells its listeners. Screens send it with <see cref="Asking.Ask"/>.
+/// </summary>
 public abstract class Tov_NetProtocol(string page)
 {
     /// <summary>The body as it is posted.</summary>
@@ -65,7 +67,7 @@ public abstract class Tov_NetProtocol(string page)
 
     protected void Complete(bool success) => resultEvent?.Invoke(success);
 
-    /// <summary>No readable answer came. That is reported to the server, unless the failed request was such a report itself.</summary>
+    /// <summary>Notes that no readable answer came, and reports it to the server, unless the failed request was such a report itself.</summary>
     protected void FailExchange(string text)
     {
         resultCode = Tov_NetErrorCode.CONNECTION_ERROR;

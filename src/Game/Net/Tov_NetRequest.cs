@@ -71,7 +71,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
         Complete(success);
     }
 
-    /// <summary>For requests that carry their answer into the player state themselves. False for an answer that can't be used.</summary>
+    /// <summary>Carries the answer into the player state, for requests that do so themselves. Returns false for an answer that can't be used.</summary>
     protected virtual bool TakeAnswer() => true;
 
     private bool ReadAnswer()

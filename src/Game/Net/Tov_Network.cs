@@ -112,7 +112,9 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
         }
     }
 
-    /// <summary>The web server's status means nothing here: the text of an error page is an answer like any other.</summary>
+    /// <summary>
+    /// Sends a request's body, and gives 1 with the answer's text, or 0 with what went wrong. The text of an error page counts as an answer.
+    /// </summary>
     private async Task<(int Ok, string Text)> Post(string address, string body, TimeSpan patience)
     {
         try

@@ -31,7 +31,9 @@ public static partial class Wire
 
     private static readonly JsonSerializerOptions Compact = new(Options) { WriteIndented = false };
 
-    /// <summary>For answers of the server, whose lists of heroes and equipment are long.</summary>
+    /// <summary>
+    /// How answers of the server are written. Their lists of heroes and equipment are long, so rows that haven't changed are remembered.
+    /// </summary>
     private static readonly JsonSerializerOptions AnswerOptions = new(Compact)
     {
         Converters =

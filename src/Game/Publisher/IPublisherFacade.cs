@@ -10,15 +10,21 @@ public interface IPublisherFacade
 {
     void initialize(Stage activity);
 
+    /// <param name="properties">What a <see cref="PropertyBuilder"/> has collected, as JSON.</param>
     void setProperties(string properties);
 
+    /// <summary>Opens the help for players. Returns false if that isn't possible.</summary>
+    /// <param name="force_lang">"KO" or "EN".</param>
+    /// <param name="type_cd">The kind of help page: the game always sends "b", and the desktop has only one.</param>
     bool openCustomerCenter(string force_lang, string type_cd);
 
-    /// <summary>Answers under the key "main".</summary>
+    /// <summary>Answers under the key "main". Returns false if the store doesn't sell the product.</summary>
     bool purchase(string storeInAppId);
 
     void retryUnfinishedPurchase(string key);
 
+    /// <param name="purchaseId">The product or the transaction.</param>
+    /// <param name="payId">The order's id.</param>
     void finishPurchase(string purchaseId, string payId);
 
     /// <summary>Answers under the key "main".</summary>
@@ -26,17 +32,24 @@ public interface IPublisherFacade
 
     void setAdvertisePolicy(bool adTermsAgree, bool adNightAgree);
 
+    /// <summary>Whether the player allows news about the game.</summary>
     bool isAdvertiseTerm();
 
+    /// <summary>Whether they may also come at night.</summary>
     bool isAdvertiseNightTerm();
 
+    /// <summary>Asks for the player's consent to the terms, unless it was given before.</summary>
     void checkPublisherPolicy(string key);
 
+    /// <summary>Whether messages from the publisher's server may come.</summary>
     void setPushAllow(bool allow);
 
+    /// <summary>Whether reminders that the game itself has set may come.</summary>
     void setLocalPushAllow(bool allow);
 
+    /// <summary>Sets a reminder, which replaces an earlier one of the same id.</summary>
     /// <param name="intervalTime">Milliseconds from now.</param>
+    /// <param name="jsonMessage">A <see cref="Hollin.TovRPG.Tov_LocalPush"/>.</param>
     void registerAlarm(int alarmId, long intervalTime, string jsonMessage);
 
     void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret);

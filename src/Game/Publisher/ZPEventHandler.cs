@@ -3,6 +3,9 @@ namespace ZenvoPlus;
 /// <summary>What runs when the answer to a call comes.</summary>
 public sealed class ZPEventHandler
 {
+    /// <summary>Answers whose method has this at its end report a failure.</summary>
+    internal const string Failure = "Fail";
+
     public OnListener? Success;
 
     public OnListener? Fail;
@@ -10,5 +13,5 @@ public sealed class ZPEventHandler
     /// <param name="param">The answer's text.</param>
     public delegate void OnListener(string param);
 
-    internal void Invoke(string method, string param) => (method.Contains("Fail") ? Fail : Success)?.Invoke(param);
+    internal void Invoke(string method, string param) => (method.Contains(Failure) ? Fail : Success)?.Invoke(param);
 }

@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The game's sounds by the numbers of the sound list, and its music. It lives as long as the program.</summary>
 public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
 {
-    /// <summary>The place in a voice's file name at which its kind begins.</summary>
+    /// <summary>
+    /// The place in a voice's file name at which the occasion begins: before it stand the voice's four letters and a hyphen, as in "lads-cheer".
+    /// </summary>
     private const int KindStart = 5;
 
     /// <summary>Whether the scene calls <see cref="Init"/> once the content is there. Otherwise the manager does so when it starts.</summary>
@@ -75,10 +77,10 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <param name="model">The hero's model.</param>
     public void PlayVoice(string kind, string model) => SoundPlayNameToHero(kind, kind.Length, model);
 
-    /// <summary>Plays a hero's voice.</summary>
-    /// <param name="filename">The voice's kind, such as "die".</param>
-    /// <param name="size">The length of the kind's name.</param>
-    /// <param name="info">The hero's model.</param>
+    /// <inheritdoc cref="PlayVoice"/>
+    /// <param name="filename">The occasion, which stands in the name of the voice's file.</param>
+    /// <param name="size">The length of the occasion's name.</param>
+    /// <param name="info">The hero's model, which stands in the sound list.</param>
     public void SoundPlayNameToHero(string filename, int size, string info)
     {
         foreach (NameToHero voice in nametohero)
@@ -155,33 +157,4 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     /// <param name="filename">Its clip.</param>
     /// <param name="info">The hero's model, for a voice.</param>
     public sealed record NameToHero(int id, string filename, string info);
-}
-
-/// <summary>Plays a sound whenever its object is shown.</summary>
-public sealed class Tov_SoundEvent : Component
-{
-    [SoundNumber]
-    public int soundId;
-
-    /// <summary>The number of sounds of which one is played by chance. Their numbers follow each other.</summary>
-    public int variants = 1;
-
-    public bool loop;
-
-    /// <summary>The seconds until the sound plays.</summary>
-    public float activeDelay;
-
-    protected override void OnEnabled()
-    {
-        if (activeDelay == 0)
-        {
-            Play();
-        }
-        else
-        {
-            After(activeDelay, Play);
-        }
-    }
-
-    private void Play() => Tov_SoundManager.Instance.PlayAudio(soundId + Chance.Whole(0, variants), loop);
 }

@@ -24,8 +24,11 @@ public abstract partial class kAudioManager<T>
     /// <summary>Whether the present tune pauses for others instead of stopping.</summary>
     private bool rests;
 
-    /// <summary>The part of their volume that the music and its drums have now, and the one that the music is going to.</summary>
-    private float share = 1, shareGoal = 1, drumLevel;
+    /// <summary>The part of its volume that the music has now, and the one that it is going to.</summary>
+    private float share = 1, shareGoal = 1;
+
+    /// <summary>The part of the music's volume that the drums have now.</summary>
+    private float drumLevel;
 
     /// <summary>The frame of the stage's clock at which the jingle ends.</summary>
     private long jingleEnd;
@@ -149,7 +152,9 @@ public abstract partial class kAudioManager<T>
         }
     }
 
-    /// <summary>Stops the tune that has played, or pauses it in the other player if it rests. The next tune may be waiting in that one.</summary>
+    /// <summary>
+    /// Stops the present tune, or pauses it if it rests. The two players change places if one of them keeps a paused tune: the present one, or the next.
+    /// </summary>
     private void MakeRoom(SoundClip next)
     {
         drumPlayer?.Stop(Fade);

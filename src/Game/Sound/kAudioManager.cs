@@ -10,18 +10,21 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     // From 0 to 1, as the player has set them.
     public float musicVolume = 1;
     public float effectVolume = 1;
+
     public SoundPlayer? musicPlayer;
-    public bool musicEnable = true;
-    public bool audioEnable = true;
+
+    /// <summary>Whether there is any music, and whether there are any effects.</summary>
+    public bool musicEnable = true, audioEnable = true;
 
     /// <summary>The sounds by their numbers, or null until they are loaded.</summary>
     [State]
     public Dictionary<int, kAudioClip>? audioClips;
 
-    /// <summary>The players that make a sound now, and those that wait for one.</summary>
+    /// <summary>The players that make a sound now.</summary>
     [State]
     public List<Node> activeAudio = [];
 
+    /// <summary>The players that wait for a sound.</summary>
     [State]
     public LinkedList<Node> loadAudio = [];
 

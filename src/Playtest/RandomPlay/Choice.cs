@@ -5,10 +5,13 @@ using Stagecraft;
 namespace Playtest;
 
 /// <summary>Something that a player can press or drag now. The entries of a list are one choice.</summary>
-/// <param name="Name">The same for a control whenever it shows, and another one when it changes its look.</param>
+/// <param name="Name">
+/// The path of the control without its numbers, so that it stays the same whenever the control shows. A pale button has another name.
+/// </param>
 /// <param name="Nodes">The control, or all entries that are in view.</param>
 internal sealed partial record Choice(string Name, Node[] Nodes)
 {
+    /// <summary>The most entries of a list that are worth trying.</summary>
     private const int MostVariety = 4;
 
     /// <summary>Controls that only lead away, which are tried after all others.</summary>
@@ -17,6 +20,7 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
     /// <summary>The number of presses that count as having tried it once.</summary>
     public int Variety => Math.Min(Nodes.Length, MostVariety);
 
+    /// <summary>How much the control interests a player who doesn't know it, up to 1.</summary>
     public float Appeal => Exits.Contains(Nodes[0].Name) ? 0.1f : 1;
 
     /// <summary>Everything that a touch would reach.</summary>
@@ -28,10 +32,11 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
             .Select(static alike => new Choice(alike.Key, [.. alike])),
     ];
 
-    /// <summary>The title, and the guild war's ships and ranges, take touches without being controls.</summary>
+    /// <summary>Whether a player can press or drag this. The title, and the guild war's ships and ranges, take touches without being controls.</summary>
     private static bool TakesTouches(Component component) =>
         component is (Control { IsUsable: true } and not Scrollbar) or Tov_TitleUI or Tov_WarShip or Tov_RangeCell;
 
+    /// <summary>Whether a touch would reach it and nothing that lies over it.</summary>
     private static bool IsUncovered(Component component, Stage stage) => component switch
     {
         Tov_TitleUI title => title.IsFree(NodeFinder.PointOf(title.Node)),
@@ -56,7 +61,7 @@ internal sealed partial record Choice(string Name, Node[] Nodes)
         return (node.Get<Tab>() != null ? path : Numbers().Replace(path + message, "")) + look;
     }
 
-    /// <summary>Numbers tell the entries of a list apart.</summary>
+    /// <summary>The numbers in a name. They are left out, since only they tell the entries of a list apart.</summary>
     [GeneratedRegex(@"[-+ _]?\(?\d[\d,]*\)?")]
     private static partial Regex Numbers();
 }

@@ -6,7 +6,7 @@ namespace Playtest;
 /// <param name="liking">A pattern for the names of the controls that appeal more than others.</param>
 internal sealed class ControlMap(string? liking)
 {
-    /// <summary>A control that the player likes appeals so many times more, and it takes so many times more presses to tire of it.</summary>
+    /// <summary>How many times more a control that the player likes appeals, and how many times more presses it takes to tire of it.</summary>
     private const float Liked = 3;
 
     /// <summary>The factor on a control's worth for each press that it is further away.</summary>
@@ -15,11 +15,15 @@ internal sealed class ControlMap(string? liking)
     /// <summary>The part of its presses that a control still counts on another day.</summary>
     private const float Remembered = 0.7f;
 
-    /// <summary>Passes over all moves before each choice. What doesn't spread in these does so at the next choices.</summary>
+    /// <summary>
+    /// How often all moves are gone through before each choice. A promise spreads by one press each time, and goes on to spread at the next choices.
+    /// </summary>
     private const int Passes = 4;
 
     private readonly Dictionary<string, Tally> tallies = [];
     private readonly Dictionary<(string Place, string Control), Move> moves = [];
+
+    /// <summary>The last press, whose outcome isn't known yet.</summary>
     private Move? last;
 
     /// <summary>Notes what can be pressed now, as the outcome of the last press, and gives the promise of each choice.</summary>
@@ -39,6 +43,7 @@ internal sealed class ControlMap(string? liking)
         return [.. offered.Select(static move => move.Promise)];
     }
 
+    /// <summary>Notes a press.</summary>
     public void Press(string place, Choice choice)
     {
         last = MoveOf(place, choice);
@@ -48,7 +53,7 @@ internal sealed class ControlMap(string? liking)
     /// <summary>Says that the next screen doesn't come from the last press.</summary>
     public void Interrupt() => last = null;
 
-    /// <summary>On another day the same controls may do something new.</summary>
+    /// <summary>Lets all controls become a little new again, since on another day they may do something else.</summary>
     public void Refresh()
     {
         foreach (Tally tally in tallies.Values)
@@ -74,6 +79,7 @@ internal sealed class ControlMap(string? liking)
     {
         public float Presses { get; set; }
 
+        /// <summary>What the control promises by itself. It falls with every press.</summary>
         public float Novelty => appeal * liking / (Wear * Wear);
 
         private float Wear => 1 + (Presses / liking);
@@ -84,6 +90,7 @@ internal sealed class ControlMap(string? liking)
     {
         public Tally Tally => tally;
 
+        /// <summary>What could be pressed after it the last time.</summary>
         public Move[] Next { get; set; } = [];
 
         /// <summary>The greatest novelty that can be reached from here, less the way to it.</summary>

@@ -8,6 +8,7 @@ namespace Playtest;
 /// <summary>What a random player has done and the faults that it has met: lines in the log, negative numbers, and differences from the server.</summary>
 internal sealed partial class Findings(GameRun game)
 {
+    /// <summary>How many of the player's last acts a fault is reported with.</summary>
     private const int ActsInReport = 8;
 
     /// <summary>The lines that the client logs when a request gets no answer. They are faults unless the server is away.</summary>
@@ -27,7 +28,9 @@ internal sealed partial class Findings(GameRun game)
     private readonly ConcurrentQueue<string> warnings = [];
     private readonly HashSet<string> reported = [];
 
-    /// <summary>A squad that couldn't be saved stays as the player has set it until the next load, and a toast says so.</summary>
+    /// <summary>
+    /// Whether the client may have another squad than the server. One that couldn't be saved stays as the player has set it until the next load.
+    /// </summary>
     private bool hasUnsavedSquad;
 
     public List<string> Faults { get; } = [];
@@ -37,6 +40,7 @@ internal sealed partial class Findings(GameRun game)
 
     public void Note(float seconds, string act) => Acts.Add($"{TimeSpan.FromSeconds(seconds):mm\\:ss\\.f} {act}");
 
+    /// <summary>Notes a fault with what the player did before it. The same fault is noted once.</summary>
     public void Report(string fault)
     {
         if (reported.Add(fault))
@@ -45,9 +49,10 @@ internal sealed partial class Findings(GameRun game)
         }
     }
 
+    /// <summary>Remembers a warning until <see cref="ReadLog"/>. It may come from the server's thread.</summary>
     public void NoteWarning(LogKind kind, string text, string trace)
     {
-        // The server hears afterwards of the requests that it has missed.
+        // After an outage the client reports the requests that got no answer, and the server warns of them.
         if (kind == LogKind.Warning && !ClientReport().IsMatch(text))
         {
             warnings.Enqueue($"Warning: {text}");
@@ -73,7 +78,7 @@ internal sealed partial class Findings(GameRun game)
         }
     }
 
-    /// <summary>No whole number is negative. Only prices, changes of a score and bonuses such as "-0.04" have a minus.</summary>
+    /// <summary>Reports texts with a negative whole number. Only prices, changes of a score and bonuses such as "-0.04" may have a minus.</summary>
     public void ReadNumbers()
     {
         foreach (Text text in game.Stage.Roots.SelectMany(static root => root.GetAllBelow<Text>()))
@@ -85,6 +90,7 @@ internal sealed partial class Findings(GameRun game)
         }
     }
 
+    /// <summary>Reports values that differ between client and server.</summary>
     public void CompareWithServer()
     {
         string[] differences = game.Differences();

@@ -14,8 +14,10 @@ internal sealed partial class RandomPlayer
     /// <summary>Seconds between two comparisons with the server, and in which the client must have noticed a jump of the clock.</summary>
     private const float CatchingUp = 3;
 
+    /// <summary>The names of the screens that show now.</summary>
     private string[] shown = [];
 
+    /// <summary>When the player was last in the town, and when the next comparison with the server is due, in seconds of play.</summary>
     private float lastAtHome, nextComparison;
 
     public Findings Findings { get; } = new(game);
@@ -23,6 +25,7 @@ internal sealed partial class RandomPlayer
     /// <summary>The number of times that the client was compared with the server.</summary>
     public int Comparisons { get; private set; }
 
+    /// <summary>Where the player is, by which it remembers what can be pressed there.</summary>
     private string Place => string.Join(' ', shown);
 
     private bool IsInTown => Tov_MainUI.InstanceOrNone is { curMenuType: Tov_MenuType.Lobby } && game.Stage.Find<Tov_PopupFrame>() == null
@@ -69,6 +72,7 @@ internal sealed partial class RandomPlayer
         }
     }
 
+    /// <summary>Listens to the client's stage, which is another one after each start.</summary>
     private void WatchClient()
     {
         game.Stage.Device.QuitAsked += () => hasQuit = true;
@@ -76,6 +80,7 @@ internal sealed partial class RandomPlayer
         game.Stage.Logged += Findings.NoteWarning;
     }
 
+    /// <summary>Notes the screens that show, and looks for faults.</summary>
     private void LookRound()
     {
         shown = Screens.ShownOn(game.Stage);
@@ -90,7 +95,9 @@ internal sealed partial class RandomPlayer
         CompareWithServer();
     }
 
-    /// <summary>In the town or on the world's map, with no popup open and no answer outstanding, the client must hold what the server holds.</summary>
+    /// <summary>
+    /// Compares client and server if that is due. They must agree in the town and on the world's map, with no popup open and no answer outstanding.
+    /// </summary>
     private void CompareWithServer()
     {
         if (Time < nextComparison || serverReturns != null || !ShowsTownOrWorld || !game.IsNetworkIdle || !game.HasAccount)

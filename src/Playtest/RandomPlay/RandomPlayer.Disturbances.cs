@@ -10,13 +10,20 @@ internal sealed partial class RandomPlayer
     private static readonly int[] Jumps = [10, -60, 60, 5 * 60, 24 * 60, 3 * 24 * 60, 7 * 24 * 60];
 
     private float nextDisturbance = LongestCalm / 2;
+
+    /// <summary>When the server comes back, in seconds of play, or null while it is there.</summary>
     private float? serverReturns;
+
+    /// <summary>Whether the player has closed the game.</summary>
     private bool hasQuit;
 
     public int ClockJumps { get; private set; }
 
     public int Outages { get; private set; }
 
+    /// <summary>
+    /// Lets something happen if it is time: mostly the clock jumps, sometimes the server goes away, and now and then the program starts again.
+    /// </summary>
     private void Disturb()
     {
         if (Time >= serverReturns)
@@ -35,7 +42,9 @@ internal sealed partial class RandomPlayer
         {
             case < 6:
                 // The jumps grow as the game goes on, so that a war at its start isn't over at once.
-                JumpClock(Any(Jumps[..Math.Min(Jumps.Length, 3 + (int)(Progress * 12))]));
+                const int JumpsAtFirst = 3, MoreUntilEnd = 12;
+                int possible = JumpsAtFirst + (int)(Progress * MoreUntilEnd);
+                JumpClock(Any(Jumps[..Math.Min(Jumps.Length, possible)]));
                 break;
             case < 9:
                 Note("the server goes");
@@ -49,7 +58,7 @@ internal sealed partial class RandomPlayer
         }
     }
 
-    /// <summary>Half of the jumps happen while the window is put aside, as when a computer sleeps.</summary>
+    /// <summary>Sets the clock of client and server. Half of the time this happens while the window is put aside, as when a computer sleeps.</summary>
     private void JumpClock(int minutes)
     {
         bool sleeps = OneIn(2);
@@ -75,7 +84,7 @@ internal sealed partial class RandomPlayer
         ClockJumps++;
     }
 
-    /// <summary>Now and then no browser opens.</summary>
+    /// <summary>Tells the game, now and then, that no browser has opened.</summary>
     private void FailToOpen(string address)
     {
         if (OneIn(4))

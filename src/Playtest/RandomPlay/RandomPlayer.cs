@@ -8,7 +8,7 @@ namespace Playtest;
 /// Taps, drags, types and goes back without a plan, mostly towards what it hasn't tried yet, and writes down what looks wrong. The same seed plays
 /// the same game again.
 /// </summary>
-/// <param name="game">It may stand anywhere.</param>
+/// <param name="game">The game, which may show any screen.</param>
 /// <param name="seed">For the player's own chance.</param>
 /// <param name="liking">See <see cref="RandomStart.Liking"/>.</param>
 internal sealed partial class RandomPlayer(GameRun game, int seed, string? liking)
@@ -19,19 +19,33 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>The seconds for which the player watches a fight between two presses.</summary>
     private const float Watching = 1.5f;
 
-    /// <summary>Where nothing promises more than this, what the player has learned may be out of date, and chance gets a greater say.</summary>
+    /// <summary>Where nothing promises more than this, what the player has learned may be out of date, and it chooses by chance more often.</summary>
     private const float Boring = 0.02f;
 
-    /// <summary>Whoever presses everything sees no battle and no story to its end, so a patient player leaves these alone.</summary>
+    /// <summary>The part of the game after which the player may give up the guild or the account.</summary>
+    private const float FarewellsFrom = 0.7f;
+
+    /// <summary>How much chance may raise the promise of a choice.</summary>
+    private const float Whim = 0.15f;
+
+    /// <summary>The controls that a patient player leaves alone. Whoever presses them sees no battle and no story to its end.</summary>
     private static readonly string[] Shortcuts = ["pause", "skip", "leaveGuide"];
 
-    /// <summary>The controls that give up the guild or the account. They are left for the last part of the game.</summary>
+    /// <summary>The controls that give up the guild or the account.</summary>
     private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/loss/paper/ok"];
+
+    /// <summary>What nobody would type as a name, but somebody might try.</summary>
+    private static readonly string[] OddTexts = ["' OR 1=1 --", "<color=red>{0}", " ", new string('W', 300)];
 
     private readonly Random random = new(seed);
     private readonly ControlMap map = new(liking);
+
+    /// <summary>The scene for which the player has decided whether it is patient.</summary>
     private Tov_GameManager.Scene scene;
+
     private bool isPatient = true;
+
+    /// <summary>The seconds that the player shall play.</summary>
     private float length;
 
     /// <summary>The seconds of play so far, without the jumps of the clock.</summary>
@@ -77,7 +91,9 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     {
         if (scene != game.Scene)
         {
-            (scene, isPatient) = (game.Scene, !OneIn(3) || !Reached.Contains(nameof(Tov_LobbyUI)));
+            // Until the player has reached the town, it is patient, or it would never see the opening.
+            scene = game.Scene;
+            isPatient = !OneIn(3) || !Reached.Contains(nameof(Tov_LobbyUI));
         }
 
         Choice[] choices = Array.FindAll(Choices(), choice => !isPatient || !Shortcuts.Contains(choice.Nodes[0].Name));
@@ -100,28 +116,23 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         }
     }
 
-    private Choice[] Choices() => Array.FindAll(Choice.AllOn(game.Stage), choice => Progress > 0.7f || !Array.Exists(Farewells, choice.Name.Contains));
+    private Choice[] Choices() =>
+        Array.FindAll(Choice.AllOn(game.Stage), choice => Progress > FarewellsFrom || !Array.Exists(Farewells, choice.Name.Contains));
 
+    /// <summary>Presses what promises most, or sometimes anything.</summary>
     private void Explore(Choice[] choices)
     {
         string place = Place;
         float[] promise = map.Rate(place, choices);
-        Choice choice = OneIn(promise.Max() < Boring ? 2 : 20)
+        bool choosesByChance = OneIn(promise.Max() < Boring ? 2 : 20);
+        Choice choice = choosesByChance
             ? Any(choices)
-            : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (0.15f * random.NextSingle()))).Item;
+            : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (Whim * random.NextSingle()))).Item;
         map.Press(place, choice);
         Use(choice);
-
-        // Squads are filled and heroes combined by tapping one entry after the other.
-        for (int more = choice.Nodes.Length > 2 && OneIn(2) ? 6 : 0; more > 0; more--)
+        if (choice.Nodes.Length > 2 && OneIn(2))
         {
-            Run(Touch);
-            if (Place != place || Array.Find(Choice.AllOn(game.Stage), again => again.Name == choice.Name) is not { } entries)
-            {
-                break;
-            }
-
-            Use(entries);
+            UseFurtherEntries(choice.Name, place);
         }
 
         if (OneIn(12))
@@ -132,14 +143,31 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
             return;
         }
 
+        const int MostGlances = 10;
         Run(Glance);
-        for (int glances = 0; glances < 10 && BusySign.IsShown; glances++)
+        for (int glances = 0; glances < MostGlances && BusySign.IsShown; glances++)
         {
             Run(Glance);
         }
     }
 
-    /// <summary>Nothing can be pressed. Mostly a screen is on its way, but some want a touch anywhere.</summary>
+    /// <summary>Presses more entries of a list as long as it shows. Squads are filled and heroes combined in this way.</summary>
+    private void UseFurtherEntries(string list, string place)
+    {
+        const int MostEntries = 6;
+        for (int i = 0; i < MostEntries; i++)
+        {
+            Run(Touch);
+            if (Place != place || Array.Find(Choice.AllOn(game.Stage), choice => choice.Name == list) is not { } entries)
+            {
+                return;
+            }
+
+            Use(entries);
+        }
+    }
+
+    /// <summary>Does something when nothing can be pressed. Mostly a screen is on its way, but some want a touch anywhere.</summary>
     private void Fidget()
     {
         if (OneIn(isPatient ? 100 : 10))
@@ -172,10 +200,13 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         Run(Glance);
     }
 
+    /// <summary>Presses a choice, drags it if it may be dragged, and types if it is a field.</summary>
     private void Use(Choice choice)
     {
         Node target = Any(choice.Nodes);
         Note(choice.Name);
+
+        // Lists are always dragged, press areas half of the time, and all else now and then.
         bool drags = target.Get<ScrollView>() != null || OneIn(target.Get<PressArea>() != null ? 2 : 30);
         Swipe(NodeFinder.PointOf(target), drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero);
         if (target.Get<InputField>() is { } field)
@@ -185,10 +216,11 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
                 Input.Press(EditKey.Back);
             }
 
-            Input.Type(OneIn(4) ? Any(["' OR 1=1 --", "<color=red>{0}", " ", new string('W', 300)]) : $"별담{random.Next(1000)}");
+            Input.Type(OneIn(4) ? Any(OddTexts) : $"별담{random.Next(1000)}");
         }
     }
 
+    /// <summary>Touches a point and moves the finger from there; without a way it is a press.</summary>
     private void Swipe(Vector2 point, Vector2 way)
     {
         Input.PointerDown(point);
@@ -202,6 +234,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         Input.PointerUp(point + way);
     }
 
+    /// <summary>Lets time pass.</summary>
     private void Pass(float seconds)
     {
         game.Stage.RunSeconds(seconds);
@@ -211,7 +244,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         Time += seconds;
     }
 
-    /// <summary>Lets time pass and looks at the screen.</summary>
+    /// <summary>Lets time pass, looks at the screen, and starts the game again if it was closed.</summary>
     private void Run(float seconds)
     {
         Pass(seconds);

@@ -4,16 +4,18 @@ using Hollin.TovRPG.Server;
 namespace Playtest;
 
 /// <summary>The account on which a random player begins, and what it is most curious about. The seeds take them in turn.</summary>
-/// <param name="Days">For how long the account has played.</param>
+/// <param name="Days">For how many days the account has played.</param>
 /// <param name="Name">What else is special about it.</param>
 /// <param name="Prepare">Makes it so. Without it the player begins in an empty folder, with the download.</param>
 /// <param name="Liking">A pattern for the paths of the controls that the player tries first and more often than others.</param>
 internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare, string? Liking = null)
 {
+    /// <summary>The liking of a player who wants to get on in the campaign.</summary>
     private const string Campaign = "Lobby/world|setOff|^map/.*stage|ScenarioSlot/.*start|ResultUI";
 
     private static readonly RandomStart First = new(0, "at the first start", null, Campaign);
 
+    /// <summary>The starts in the order in which the seeds take them.</summary>
     private static readonly RandomStart[] All =
     [
         First,
@@ -44,8 +46,10 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     /// <summary>Whether the world still announces its modes, so that their guides haven't spoken yet.</summary>
     private bool MeetsGuides { get; init; }
 
+    /// <summary>The start that belongs to a seed, from 1.</summary>
     public static RandomStart Of(int seed) => All[(seed - 1) % All.Length];
 
+    /// <summary>Starts a game with such an account.</summary>
     public GameRun Begin(int seed)
     {
         if (Prepare == null)
@@ -72,7 +76,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     private static RandomStart Newcomer(int days) =>
         new(days, "new to all modes", static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End), "Lobby/world|^World/") { MeetsGuides = true };
 
-    /// <summary>The arena and the towers ask it for gems.</summary>
+    /// <summary>An account without tickets, which the arena and the towers ask for gems.</summary>
     private static RandomStart Duellist(int days) => new(days, "without tickets", static call =>
     {
         ModeTickets tickets = new ArenaMode(Settle(call)).Tickets;
@@ -98,13 +102,13 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
     private static RandomStart AtWar(int days) =>
         new(days, "at war", GoToWar, "Lobby/world|World/guild$|warDoor|^WarMap/(myShip|.*Range)|orders/|^WarBattle|GuildWarSlot.*ok") { Hours = 7 };
 
-    /// <summary>Only a member who has scored sees the end of the raid's season.</summary>
+    /// <summary>Puts the player into a guild, with a score in the raid. Only a member who has scored sees the end of its season.</summary>
     private static void JoinRaiders(Call call) => Settle(call).JoinGuild().Require(call.UserKey).AddRaid(10_000);
 
     /// <summary>Puts the player among enemies and cards, with a squad that has grown since the fleets were matched.</summary>
     private static void GoToWar(Call call)
     {
-        // A player who deletes the account gets another one, perhaps on a day without a war.
+        // This also prepares the account that follows a deleted one, perhaps on a day without a war.
         if (Settle(call).Today != GameRun.Start.Date)
         {
             return;
@@ -125,7 +129,9 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         call.Get<SquadBook>().Set(SquadNumber.GuildWar, squad, call);
     }
 
-    /// <summary>Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.</summary>
+    /// <summary>
+    /// Gives the account what a regular player has: squads for all modes, friends, a box in the mail, expeditions and a draw's full gauge.
+    /// </summary>
     private static Call Settle(Call call)
     {
         call.JoinArena(score: 600, fame: 30);

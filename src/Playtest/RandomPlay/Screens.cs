@@ -10,11 +10,13 @@ namespace Playtest;
 /// </summary>
 internal static partial class Screens
 {
+    /// <summary>The base classes of screens.</summary>
     private static readonly Type[] Bases =
     [
         typeof(Tov_MenuUI), typeof(Tov_SidePanel), typeof(Tov_PageUI), typeof(Tov_ShopPanelUI), typeof(BookPage), typeof(Tov_Popup), typeof(Tov_GameScene),
     ];
 
+    /// <summary>The classes that are screens by their base class or by their name.</summary>
     private static readonly HashSet<Type> Classes =
     [
         .. typeof(Tov_MainUI).Assembly.GetTypes().Where(static type => !type.IsAbstract
@@ -35,8 +37,7 @@ internal static partial class Screens
         ];
         IEnumerable<Type> others = Classes.Except(placed.Select(static component => component.GetType()))
             .Where(static type => !Classes.Any(other => other.IsSubclassOf(type)));
-        IEnumerable<string> drawn = placed.Select(static component => NameOf(component) is { } name && Draws(component.Node, inactiveToo: true) ? name : null)
-            .OfType<string>();
+        IEnumerable<string> drawn = placed.Where(static component => Draws(component.Node, inactiveToo: true)).Select(NameOf).OfType<string>();
         return new SortedSet<string>([.. drawn, .. others.Select(static type => type.Name)], StringComparer.Ordinal);
     }
 
@@ -50,7 +51,7 @@ internal static partial class Screens
             .Distinct(),
     ];
 
-    /// <summary>A tab counts while it is selected. Some screens are always active and hide only what they draw.</summary>
+    /// <summary>Whether a screen shows. A tab does while it is selected. Other screens may be always active, so what they draw decides.</summary>
     private static bool IsVisible(Component screen) => screen is Tab tab ? tab.on.IsActive : Draws(screen.Node, inactiveToo: false);
 
     private static bool Draws(Node node, bool inactiveToo) => node.GetBelow<Graphic>(inactiveToo) != null || node.GetBelow<SpriteView>(inactiveToo) != null;
@@ -63,10 +64,11 @@ internal static partial class Screens
         _ => Classes.Contains(component.GetType()) ? component.GetType().Name : null,
     };
 
+    /// <summary>The name of the nearest screen above an object.</summary>
     private static string? ScreenAround(Node node) =>
         node.Parent is { } above ? above.Components.Select(NameOf).OfType<string>().FirstOrDefault() ?? ScreenAround(above) : null;
 
-    /// <summary>Many pages and panels have no base class of their own, and are known by their names.</summary>
+    /// <summary>The ends of the names by which screens without such a base class are known.</summary>
     [GeneratedRegex("(UI|Page|Panel|Tab|Window|Popup|WebView|SquadEditor|DownLoad|End_?Effect|GotchaEffect)$")]
     private static partial Regex ScreenName();
 }

@@ -29,22 +29,24 @@ public class BattleEndTests
         battle.Rules.SpeedUP(true);
         Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(1e6f);
         battle.RunUntil(() => battle.Rules.bGameEnd);
-        Assert.Equal(400, battle.Conductor.resultInfo.inGameGold);
+
+        // The boss drops 5 times 8 coins, and each is worth 10.
+        Assert.Equal(5 * 8 * 10, battle.Conductor.resultInfo.inGameGold);
     }
 
     [Fact]
     public void Skills_cast_by_hand_are_reported_once()
     {
-        const int CastSkills = 2;
+        const int CastingMission = 2, Casts = 3;
         using var battle = new RunningBattle();
         Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
-        missions.SetGuideMission(CastSkills);
-        missions.heroSkill = 2;
+        missions.SetGuideMission(CastingMission);
+        missions.heroSkill = Casts;
         Tov_Network.Instance.netEnable = true;
-        battle.Conductor.GameResult(false);
+        battle.Conductor.GameResult(clear: false);
         battle.RunUntil(() => missions.heroSkill == 0);
         OpenRequest report = Assert.Single(Tov_Network.Instance.openRequests, static request => request.Page == new Tov_NetGuideMissionClear().page);
-        Assert.Equal(Wire.Write(new Tov_NetGuideMissionClear.userData { idx = CastSkills, count = 2 }), report.Body);
+        Assert.Equal(Wire.Write(new Tov_NetGuideMissionClear.userData { idx = CastingMission, count = Casts }), report.Body);
     }
 
     [Theory]
@@ -56,8 +58,8 @@ public class BattleEndTests
         battle.Play("tap loop");
         Tov_UserInfo.Instance.ticket = tickets;
         Tov_SceneController first = battle.Conductor;
-        first.EndScene(true);
-        first.GameResult(true);
+        first.EndScene(clear: true);
+        first.GameResult(clear: true);
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bInit: true } now && (now != first || !now.AutoLoop));
         Assert.Equal(tickets > 0, battle.Conductor != first);
         Assert.Equal(tickets > 0, battle.Conductor.AutoLoop);
@@ -70,7 +72,7 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
-        first.GameResult(false);
+        first.GameResult(clear: false);
         battle.RunUntil(() => rules.Report != null);
         rules.Report!.Result(1, """{"result": -4, "data": {}}""");
         battle.Play("tap Popup_Message/ok");
@@ -102,7 +104,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// The last blow calls a group by the boss's health, the next wave is due, and a boss is still in the air. None of them may join once the battle is over.
+    /// The last blow calls a group by the boss's health, the next wave is due, and a boss is still in the air. None of them may join once the battle
+    /// is over.
     /// </summary>
     [Fact]
     public void Once_a_battle_is_over_nobody_joins_or_marches()
@@ -118,13 +121,14 @@ public class BattleEndTests
         battle.Units.DropBoss(boss.Node);
         battle.Conductor.bStart = true;
         boss.status.health = 0;
-        battle.Conductor.EndScene(false);
+        battle.Conductor.EndScene(clear: false);
 
         var waves = events.Add<Tov_RegenEvent>();
         waves.group = battle.Stage.Create("Wave");
         waves.EventStart();
         battle.Stage.RunSeconds(2);
         Assert.Empty(battle.Conductor.activeSFsm.Keys);
-        Assert.Equal((0, "Wait"), (waves.waveLevel, boss.sfsm.curStateName));
+        Assert.Equal(0, waves.waveLevel);
+        Assert.Equal("Wait", boss.sfsm.curStateName);
     }
 }

@@ -57,6 +57,21 @@ public class ReadabilityTests
     }
 
     [Fact]
+    public void Where_pictures_and_labels_stand_changes_nothing_in_the_fight()
+    {
+        Assert.Equal(Fight(arranged: false), Fight(arranged: true));
+
+        static float[] Fight(bool arranged)
+        {
+            using var battle = new RunningBattle(new BattleTrial { Stage = 90, Level = 130, Grade = 3 });
+            battle.Screen.uiPosition!.Get<OverheadLayout>()!.IsOn = arranged;
+            battle.Stage.RunSeconds(30);
+            Tov_UnitManager units = Tov_UnitManager.Instance;
+            return [.. units.GetUnits(Tov_SideLayer.Player).Concat(units.GetUnits(Tov_SideLayer.Enemy)).Select(static unit => unit.status.health)];
+        }
+    }
+
+    [Fact]
     public void A_skill_leaves_its_targets_lit_and_gives_light_and_camera_back_even_when_it_is_cut_short()
     {
         using var battle = new RunningBattle();
@@ -133,15 +148,16 @@ public class ReadabilityTests
     [Fact]
     public void The_power_saver_covers_the_battle_until_it_is_touched_or_the_game_has_a_question()
     {
+        const int SavingRate = 20, UsualRate = 60;
         using var battle = new RunningBattle();
         battle.Play("tap sleep");
-        Assert.Equal(20, battle.Stage.Device.FrameRate);
+        Assert.Equal(SavingRate, battle.Stage.Device.FrameRate);
         Assert.NotNull(NodeFinder.WhyNot(battle.Stage, battle.Screen.pauseButton!));
         Popups.Toast("Found");
         Assert.True(battle.Screen.Get<Canvas>()!.Order > Tov_MessageManager.Instance.toastList.Single().GetAbove<Canvas>()!.Order);
 
         battle.Play("tap wake");
-        Assert.Equal(60, battle.Stage.Device.FrameRate);
+        Assert.Equal(UsualRate, battle.Stage.Device.FrameRate);
 
         battle.Play("tap sleep");
         Popups.Message("?");
@@ -154,7 +170,7 @@ public class ReadabilityTests
     {
         using var battle = new RunningBattle();
         Box[] slots = [.. battle.Screen.heroSlots.Select(static slot => OnScreen(slot.Node))];
-        battle.Conductor.EndScene(true);
+        battle.Conductor.EndScene(clear: true);
         battle.Screen.GameEnd(new Tov_ResultInfo { clear = true, star = 3, userLevel = 1 });
         battle.Play("wait again 20");
         Node again = battle.Stage.Roots.Select(static root => root.GetBelow<Tov_ResultUI>()).OfType<Tov_ResultUI>().Single().btnRestart!;

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Hollin.TovRPG;
 using Stagecraft;
 using Xunit;
@@ -12,7 +13,7 @@ internal sealed class RunningBattle : ITourHost, IDisposable
         Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
         Stage.Device.Language = "en";
         (trial ?? new BattleTrial { Auto = false }).Begin();
-        RunUntil(until ?? HasBegun);
+        RunUntil(until ?? HasBegun, "the battle begins");
     }
 
     public Stage Stage { get; }
@@ -23,7 +24,9 @@ internal sealed class RunningBattle : ITourHost, IDisposable
 
     public Tov_ScenarioScene Rules => (Tov_ScenarioScene)Conductor.gameScene!;
 
-    public void RunUntil(Func<bool> holds) => Assert.True(Stage.RunUntil(holds, frames: 20 * 60), "It doesn't happen.");
+    /// <summary>Plays on until something is so. If that takes more than 20 seconds, the test has failed and names the condition.</summary>
+    public void RunUntil(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string condition = "") =>
+        Assert.True(Stage.RunUntil(holds, frames: 20 * 60), $"This doesn't happen: {condition}");
 
     public void Restart()
     {
@@ -37,6 +40,7 @@ internal sealed class RunningBattle : ITourHost, IDisposable
 
     public void Dispose() => Stage.Dispose();
 
+    /// <summary>Whether the squad is on the field and the bars of the screen are in their places.</summary>
     private static bool HasBegun() =>
         Tov_SceneController.InstanceOrNone is { bStart: true, ScenarioUI: { } screen } && screen.upPanel.Place!.Position.Y == 0;
 }

@@ -41,16 +41,20 @@ public class StageBattleTests
         Assert.NotEqual(first, StageBattle.Fight(trial with { Seed = 8 }).Trace);
     }
 
+    /// <param name="package">The package that lacks something.</param>
+    /// <param name="entry">What it lacks, or null if the whole package is missing.</param>
+    /// <param name="name">The name that the log must have.</param>
+    /// <param name="won">Whether the squad still wins. Without a map or a formation there is nobody on the field, and the battle is lost.</param>
     [Theory]
-    [InlineData("chapter01", "template/Map_Stage01", "Map_Stage01", false)]
-    [InlineData("soldier", "template/11001", "11001", true)]
-    [InlineData("hero", "template/3011", "3011", true)]
-    [InlineData("hero", "template/2017", "2017", true)]
-    [InlineData("formation", null, "formation", false)]
-    [InlineData("interface", "template/ScenarioUI", "ScenarioUI", true)]
-    [InlineData("skill", null, "skill", true)]
-    [InlineData("effect", null, "effect", true)]
-    [InlineData("ingameui", null, "ingameui", true)]
+    [InlineData("chapter01", "template/Map_Stage01", "Map_Stage01", false, Label = "the map")]
+    [InlineData("soldier", "template/11001", "11001", true, Label = "a soldier of the enemy")]
+    [InlineData("hero", "template/3011", "3011", true, Label = "the boss")]
+    [InlineData("hero", "template/2017", "2017", true, Label = "the squad's leader")]
+    [InlineData("formation", null, "formation", false, Label = "the formation")]
+    [InlineData("interface", "template/ScenarioUI", "ScenarioUI", true, Label = "the screen")]
+    [InlineData("skill", null, "skill", true, Label = "all skills")]
+    [InlineData("effect", null, "effect", true, Label = "all effects")]
+    [InlineData("ingameui", null, "ingameui", true, Label = "all signs over units")]
     public void What_is_missing_is_named_and_the_battle_goes_on(string package, string? entry, string name, bool won)
     {
         // One missing piece brings many errors, which the test looks through itself.

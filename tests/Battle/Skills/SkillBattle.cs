@@ -254,6 +254,7 @@ internal sealed class SkillBattle : IDisposable
                 attacker.MakeDamageInfo();
                 Unit(who).GetDamage(attacker.attackDamageInfo, force: false);
                 break;
+            // These three change numbers that a skill changes too: a potion that doubles the speed, and the aura of a flag bearer.
             case ["potion", var seconds]:
                 caster.SetSpeedChange(Number(seconds), 2);
                 break;

@@ -13,6 +13,9 @@ namespace Tests.Battle.Skills;
 /// <summary>The package "skill" for the lines of the table: made by the content builder, with effects that show nothing.</summary>
 internal sealed class SkillContent : IStep
 {
+    /// <summary>The beginning of a line's skill that is one of the game's. Its id follows.</summary>
+    private const string OfGame = "game; ";
+
     private static readonly Lazy<string> Built = new(Build);
 
     public static string Folder => Built.Value;
@@ -27,9 +30,11 @@ internal sealed class SkillContent : IStep
 
     public IEnumerable<string> Inputs => [];
 
-    /// <summary>The id of a line's active skill. One of the game, such as "game; 5001", has its own, and any other one gets the number of its line.</summary>
+    /// <summary>
+    /// The id of a line's active skill. One of the game, such as "game; 5001", has its own, and any other one gets the number of its line.
+    /// </summary>
     public static int IdOf(Expected line) =>
-        line.Skill.StartsWith("game; ") ? int.Parse(line.Skill[6..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
+        line.Skill.StartsWith(OfGame) ? int.Parse(line.Skill[OfGame.Length..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
 
     public void Make(string root, Output output)
     {
@@ -43,6 +48,7 @@ internal sealed class SkillContent : IStep
             }
         }
 
+        // The leader skills with an effect are 1001 to 1056, and the passive ones 2000 to 2033.
         foreach (int id in (int[])[.. Enumerable.Range(1001, 56), .. Names, .. Enumerable.Range(2000, 34)])
         {
             output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[5] }));

@@ -5,32 +5,45 @@ namespace Tests.Battle.Skills;
 
 public sealed class SkillSlotTests
 {
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(2, 3)]
+    [InlineData(7, 3, Label = "A grade beyond the last value counts like the last")]
+    public void The_active_skill_takes_the_value_of_the_heros_grade(int grade, float value)
+    {
+        using var battle = new CastBattle(Tov_SceneGameType.Test);
+        Tov_Soldier_Hero hero = battle.Hero("A", Tov_SideLayer.Player);
+        Tov_ActiveSkill skill = hero.skillMan!.ActiveSkill()!;
+        skill.skillValue = [1, 2, 3];
+        hero.grade = grade;
+        hero.skillMan.SetSkillLevel(hero);
+        Assert.Equal(value, hero.skillMan.ActiveSkillValue());
+        Assert.Equal(value, skill.activeEffect[0]!.skillValue);
+    }
+
+    [Theory]
+    [InlineData(Tov_SkillType.PassiveSkill, 1)]
+    [InlineData(Tov_SkillType.Passive2Skill, 2)]
+    public void A_passive_skill_has_the_heros_grade_or_always_level_1(Tov_SkillType kind, int level)
+    {
+        const int FirstPassive = 3;
+        using var battle = new CastBattle(Tov_SceneGameType.Test);
+        Tov_Soldier_Hero hero = battle.Hero("A", Tov_SideLayer.Player);
+        hero.skillMan!.skills[FirstPassive] = new Tov_SkillTable { skillId = 2004 };
+        hero.skillMan.LoadSkill();
+        Tov_PassiveSkill skill = hero.skillMan.PassiveSkill()!;
+        skill.type = kind;
+        hero.grade = 2;
+        hero.skillMan.SetSkillLevel(hero);
+        Assert.Equal(level, skill.skillLevel);
+    }
+
     [Fact]
-    public void Skills_take_the_grade_that_the_hero_gets_after_they_were_loaded()
+    public void A_hero_without_an_active_skill_has_no_value_and_no_time_to_charge()
     {
         Errors.Expect("Not Found Active Skill");
         using var battle = new CastBattle(Tov_SceneGameType.Test);
-        Tov_Soldier_Hero hero = battle.Hero("A", Tov_SideLayer.Player);
-        Tov_SkillManager skills = hero.skillMan!;
-        skills.skills[3] = new Tov_SkillTable { skillId = 2004 };
-        skills.skills[4] = new Tov_SkillTable { skillId = 2000 };
-        skills.LoadSkill();
-        Tov_ActiveSkill active = skills.ActiveSkill()!;
-        active.skillValue = [1, 2, 3];
-        skills.PassiveSkill()!.type = Tov_SkillType.PassiveSkill;
-
-        hero.grade = 2;
-        skills.SetSkillLevel(hero);
-        Assert.Equal(3, active.activeEffect[0]!.skillValue);
-        Assert.Equal(1, skills.PassiveSkill()!.skillLevel);
-        Assert.Null(skills.PassiveSkill2());
-
-        // Beyond the last entry it stays the last one.
-        hero.grade = 7;
-        skills.SetSkillLevel(hero);
-        Assert.Equal(3, skills.ActiveSkillValue());
-        Assert.Equal(20, skills.ActiveCoolTime());
-
+        Tov_SkillManager skills = battle.Hero("A", Tov_SideLayer.Player).skillMan!;
         skills.Init();
         Assert.Equal(0, skills.ActiveSkillValue());
         Assert.Equal(0, skills.ActiveCoolTime());

@@ -29,7 +29,8 @@ public sealed class DropTests
         Assert.True(coins[0].getItem);
         Assert.False(coins[1].getItem);
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
-        Assert.Equal((20, 20), (drops.dropGold, drops.addGold));
+        const int TwoCoins = 2 * 10;
+        Assert.Equal((TwoCoins, TwoCoins), (drops.dropGold, drops.addGold));
         drops.ClearAll();
         Assert.Equal((0, 0), (drops.dropGold, drops.addGold));
     }
@@ -57,10 +58,14 @@ public sealed class DropTests
         drops.HpItem(hurt.Node, Tov_ItemType.Chicken);
         battle.Stage.RunSeconds(8);
         Assert.Equal((10, 2), (hurt.status.health, drops.itemList.Count));
+
+        // The second potion comes to lie behind the field's end, and disappears.
         drops.itemList[1].Position = new Vector2(15.5f, 0);
         battle.Stage.RunFrame();
         Touch(battle, Assert.Single(drops.itemList).Position);
-        Assert.Equal(60, hurt.status.health);
+
+        // The potion heals half of the full health, which is 100.
+        Assert.Equal(10 + 50, hurt.status.health);
     }
 
     [Fact]

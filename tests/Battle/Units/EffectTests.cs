@@ -18,6 +18,8 @@ public sealed class EffectTests
         Node spark = Tov_Utility.Instantiate(unit.hitEffect!, pool, null);
         Tov_HitEffect effect = spark.Get<Tov_HitEffect>()!;
         effect.poolName = pool;
+
+        // A spark shows for half a second.
         effect.Show();
         battle.Stage.RunSeconds(0.45f);
         Assert.True(spark.IsActive);
@@ -26,6 +28,7 @@ public sealed class EffectTests
         Assert.Equal(ready, kObjectPool.Instance.GetPoolItem("HitEffect")!.poolList.Count);
     }
 
+    /// <summary>A puff comes every 1.5 to 3 seconds, and so 4 to 8 of them in 12 seconds. The raid's ground has no dust.</summary>
     [Theory]
     [InlineData(Tov_SceneGameType.Scenario, 4, 8)]
     [InlineData(Tov_SceneGameType.Raid, 0, 0)]

@@ -5,6 +5,7 @@ namespace Tests.Battle.Units;
 
 public sealed class HeroTests
 {
+    /// <summary>A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection.</summary>
     [Theory]
     [InlineData(Tov_Nation.WU, Tov_Nation.CHU, 125)]
     [InlineData(Tov_Nation.CHU, Tov_Nation.WU, 100)]
@@ -40,6 +41,8 @@ public sealed class HeroTests
         striker.MakeDamageInfo();
         striker.Strike();
         striker.Strike();
+
+        // Two hits of 10, each of them doubled.
         Assert.Equal(100 - (2 * 20), hero.status.health);
     }
 

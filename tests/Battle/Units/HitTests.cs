@@ -115,10 +115,12 @@ public sealed class HitTests
         using var battle = new BattleStage();
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0, numbers: static status => status.defence = 0.25f);
         Assert.True(Hit(soldier, Tov_HitType.None, damage: 20));
-        Assert.Equal(85, soldier.status.health);
+        Assert.Equal(100 - 15, soldier.status.health);
 
+        // More defence than 1 doesn't heal.
         soldier.status.defence = 3;
         Assert.True(Hit(soldier, Tov_HitType.None, damage: 20));
+        Assert.Equal(100 - 15, soldier.status.health);
         soldier.status.evasion = 1;
         Assert.False(Hit(soldier, Tov_HitType.None));
         soldier.conditionManager.AddCondition(Tov_Condition.Invincible, 0);
@@ -135,7 +137,7 @@ public sealed class HitTests
             battle.Stage.RunFrame();
         }
 
-        Assert.Equal((2, 65), (hits, soldier.status.health));
+        Assert.Equal((2, 85 - (2 * 10)), (hits, soldier.status.health));
         battle.Conductor.bWillEnd = true;
         Assert.False(Hit(soldier, Tov_HitType.None));
     }

@@ -18,6 +18,8 @@ public sealed class OverheadTests
         gauges.Init(type, (int)side, boss);
         Assert.Equal((health, charge), (gauges.hpGauge!.Node.Name, gauges.mpGauge?.Node.Name));
         Assert.Equal(charge == null ? 1 : 2, gauges.Node.Children.Count(static frame => frame.ActiveSelf));
+
+        // More than the full health doesn't make the gauge longer.
         gauges.SetHp(1.3f);
         Assert.Equal(new Vector2(1, 0.1f), gauges.hpGauge.Size);
     }
@@ -49,10 +51,14 @@ public sealed class OverheadTests
         signs.AddCondition(Tov_Condition.Freezing);
         signs.AddCondition(Tov_Condition.AtkUp);
         signs.AddCondition(Tov_Condition.AtkUp);
+
+        // Evasion has no sign. Each further sign leaves a wider gap to the one before: two steps, and then three.
         signs.AddCondition(Tov_Condition.Evasion);
         Assert.Equal([-1, 1], Places());
         signs.AddCondition(Tov_Condition.DefUp);
         Assert.Equal([-2, 0, 3], Places());
+
+        // The sign of ice gives way to its pieces, which disappear after half a second.
         int around = unit.Node.Children.Count;
         signs.RemoveCondition(Tov_Condition.Freezing);
         battle.Stage.RunSeconds(0.3f);
@@ -60,6 +66,25 @@ public sealed class OverheadTests
         battle.Stage.RunSeconds(0.3f);
         Assert.Equal(around - 1, unit.Node.Children.Count);
         Assert.Equal([0, 3], Places());
+    }
+
+    [Fact]
+    public void A_hero_drawn_aside_stays_where_it_is_until_a_clip_moves_it()
+    {
+        using var battle = new BattleStage();
+        var hero = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Enemy, 5, kind: BattleStage.Hero);
+        Tov_UnitUIManager overhead = hero.UnitUIManager!;
+        hero.anim.Node.LocalScale = new Vector2(0.7f);
+        overhead.ShiftFigure(0.8f);
+        hero.ResetBody();
+        Assert.Equal(5, hero.Node.Position.X, 0.001f);
+        Assert.All([overhead.shadow!, overhead.posObject!, hero.Body!], static part => Assert.Equal(5.8f, part.Position.X, 0.001f));
+
+        overhead.ShiftFigure(0);
+        hero.body!.Position = new Vector2(3, 0);
+        overhead.ShiftFigure(0);
+        hero.ResetBody();
+        Assert.Equal((3, 3), (MathF.Round(hero.Node.Position.X, 3), MathF.Round(hero.body.Position.X, 3)));
     }
 
     [Theory]

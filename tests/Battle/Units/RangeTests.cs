@@ -6,6 +6,11 @@ namespace Tests.Battle.Units;
 
 public sealed class RangeTests
 {
+    /// <summary>
+    /// Up to 18 degrees the reach of a soldier is range × (1 - degrees / 18) + 2.3 × degrees / 90. From there only the second part is left, and above
+    /// 70 degrees the reach is always 2.5.
+    /// </summary>
+    /// <param name="kind">The soldier.</param>
     /// <param name="degrees">The direction of the enemy: 0 beside the soldier, 90 above it on the screen.</param>
     /// <param name="reach">How far a soldier with a range of 3 strikes in this direction.</param>
     [Theory]

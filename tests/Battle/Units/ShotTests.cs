@@ -20,7 +20,9 @@ public sealed class ShotTests
         archer.Strike();
         Assert.Equal(100, target.status.health);
         battle.Stage.RunSeconds(1.5f);
-        Assert.Equal((60, 100), (target.status.health, friend.status.health));
+
+        // Two critical hits of 20. Both arrows are back among the 50 of the archer's pool.
+        Assert.Equal((100 - (2 * 20), 100), (target.status.health, friend.status.health));
         Assert.Equal(50, kObjectPool.Instance.GetPoolItem($"{Tov_Arrow.Pool}{BattleStage.Archer}")!.poolList.Count);
 
         // The next arrow hits nobody. It sticks in the ground, fades and goes back to its pool.
@@ -35,18 +37,19 @@ public sealed class ShotTests
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(-0.8f)]
-    public void A_large_bosss_arrow_hits_heroes_beside_it_and_further_to_the_front(float depth)
+    [InlineData(0, true)]
+    [InlineData(-2, true)]
+    [InlineData(-2, false)]
+    public void Arrows_of_bosses_and_giants_come_down_to_heroes_at_their_feet_and_further_to_the_front(float depth, bool isBoss)
     {
         using var battle = new BattleStage();
         Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, 0, depth);
-        var boss = (Tov_Ranger_Hero)battle.Add(Tov_SideLayer.Enemy, 6, kind: BattleStage.HeroArcher);
-        (boss.isBoss, boss.bossScale, boss.targetObject) = (true, 2, hero.Node);
-        boss.projectilePos = battle.Stage.Create("bow");
-        boss.projectilePos.Position = boss.Node.Position + new Vector2(0, 1.2f);
-        boss.MakeDamageInfo();
-        boss.Strike();
+        var giant = (Tov_Ranger_Hero)battle.Add(Tov_SideLayer.Enemy, 6, kind: BattleStage.HeroArcher);
+        (giant.isBoss, giant.bossScale, giant.unit.height, giant.targetObject) = (isBoss, 1, 3, hero.Node);
+        giant.projectilePos = battle.Stage.Create("bow");
+        giant.projectilePos.Position = giant.Node.Position + new Vector2(0, 1.7f);
+        giant.MakeDamageInfo();
+        giant.Strike();
         battle.Stage.RunSeconds(1.5f);
         Assert.True(hero.status.health < 100, "The arrow flew over the hero.");
     }

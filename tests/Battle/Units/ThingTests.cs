@@ -18,10 +18,12 @@ public sealed class ThingTests
         battle.Stage.RunFrame();
         battle.Stage.Input.PointerDown(Camera.Main!.WorldToScreen(ware.Node.Position));
         battle.Stage.RunFrame();
-        Assert.Equal((15, false), (ware.health, ware.isDead));
+
+        // A held touch takes 10 health in each frame. The third time breaks the ware, and a blow after that has no effect.
+        Assert.Equal((25 - 10, false), (ware.health, ware.isDead));
         battle.Stage.RunSeconds(0.1f);
         ware.GetDamage(100);
-        Assert.Equal((-5, 1), (ware.health, dropped.Count));
+        Assert.Equal((25 - (3 * 10), 1), (ware.health, dropped.Count));
         battle.Stage.RunSeconds(1.5f);
         Assert.True(ware.Exists());
         battle.Stage.RunSeconds(1);
@@ -53,6 +55,7 @@ public sealed class ThingTests
             battle.Stage.RunFrame();
         }
 
+        // Each touch takes 30 of 100. The pictures show the load in fifths, and the last one stands for less than 20.
         Assert.Equal([1, 2, 4, 4, 4, 4], seen);
         Assert.Equal((0, true), (cart.curHp, cart.dead));
     }

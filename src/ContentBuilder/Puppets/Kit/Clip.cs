@@ -5,10 +5,12 @@ namespace ContentBuilder.Puppets.Kit;
 /// <param name="Value">What the receiver is given: a number, or a number and a range.</param>
 public readonly record struct ClipEvent(float Time, string Name, object? Value = null);
 
-/// <summary>A movement: tracks by name ("arm-front", "root.y") and events.</summary>
+/// <summary>A movement.</summary>
+/// <param name="Length">In seconds.</param>
+/// <param name="Tracks">What moves: "arm-front" is the turn of a joint, and "root.x", ".y", ".sx" and ".sy" are its place and its size.</param>
 public sealed record Clip(string Name, float Length, bool Loops, IReadOnlyDictionary<string, Track> Tracks, IReadOnlyList<ClipEvent> Events)
 {
-    /// <summary>A track at a time; <paramref name="rest"/> if the clip has no such track.</summary>
+    /// <summary>The value of a track at a time, or <paramref name="rest"/> if the clip has no such track.</summary>
     public float Value(string track, float time, float rest = 0)
     {
         float inClip = Loops ? ((time % Length) + Length) % Length : time;

@@ -6,6 +6,8 @@ namespace ContentBuilder.Puppets.Kit;
 public sealed class ClipBook
 {
     private readonly Dictionary<string, Clip> clips = [];
+
+    /// <summary>The first sound and their number, by the stance or the weapon.</summary>
     private readonly Dictionary<string, int[]> sounds;
 
     public ClipBook(JsonElement file)
@@ -26,6 +28,7 @@ public sealed class ClipBook
                 Events(entry.Value));
         }
 
+        // These are the same as another clip, but for some tracks or events.
         foreach (JsonProperty entry in entries)
         {
             if (entry.Value.TryGetProperty("same", out JsonElement other))
@@ -48,6 +51,7 @@ public sealed class ClipBook
     /// <summary>States and moves of the animation graph, as the game reads them.</summary>
     public JsonElement States { get; }
 
+    /// <inheritdoc cref="States"/>
     public JsonElement Moves { get; }
 
     /// <summary>What a blow sounds like, by stance or weapon: the first sound and how many there are.</summary>
@@ -66,6 +70,9 @@ public sealed class ClipBook
         new(key[0].GetSingle(), key[1].GetSingle(), key.GetArrayLength() > 2 ? key[2].GetString()! : "");
 
     private static ClipEvent[] Events(JsonElement clip) => clip.TryGetProperty("events", out JsonElement events)
-        ? [.. events.EnumerateArray().Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.GetArrayLength() > 2 ? e[2].GetInt32() : null))]
+        ? [.. events.EnumerateArray().Select(Event)]
         : [];
+
+    private static ClipEvent Event(JsonElement entry) =>
+        new(entry[0].GetSingle(), entry[1].GetString()!, entry.GetArrayLength() > 2 ? entry[2].GetInt32() : null);
 }

@@ -1,9 +1,9 @@
 namespace ContentBuilder.Puppets.Kit;
 
-/// <summary>Finds what a picture does not show: missing pieces and colours, and clips whose events the game would wait for in vain.</summary>
+/// <summary>Finds missing pieces and colours, ids that two looks share, and clips without an event for which the game waits.</summary>
 public static class KitCheck
 {
-    /// <summary>Events that stop or start something; all others may stand anywhere.</summary>
+    /// <summary>The events for which the game waits. They have a fixed order, and all others may stand anywhere.</summary>
     private static readonly string[] Steering = ["AttackStrike", "AttackEnd", "SkillCasting", "SkillStart", "SkillStrike", "SkillEnd", "DieEnd"];
 
     public static IEnumerable<string> Faults(PuppetKit kit) => LookFaults(kit).Concat(kit.Clips.All.SelectMany(EventFaults));
@@ -38,7 +38,8 @@ public static class KitCheck
         {
             "attack1" or "attack2" => names is ["AttackStrike", "AttackEnd"],
             "die" => names is ["DieEnd"],
-            "skill" => names is ["SkillCasting", "SkillStart", .. var strikes, "SkillEnd"] && strikes.Length > 0 && strikes.All(static n => n == "SkillStrike"),
+            "skill" => names is ["SkillCasting", "SkillStart", .. var strikes, "SkillEnd"]
+                && strikes.Length > 0 && strikes.All(static name => name == "SkillStrike"),
             _ => true,
         };
         if (!isRight)

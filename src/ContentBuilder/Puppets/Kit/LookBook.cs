@@ -7,8 +7,14 @@ namespace ContentBuilder.Puppets.Kit;
 public sealed class LookBook
 {
     private readonly Rig rig;
+
+    /// <summary>The colours that have a name.</summary>
     private readonly Dictionary<string, string> swatches;
+
+    /// <summary>The colours of the classes, unless a look has its own.</summary>
     private readonly Dictionary<string, string> defaults;
+
+    /// <summary>The colour behind the portraits of each group.</summary>
     private readonly Dictionary<string, string> grounds;
 
     public LookBook(JsonElement file, Rig rig)
@@ -43,6 +49,7 @@ public sealed class LookBook
             Colours(group, own, enemy));
     }
 
+    /// <summary>Sorts pieces by the first word of their names: "hat-straw" is a hat. A second weapon goes into the other hand.</summary>
     private static Dictionary<string, List<string>> ByKind(string names)
     {
         var pieces = new Dictionary<string, List<string>>();
@@ -65,7 +72,7 @@ public sealed class LookBook
         return pieces;
     }
 
-    /// <summary>Later layers replace earlier ones; some colours follow from others unless a look names its own.</summary>
+    /// <summary>The colours of all classes. Later layers replace earlier ones, and some colours follow from others unless a look names its own.</summary>
     private Dictionary<string, SKColor> Colours(string group, params ReadOnlySpan<Dictionary<string, string>> layers)
     {
         var names = new Dictionary<string, string>(defaults) { ["ground"] = grounds[group] };
@@ -88,6 +95,7 @@ public sealed class LookBook
         return colours;
     }
 
+    /// <summary>A factor, which is 1 unless the entry has it.</summary>
     private static float Number(JsonElement entry, string name) => entry.TryGetProperty(name, out JsonElement value) ? value.GetSingle() : 1;
 
     private static Dictionary<string, string> Texts(JsonElement entry) =>

@@ -9,7 +9,9 @@ public static class PaperColours
     public static readonly SKColor CutEdge = Tone.Cream;
     public static readonly SKColor Shadow = Tone.Shadow;
 
-    /// <summary>The second tone, about 18 % darker; yellows and skin turn a little towards red, greys towards blue.</summary>
+    /// <summary>
+    /// The second tone of a colour, which is about 18 % darker. Yellows and skin also turn a little towards red, and greys towards blue.
+    /// </summary>
     public static SKColor Shade(SKColor colour)
     {
         colour.ToHsv(out float hue, out float saturation, out float value);
@@ -22,6 +24,7 @@ public static class PaperColours
         return SKColor.FromHsv(isWarm ? hue - 6 : hue, Math.Min(100, (saturation * 1.08f) + 3), value * (isWarm ? 0.84f : 0.79f));
     }
 
+    /// <param name="part">How much of the second colour there is: 0 for none, 1 for nothing else.</param>
     public static SKColor Mix(SKColor a, SKColor b, float part)
     {
         byte Between(byte x, byte y) => (byte)(x + ((y - x) * part));

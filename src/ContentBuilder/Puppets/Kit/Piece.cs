@@ -13,8 +13,9 @@ public sealed class Piece
     private const float EdgeWidth = 4.6f;
 
     private readonly List<PieceShape> shapes;
-    private readonly Lazy<Cut[]> litLeft;
-    private readonly Lazy<Cut[]> litRight;
+
+    /// <summary>The areas to fill, with the light from the left and from the right.</summary>
+    private readonly Lazy<Cut[]> litLeft, litRight;
 
     public Piece(string file)
     {
@@ -37,8 +38,9 @@ public sealed class Piece
     /// <summary>The classes that a look must have colours for.</summary>
     public IEnumerable<string> Colours => shapes.Select(static shape => shape.Colour);
 
-    /// <param name="colours">By class name.</param>
-    /// <param name="lightSide">1: light from the left; -1 for pictures that the game will mirror.</param>
+    /// <summary>Draws the piece around its pin.</summary>
+    /// <param name="colours">The colours of its classes.</param>
+    /// <param name="lightSide">1 for light from the left; -1 for a picture that the game will mirror.</param>
     public void Draw(SKCanvas canvas, IReadOnlyDictionary<string, SKColor> colours, int lightSide)
     {
         using var paint = new SKPaint
@@ -57,7 +59,11 @@ public sealed class Piece
         paint.Style = SKPaintStyle.Fill;
         foreach (Cut cut in (lightSide > 0 ? litLeft : litRight).Value)
         {
-            SKColor colour = colours.TryGetValue(cut.Colour, out SKColor found) ? found : throw new InvalidDataException($"{Name}: no colour '{cut.Colour}'");
+            if (!colours.TryGetValue(cut.Colour, out SKColor colour))
+            {
+                throw new InvalidDataException($"{Name}: no colour '{cut.Colour}'");
+            }
+
             paint.Color = colour;
             canvas.DrawPath(cut.Area, paint);
             if (cut.Shade != null)
@@ -68,6 +74,7 @@ public sealed class Piece
         }
     }
 
+    /// <summary>Cuts the shapes out. A shape that is glued on others ends at their border and lies in their shade.</summary>
     private IEnumerable<Cut> CutOut(int lightSide)
     {
         SKPath? card = null;

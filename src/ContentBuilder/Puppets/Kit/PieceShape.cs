@@ -39,8 +39,10 @@ public sealed class PieceShape
     /// <summary>Whether the shape is glued on the one before it and cut off at its border.</summary>
     public bool GluedOn { get; }
 
+    /// <summary>Whether a part of the shape lies in the shade.</summary>
     public bool HasSecondTone { get; }
 
+    /// <summary>Whether the pale edge of the card shows around the shape.</summary>
     public bool HasCutEdge { get; }
 
     /// <summary>The area that a round pen covers on its way along a path.</summary>
@@ -88,7 +90,7 @@ public sealed class PieceShape
         return builder.Detach();
     }
 
-    /// <summary>Pieces know one transform: rotate(degrees,x,y).</summary>
+    /// <summary>Reads the one transform that pieces know: "rotate(degrees,x,y)".</summary>
     private static SKMatrix Rotation(string text)
     {
         float[] n = Numbers(text["rotate(".Length..^1], ',');

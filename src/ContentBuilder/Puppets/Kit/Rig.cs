@@ -6,8 +6,14 @@ namespace ContentBuilder.Puppets.Kit;
 public sealed class Rig
 {
     private readonly Dictionary<string, Joint> byName = [];
+
+    /// <summary>The stance that belongs to each piece that a hand can hold.</summary>
     private readonly Dictionary<string, string> stanceOfWeapon = [];
+
+    /// <summary>What each stance adds to the tracks of the joints.</summary>
     private readonly Dictionary<string, Dictionary<string, float>> stances;
+
+    /// <summary>Where unusual bodies, such as a giant's, have their joints.</summary>
     private readonly Dictionary<string, Dictionary<string, Seat>> builds;
 
     public Rig(JsonElement file)
@@ -17,6 +23,7 @@ public sealed class Rig
             byName[entry.Name] = ReadJoint(entry.Name, entry.Value);
         }
 
+        // The joints of such a group are drawn as one picture.
         string[][] baked = [.. file.GetProperty("bake").EnumerateArray().Select(Words)];
         BackToFront = [.. Words(file.GetProperty("order"))
             .GroupBy(name => Array.Find(baked, group => group.Contains(name))?[0] ?? name)
@@ -42,6 +49,7 @@ public sealed class Rig
     /// <summary>What a stance adds to a track: "arm-front" is an angle, "arm-front.x" a distance.</summary>
     public float Rest(string stance, string track) => stances[stance].GetValueOrDefault(track);
 
+    /// <summary>Where a joint sits in a build, or in the usual body.</summary>
     public Seat SeatOf(Joint joint, string? build) =>
         build != null && builds[build].TryGetValue(joint.Name, out Seat own) ? own : joint.Seat;
 

@@ -12,6 +12,7 @@ public sealed class Track(IReadOnlyList<TrackKey> keys)
 {
     public IReadOnlyList<TrackKey> Keys => keys;
 
+    /// <summary>The value at a time. Before the first key it is that of the first, and after the last that of the last.</summary>
     public float At(float time)
     {
         if (time <= keys[0].Time)
@@ -31,6 +32,7 @@ public sealed class Track(IReadOnlyList<TrackKey> keys)
         return keys[^1].Value;
     }
 
+    /// <summary>The part of the way to the next value that is done after a part of the time.</summary>
     private static float Eased(float part, string ease) => ease switch
     {
         "line" => part,

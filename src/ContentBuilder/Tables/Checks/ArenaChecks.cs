@@ -7,23 +7,31 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
 {
     private const int ArenaUpgrades = 12;
     private const int ArenaTiers = 13;
+
+    /// <summary>How many searches for an opponent have a price of their own.</summary>
     private const int Searches = 11;
+
     private const int Towers = Tov_TopManager.Towers;
     private const int EnemiesOnFloor = 5;
 
     protected override void Check()
     {
         List<PvpUpData.Param> upgrades = Tables.Get<PvpUpData>().Rows(0);
+        Upgrades(upgrades);
+        Tiers(upgrades);
+        Floors();
+    }
+
+    private void Upgrades(List<PvpUpData.Param> upgrades)
+    {
         Counts([.. upgrades.DistinctBy(static row => row.id)], static row => row.id, 1);
         MustHave<PvpUpData>(upgrades.Max(static row => row.id) == ArenaUpgrades, "has twelve upgrades");
         foreach (IGrouping<int, PvpUpData.Param> upgrade in upgrades.GroupBy(static row => row.id))
         {
             Counts([.. upgrade], static row => row.index, 0);
             Must(upgrade.Count() == (upgrade.Key is >= 6 and <= 9 ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
-            Must(
-                Enumerable.Range(1, upgrade.First().maxlevel).All(level => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1))),
-                upgrade.First(),
-                "every level raises a value");
+            bool Raises(int level) => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1));
+            Must(Enumerable.Range(1, upgrade.First().maxlevel).All(Raises), upgrade.First(), "every level raises a value");
         }
 
         foreach (PvpUpData.Param row in upgrades)
@@ -33,12 +41,15 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
                 row,
                 "value and point go from level 0, which is free, to maxlevel");
         }
+    }
 
+    private void Tiers(List<PvpUpData.Param> upgrades)
+    {
         PvpTierInfo tiers = Tables.Get<PvpTierInfo>();
         MustHave<PvpTierInfo>(tiers.sheets.Count == 2 && tiers.Rows(1).Count == ArenaTiers, "has two sheets, the arena's with 13 tiers");
         tiers.sheets.ForEach(sheet => Counts(sheet.list, static tier => tier.id, 1));
 
-        int[] highest = [.. upgrades.GroupBy(static row => row.id).OrderBy(static upgrade => upgrade.Key).Select(static upgrade => upgrade.First().maxlevel)];
+        int[] highest = [.. upgrades.DistinctBy(static row => row.id).OrderBy(static row => row.id).Select(static row => row.maxlevel)];
         tiers.Rows(1).ForEach(tier => Must(
             tier.upgrades.Length == highest.Length && tier.upgrades.Zip(highest).All(static level => level.First >= 0 && level.First <= level.Second),
             tier,
@@ -49,7 +60,10 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
         MustHave<PvpInfoData>(
             prices.sheets.Count == 2 && prices.sheets.TrueForAll(static sheet => sheet.list.Count >= Searches),
             "has two sheets with eleven prices");
+    }
 
+    private void Floors()
+    {
         TopInfo floors = Tables.Get<TopInfo>();
         List<TopMapData.Sheet> maps = Tables.Get<TopMapData>().sheets;
         MustHave<TopInfo>(floors.sheets.Count == Towers, "has five towers");

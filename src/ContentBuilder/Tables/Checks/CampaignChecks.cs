@@ -23,7 +23,8 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         foreach (DropItem.Sheet sheet in drops)
         {
             Counts(sheet.list, static row => row.chapter, 1);
-            sheet.list.ForEach(row => Must(row.chance.Sum() > 0 && row.chance.Length == sheet.list[0].chance.Length, row, "something must drop, of the same kinds in each chapter"));
+            int kinds = sheet.list[0].chance.Length;
+            sheet.list.ForEach(row => Must(row.chance.Sum() > 0 && row.chance.Length == kinds, row, "something must drop, of the same kinds in each chapter"));
         }
 
         List<UserLevelData.Param> levels = Tables.Get<UserLevelData>().Rows(0);
@@ -79,9 +80,9 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
         }
 
         List<ExploreReward.Param> rewards = Tables.Get<ExploreReward>().Rows(0);
-        MustHave<ExploreReward>(
-            rewards.Select(static row => (row.chapter, row.type, row.rewardCount.Length)).SequenceEqual(expeditions.Select(static row => (row.chapter, row.type, row.reward.Length))),
-            "goes row by row with ExploreData");
+        IEnumerable<(int, int, int)> counted = rewards.Select(static row => (row.chapter, row.type, row.rewardCount.Length));
+        IEnumerable<(int, int, int)> promised = expeditions.Select(static row => (row.chapter, row.type, row.reward.Length));
+        MustHave<ExploreReward>(counted.SequenceEqual(promised), "goes row by row with ExploreData");
     }
 
     private void Sounds()

@@ -7,10 +7,10 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
 {
     private const int EquipmentLevels = 10;
 
-    /// <summary>Two base options, then five extra ones.</summary>
+    /// <summary>The options of a piece: two base ones, and then five extra ones.</summary>
     private const int Options = 7;
 
-    /// <summary>Items that the game itself names: money, tickets, materials, boxes, coupons, what festivals collect.</summary>
+    /// <summary>The ids of items that the game's code names: money, tickets, materials, boxes, coupons, and what festivals collect.</summary>
     private static readonly int[] WantedItems =
     [
         1, 2, 3, 5, 6, 7, 8, .. Enumerable.Range(16, 6), 23, 24, .. Enumerable.Range(101, 10), .. Enumerable.Range(116, 7), .. Enumerable.Range(200, 25),
@@ -18,6 +18,13 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     ];
 
     protected override void Check()
+    {
+        Pieces();
+        Upgrades();
+        Items();
+    }
+
+    private void Pieces()
     {
         List<TreasureData.Param> pieces = Tables.Get<TreasureData>().Rows(0);
         Unique(pieces, static piece => piece.id);
@@ -36,7 +43,10 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         }
 
         Unique(Tables.Get<TreasureOption>().Rows(0), static option => option.id);
+    }
 
+    private void Upgrades()
+    {
         List<TreasureUp.Param> grades = Tables.Get<TreasureUp>().Rows(0);
         MustHave<TreasureUp>(grades.Count == EquipmentGrades, "has a row for each grade");
         Counts(grades, static row => row.grade, 0);
@@ -53,7 +63,10 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
         Counts(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, 0);
         Tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
         Tables.Get<TreasureCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));
+    }
 
+    private void Items()
+    {
         List<ItemData.Param> items = Tables.Get<ItemData>().Rows(0);
         Unique(items, static item => item.itemId);
         foreach (int id in WantedItems.Where(id => items.TrueForAll(item => item.itemId != id)))

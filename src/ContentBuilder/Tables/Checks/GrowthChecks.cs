@@ -6,26 +6,38 @@ namespace ContentBuilder.Tables.Checks;
 internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
     private const int Troops = 6;
-    private const int FirstDecomposed = 5;
 
-    /// <summary>Room that a new account has for heroes and for equipment. Without such a row there would be no next step.</summary>
+    /// <summary>How many rarities, from the lowest on, must have something to leave when a hero retires.</summary>
+    private const int RetiringRarities = 5;
+
+    /// <summary>The room that a new account has for heroes and for equipment. Without such a row there would be no next step.</summary>
     private static readonly int[] FirstRoom = [60, 100];
 
-    /// <summary>What a search in the limit battle costs at first: the game tells by this price that it is the first one.</summary>
+    /// <summary>The price of the limit battle's first search, by which the game knows that it is the first one.</summary>
     private const int FirstSearchGems = 100;
 
-    /// <summary>Lists that go by level band, grade or overpower have an entry wherever a hero can get.</summary>
     protected override void Check()
+    {
+        Levels();
+        Retirement();
+        Soldiers();
+        Beginnings();
+        foreach (HeroMessage.Param row in Tables.Get<HeroMessage>().sheets.SelectMany(static sheet => sheet.list))
+        {
+            Must(row.message.Length > 0, row, "everybody has something to say");
+        }
+    }
+
+    /// <summary>Checks that lists which go by level band, grade or overpower have an entry wherever a hero can get.</summary>
+    private void Levels()
     {
         List<CharacterData.Param> heroes = Tables.Get<CharacterData>().Rows(0);
         int[] bands = heroes[0].maxLevel;
         foreach (CharacterData.Param hero in heroes)
         {
             Must(hero.maxLevel.SequenceEqual(bands), hero, "all heroes share their level bands");
-            Must(
-                new[] { hero.attack, hero.attackPlus, hero.health, hero.healthPlus, hero.defence, hero.defencePlus }.All(list => list.Length == bands.Length),
-                hero,
-                "attack, health and defence have an entry for each level band");
+            float[][] lists = [hero.attack, hero.attackPlus, hero.health, hero.healthPlus, hero.defence, hero.defencePlus];
+            Must(lists.All(list => list.Length == bands.Length), hero, "attack, health and defence have an entry for each level band");
             Must(hero.nation is >= 1 and <= Elements && hero.worth is >= 1 and <= EquipmentGrades, hero, "nation is 1 to 4, worth 1 to 6");
         }
 
@@ -45,14 +57,20 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         OverpowerData steps = Tables.Get<OverpowerData>();
         MustHave<OverpowerData>(steps.sheets.Count == Grades, "has five steps");
         steps.sheets.ForEach(sheet => MustHave<OverpowerData>(sheet.list.Count == steps.Rows(0).Count, "has every hero in each step"));
+    }
 
+    private void Retirement()
+    {
         DecompositionData parts = Tables.Get<DecompositionData>();
-        MustHave<DecompositionData>(parts.sheets.Count >= FirstDecomposed, "has a sheet for each rarity up to S");
+        MustHave<DecompositionData>(parts.sheets.Count >= RetiringRarities, "has a sheet for each rarity up to S");
         foreach (DecompositionData.Param row in parts.sheets.SelectMany(static sheet => sheet.list))
         {
             Must(row.Item.Length == row.count.Length && row.Item.Contains(0), row, "items have their counts, and 0 ends them");
         }
+    }
 
+    private void Soldiers()
+    {
         SoldierUpData troops = Tables.Get<SoldierUpData>();
         MustHave<SoldierUpData>(troops.sheets.Count >= Troops, "has the six troops");
         foreach (SoldierUpData.Sheet troop in troops.sheets)
@@ -63,11 +81,15 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
                 "a level gives attack and health, and names its soldier");
         }
 
-        foreach (HeroMessage.Param row in Tables.Get<HeroMessage>().sheets.SelectMany(static sheet => sheet.list))
+        foreach ((string name, MapUnitPointData map) in Tables.OfKind<MapUnitPointData>())
         {
-            Must(row.message.Length > 0, row, "everybody has something to say");
+            map.param.ForEach(point => Must(point.maxLevel > point.minLevel, point, $"maxLevel is above minLevel on {name}"));
         }
+    }
 
+    /// <summary>Checks the rows at which a new account begins.</summary>
+    private void Beginnings()
+    {
         for (int i = 0; i < FirstRoom.Length; i++)
         {
             MustHave<InvenUpgradeInfoData>(
@@ -76,9 +98,5 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
         }
 
         MustHave<PvpInfoData>(Tables.Get<PvpInfoData>().Rows(0)[0].gem == FirstSearchGems, $"asks {FirstSearchGems} gems for the first search");
-        foreach ((string name, MapUnitPointData map) in Tables.OfKind<MapUnitPointData>())
-        {
-            map.param.ForEach(point => Must(point.maxLevel > point.minLevel, point, $"maxLevel is above minLevel on {name}"));
-        }
     }
 }

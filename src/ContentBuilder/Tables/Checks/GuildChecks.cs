@@ -5,15 +5,17 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of guilds, their war and the airship.</summary>
 internal sealed class GuildChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Tickets = 3;
     private const int GuildBuffs = 4;
+
+    /// <summary>The cells of the war's map in each direction.</summary>
     private const int WarMapSize = 40;
+
     private const int AirshipLevels = 100;
 
     protected override void Check()
     {
         GuildShopData shop = Tables.Get<GuildShopData>();
-        MustHave<GuildShopData>(shop.Rows(0) is [{ itemtype: Tickets }, ..], "begins with the tickets: buying its first row fills them up");
+        MustHave<GuildShopData>(shop.Rows(0) is [{ itemtype: (int)Tov_Property.Ticket }, ..], "begins with the tickets: buying its first row fills them up");
         MustHave<GuildShopData>(shop.Rows(1).Count == GuildBuffs, "has four buffs: health, gold, attack, experience");
 
         List<GuildLevel.Param> levels = Tables.Get<GuildLevel>().Rows(0);

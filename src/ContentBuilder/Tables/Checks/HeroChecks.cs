@@ -1,3 +1,4 @@
+using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
@@ -5,17 +6,14 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of heroes, their skills and their old friends.</summary>
 internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    /// <summary>The intro, the guides and a new account need these; 9005 and 9006 lead the guild raid.</summary>
+    /// <summary>The ids of heroes whom the intro, the guides and a new account need. 9005 and 9006 lead the guild raid.</summary>
     private static readonly int[] WantedHeroes = [1001, 1012, 2005, 2011, 2017, 3001, 3006, 3015, 4006, 4010, 9005, 9006];
 
-    /// <summary>Passives that only work in the first place and in a close fight.</summary>
+    /// <summary>Passive skills that only work as a hero's first one, and only for heroes who fight at close range.</summary>
     private static readonly int[] CloseFirstPassives = [2001, 2013, 2015, 2019, 2026];
 
-    /// <summary>Passives that strike by the target's health, so they would decide every raid.</summary>
+    /// <summary>Passive skills whose damage follows from the target's health. They would decide every raid.</summary>
     private static readonly int[] BannedPassives = [2012, 2019];
-
-    /// <summary>Whoever reaches further shoots.</summary>
-    private const float CloseRange = 5;
 
     protected override void Check()
     {
@@ -41,7 +39,7 @@ internal sealed class HeroChecks(GameTables tables, RowReader reader) : TableChe
                 skills,
                 $"passive skill {skills.passive2SkillId} works in the first place only");
             Must(
-                hero?.range < CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
+                hero?.range < FighterRow.CloseRange || !CloseFirstPassives.Contains(skills.passiveSkillId),
                 skills,
                 $"passive skill {skills.passiveSkillId} is for close fighters");
         }

@@ -5,11 +5,10 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of missions and calendars.</summary>
 internal sealed class MissionChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Continuing = 2;
     private const int MissionLevels = 10;
     private const int EventSteps = 20;
 
-    /// <summary>Daily, weekly, continuing and guide missions; features report to them by number.</summary>
+    /// <summary>How many daily, weekly, continuing and guide missions there are. Features report to them by number.</summary>
     private static readonly int[] MissionCounts = [8, 8, 23, 70];
 
     protected override void Check()
@@ -23,7 +22,7 @@ internal sealed class MissionChecks(GameTables tables, RowReader reader) : Table
             MustHave<MissionData>(first.Count == MissionCounts[kind], $"has {MissionCounts[kind]} missions in {kinds[kind].name}");
         }
 
-        foreach (IGrouping<int, MissionData.Param> levels in kinds[Continuing].list.GroupBy(static mission => mission.id))
+        foreach (IGrouping<int, MissionData.Param> levels in kinds[MissionSheet.Continuing].list.GroupBy(static mission => mission.id))
         {
             Counts([.. levels], static mission => mission.level, 0);
             Must(levels.Count() == MissionLevels, levels.First(), "a continuing mission has ten levels");

@@ -6,11 +6,12 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Checks;
 
-/// <summary>Follows every column that names a text or a row of another table.</summary>
+/// <summary>Finds cells that name a text or a row of another table which doesn't exist.</summary>
 internal static class ReferenceCheck
 {
     public static void Run(GameTables tables, GameTexts texts, RowReader reader)
     {
+        // The ids of the tables that were looked up already.
         var known = new Dictionary<(Type Table, int Sheet), HashSet<int>>();
         foreach (object table in tables.All)
         {
@@ -44,22 +45,24 @@ internal static class ReferenceCheck
                 known[(target.Table, target.Sheet)] = ids = IdsOf(tables.Find(target.Table), target.Sheet);
             }
 
-            // 0 stands for nothing.
+            // An id of 0 means that there is nothing.
             return Values(field.GetValue(row)).Cast<object>().Select(Number)
                 .Where(id => id != 0 && !ids.Contains(id))
                 .Select(id => $"names {id}, which {target.Table.Name} doesn't have");
         }
     }
 
+    /// <summary>The rows of each sheet. A table without sheets counts as one.</summary>
     private static IEnumerable<IList> SheetsOf(object table) => table.GetType().GetField("sheets")?.GetValue(table) is IList sheets
         ? sheets.Cast<object>().Select(static sheet => (IList)sheet.GetType().GetField("list")!.GetValue(sheet)!)
         : [(IList)table.GetType().GetField("param")!.GetValue(table)!];
 
-    /// <summary>The first column is the key.</summary>
+    /// <summary>The ids of a sheet's rows, which stand in the first column.</summary>
     private static HashSet<int> IdsOf(object? table, int sheet) => table == null
         ? []
         : [.. SheetsOf(table).ElementAt(sheet).Cast<object>().Select(static row => Number(row.GetType().GetFields()[0].GetValue(row)!))];
 
+    /// <summary>The entries of a list, or a single value.</summary>
     private static IEnumerable Values(object? value) => value is Array list ? list : new[] { value };
 
     private static int Number(object value) => Convert.ToInt32(value, CultureInfo.InvariantCulture);

@@ -5,10 +5,10 @@ namespace ContentBuilder.Tables.Checks;
 /// <summary>Checks the tables of the shops, the events and the chances of draws.</summary>
 internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChecks(tables, reader)
 {
-    private const int Gold = 1;
-    private const int Gems = 2;
-    private const int Hearts = 8;
-    private const int Stamps = 20;
+    private const int Gold = (int)Tov_Property.GoldCoin;
+    private const int Gems = (int)Tov_Property.Gem;
+    private const int Hearts = (int)Tov_Property.Heart;
+    private const int Stamps = (int)Tov_Property.Mileage;
 
     protected override void Check()
     {
@@ -17,7 +17,10 @@ internal sealed class ShopChecks(GameTables tables, RowReader reader) : TableChe
         shops.sheets.ForEach(sheet => Counts(sheet.list, static row => row.id, 1));
         shops.Rows(0).ForEach(row => Must(row.costtype == Gems, row, "gold is sold for gems"));
         shops.Rows(1).ForEach(row => Must(row.costtype == 0 && row.pid.Length == 2, row, "gems are sold for real money, under two product ids"));
-        shops.Rows(2).ForEach(row => Must(row.costtype is Gold or Gems or Hearts or Stamps && row.limit > 0, row, "goods are paid with gold, gems, hearts or stamps, and have a limit"));
+        shops.Rows(2).ForEach(row => Must(
+            row.costtype is Gold or Gems or Hearts or Stamps && row.limit > 0,
+            row,
+            "goods are paid with gold, gems, hearts or stamps, and have a limit"));
         MustHave<ShopData>(
             shops.Rows(3).Select(static row => row.costtype).SequenceEqual([Gems, Gems, Gems, Hearts]),
             "has three draws for gems and the letter for hearts");

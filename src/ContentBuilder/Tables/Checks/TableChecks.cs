@@ -29,6 +29,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
 
     protected abstract void Check();
 
+    /// <summary>Tells a broken rule, with the place of the row that breaks it.</summary>
     /// <param name="rule">What has to hold, as a sentence.</param>
     protected void Must(bool isRight, object row, string rule)
     {
@@ -38,7 +39,8 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
         }
     }
 
-    /// <summary>For a whole sheet: there is no row to blame when one is missing.</summary>
+    /// <summary>Tells a rule that a whole table breaks, for example because a row is missing.</summary>
+    /// <param name="rule">What has to hold, as a sentence that begins with the table's name.</param>
     protected void MustHave<TTable>(bool isRight, string rule)
     {
         if (!isRight)
@@ -47,6 +49,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
         }
     }
 
+    /// <summary>Checks that no two rows have the same key.</summary>
     protected void Unique<TRow, TKey>(List<TRow> rows, Func<TRow, TKey> key)
         where TRow : class
     {
@@ -56,7 +59,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
         }
     }
 
-    /// <summary>The rows are found by position or without gaps.</summary>
+    /// <summary>Checks that the rows' keys count up without gaps, since the game finds such rows by their position.</summary>
     protected void Counts<TRow>(List<TRow> rows, Func<TRow, float> key, int from)
         where TRow : class
     {

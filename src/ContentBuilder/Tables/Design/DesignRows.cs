@@ -2,7 +2,7 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Design;
 
-// Base rows, as they stand in content/tables/design. Lists of a rarity go by grade or band.
+// The rows of the tables in content/tables/design. Each field is filled by the column of its name.
 
 public enum Element
 {
@@ -21,6 +21,9 @@ public enum Gender
 /// <summary>The columns that roles, bosses and soldiers have in common.</summary>
 public abstract class FighterRow
 {
+    /// <summary>The longest reach of those who strike. Whoever reaches farther shoots.</summary>
+    public const float CloseRange = 5;
+
     public float defence;
 
     /// <summary>The seconds between two attacks.</summary>
@@ -28,11 +31,14 @@ public abstract class FighterRow
 
     /// <summary>Reach in world units.</summary>
     public float range;
+
     public float speed;
     public float criticalChance;
 
     /// <summary>Factor on the damage of a critical hit.</summary>
     public float criticalHit;
+
+    /// <summary>The chance that an ordinary blow misses this fighter.</summary>
     public float evasion;
 
     /// <summary>How hard its blows push, and how much of a push it withstands.</summary>
@@ -40,7 +46,7 @@ public abstract class FighterRow
     public float regKnockback;
 }
 
-/// <summary>The way a hero fights. Attack and health are factors, the rest are the hero's own numbers.</summary>
+/// <summary>The way in which a hero fights. Attack and health are factors on those of an average hero, and the rest are the hero's own numbers.</summary>
 public sealed class Role : FighterRow
 {
     public string role = "";
@@ -48,7 +54,7 @@ public sealed class Role : FighterRow
     public float health;
 }
 
-/// <summary>A hero. Its numbers are those of its role, by its own leaning and its rarity.</summary>
+/// <summary>A hero, whose numbers follow from its role and its rarity.</summary>
 public sealed class HeroRow
 {
     public int id;
@@ -57,17 +63,18 @@ public sealed class HeroRow
     public string rarity = "";
     public string role = "";
 
-    /// <summary>Factors on the attack and health of its role.</summary>
+    /// <summary>The hero's own factors on the attack and the health of its role.</summary>
     public float attackLean;
     public float healthLean;
+
     public int activeSkill;
     public int[] leaderSkills = [];
     public int[] passives = [];
 
-    /// <summary>Hero ids in the order attack, health, agility, defence.</summary>
+    /// <summary>The ids of the old friends who raise the hero's attack, health, agility and defence, in this order.</summary>
     public int[] friends = [];
 
-    /// <summary>Whose lines the hero speaks; the texts "line_VOICE_…".</summary>
+    /// <summary>The voice whose lines the hero speaks: those of the texts "line_VOICE_…".</summary>
     public string voice = "";
 }
 
@@ -85,6 +92,8 @@ public sealed class BossRow : FighterRow
     /// <summary>Conditions that the boss resists, with the chance of each.</summary>
     public string[] resistances = [];
     public float[] resistanceChances = [];
+
+    /// <inheritdoc cref="HeroRow.voice"/>
     public string voice = "";
 }
 
@@ -93,7 +102,7 @@ public sealed class Band
 {
     public int lastLevel;
 
-    /// <summary>Attack and health at its start, and what a level adds, in parts of level 1.</summary>
+    /// <summary>Attack and health at the band's start, and what each level adds, both as parts of those at level 1.</summary>
     public float start;
     public float plus;
 
@@ -145,44 +154,63 @@ public sealed class ActiveSkillRow
     /// <summary>The seconds that the skill takes to charge.</summary>
     public float coolDown;
 
-    /// <summary>"start:width:effects" for each strike, from the hero on; effects as below.</summary>
+    /// <summary>
+    /// The strikes, as "start:width:effects". A strike hits everybody from the start on, which is a distance in front of the hero, and over the width,
+    /// both in world units. Its effects are written as below.
+    /// </summary>
     public string[] strikes = [];
 
-    /// <summary>"Knockback 0.6+Poison 4": each with its push, height or seconds.</summary>
+    /// <summary>What the skill does beside its damage, as "Knockback 0.6+Poison 4". The numbers are pushes, heights or seconds.</summary>
     public string effects = "";
+
+    /// <summary>The template in package "skill" of what the skill shoots.</summary>
     public string projectile = "";
 
     /// <summary>The seconds between two shots.</summary>
     public float delay;
+
+    /// <summary>How many shots there are.</summary>
     public int shots;
+
+    /// <summary>The template in package "skill" of what the skill summons.</summary>
     public string summon = "";
 
-    /// <summary>"points", "edge" or "continuous".</summary>
+    /// <summary>Where summons come: at the "points" below, from the "edge" of the field, or "continuous": anywhere, as long as the skill lasts.</summary>
     public string placement = "";
+
     public int summonCount;
+
+    /// <summary>The seconds from one summon to the next.</summary>
     public float placementTime;
+
+    /// <summary>The seconds for which a summon stays or, for "continuous" ones, in which new ones come.</summary>
     public float summonTime;
+
+    /// <summary>The seconds within which a unit takes no second hit of the summons.</summary>
     public float skillTimer;
+
+    /// <summary>How wide a summon reaches, in world units.</summary>
     public float summonWidth;
 
-    /// <summary>Places in front of the caster.</summary>
+    /// <summary>Places in front of the caster, in world units.</summary>
     public float[] points = [];
 
-    /// <summary>Factors on the caster's own numbers: "attack 1.55".</summary>
+    /// <summary>Factors on the caster's own numbers while it is transformed, such as "attack 1.55".</summary>
     public string[] transform = [];
 }
 
-/// <summary>A kind of soldier. Its parts are those of the stage's strength.</summary>
+/// <summary>A kind of soldier.</summary>
 public sealed class SoldierRow : FighterRow
 {
     public int id;
 
-    /// <summary>Stands for it in the waves of a stage.</summary>
+    /// <summary>The letter that stands for the soldier in the waves of a stage.</summary>
     public char letter;
 
-    /// <summary>Whom it stands with in the ranks, and whether it helps others instead of striking.</summary>
+    /// <summary>The way in which it fights. This also decides about its place in the ranks.</summary>
     public Tov_MapUnitPoint.MapUnitType fightsLike;
 
+    /// <summary>Factors on the attack and the health that the stage's strength asks for.</summary>
     public float attackPart;
     public float healthPart;
 }
@@ -200,17 +228,27 @@ public sealed class StageRow
 
     /// <summary>Soldiers by letter, then captains: "SSPA+2013".</summary>
     public string[] waves = [];
+
+    /// <summary>The id of the boss, who may be a hero's double.</summary>
     public int boss;
+
+    /// <summary>Whether the boss is one of the strongest.</summary>
     public bool bigBoss;
+
+    /// <summary>Who comes with the boss, written like a wave.</summary>
     public string escorts = "";
 
     /// <summary>The level of the captains and the boss, from 1.</summary>
     public int level;
 
-    /// <summary>"soldier speed 0.8": whose, what, by how much.</summary>
+    /// <summary>Changes to the enemies' numbers, such as "soldier speed 0.8": whose, which number, and by which factor.</summary>
     public string[] rules = [];
 
-    /// <summary>"ware 101 x3", "cart 8", "rabbit", "herald", "ambush 3", "hazard 0.05 4 8".</summary>
+    /// <summary>
+    /// What the stage has beside its waves: "ware 101 x3" for three wares of that id, "cart 8" for a cart that 8 touches empty, "rabbit", "herald" for a
+    /// last captain who introduces itself, "ambush 3" for three soldiers who come later, and "hazard 0.05 4 8" for a blow of the land, which takes a part
+    /// of the health and comes every 4 to 8 seconds.
+    /// </summary>
     public string[] surprises = [];
 
     /// <summary>The id of the hero whose face the map shows.</summary>
@@ -235,7 +273,7 @@ public sealed class ChapterRow
     /// <summary>The tune of its battles.</summary>
     public string music = "";
 
-    /// <summary>What a fight adds to the tune; empty for lands that have their drums in it.</summary>
+    /// <summary>The drums that a fight adds to the tune. Empty if the tune has its own.</summary>
     public string drums = "";
 
     /// <summary>A loop of its weather or people, if it has one.</summary>
@@ -245,44 +283,67 @@ public sealed class ChapterRow
     public string hazard = "";
 }
 
-/// <summary>A floor of a tower. Lists have an entry for each of the five enemies, but those of rewards go by reward.</summary>
+/// <summary>A floor of a tower.</summary>
 public sealed class FloorRow
 {
+    /// <summary>0 is the tower that admits every hero. Those of fire, light, water and dark follow.</summary>
     public int tower;
+
+    /// <summary>The floor, from 1.</summary>
     public int floor;
 
-    /// <summary>Factor on the enemies' attack and health that makes up for how well these five fight together. "bench -- towers --tune" finds it.</summary>
+    /// <summary>
+    /// Factor on the enemies' attack and health that makes up for how well these five fight together. "bench -- towers --tune" finds it.
+    /// </summary>
     public float tuning = 1;
 
+    /// <summary>The ids of the five enemies. The next three lists have an entry for each of them.</summary>
     public int[] enemy = [];
+
+    /// <summary>Levels and stars, both from 1.</summary>
     public int[] level = [];
     public int[] Grade = [];
+
     public int[] Overpower = [];
+
+    /// <summary>The items that a victory brings, and how many of each.</summary>
     public int[] reward = [];
     public int[] rewardcount = [];
+
+    /// <summary>A further reward, and how many; 0 for none.</summary>
     public int bonus;
     public int bonuscount;
+
+    /// <summary>The price in gems of a fight after the day's free ones.</summary>
     public int gem;
+
+    /// <inheritdoc cref="StageRow.rules"/>
     public string[] rules = [];
 }
 
-/// <summary>A dungeon's fights by difficulty; its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.</summary>
+/// <summary>
+/// The fights of a dungeon. The lists down to the waves go by difficulty. Its rewards stand in <see cref="Hollin.TovRPG.WeekDungeonInfo"/>.
+/// </summary>
 public sealed class WeekDungeonRow
 {
     public int id;
+
+    /// <summary>How strong the enemies are, as <see cref="Balance"/> measures it.</summary>
     public float[] strength = [];
 
-    /// <summary>By difficulty, factors on the boss's health and attack.</summary>
+    /// <summary>Factors on the boss's health and attack.</summary>
     public float[] bossHealth = [];
     public float[] bossAttack = [];
 
-    /// <summary>By difficulty, the part by which a hit of the element that beats the boss hurts it more.</summary>
+    /// <summary>The part by which a hit of the element that beats the boss hurts it more.</summary>
     public float[] weakness = [];
 
     public int[] ticket = [];
+
+    /// <summary>Who stands beside the boss.</summary>
     public string[] waves = [];
 
-    /// <summary>Join at these parts of the boss's health.</summary>
+    /// <summary>Who joins the boss, in every difficulty, and at which parts of its health.</summary>
     public string[] reinforcements = [];
     public float[] atBossHealth = [];
 }

@@ -16,9 +16,12 @@ internal sealed class GameDesign
         ActiveSkills = Read<ActiveSkillRow>("activeskills");
         Bands = Read<Band>("bands");
         Rarities = Read<Rarity>("rarities");
+
+        // The game finds the table of a soldier by its way to fight, so the first of each way stand at the beginning.
         List<SoldierRow> soldiers = Read<SoldierRow>("soldiers");
         SoldierRow[] first = [.. soldiers.DistinctBy(static soldier => soldier.fightsLike).OrderBy(static soldier => soldier.fightsLike)];
         Soldiers = [.. first, .. soldiers.Except(first)];
+
         Stages = Read<StageRow>("stages");
         Chapters = Read<ChapterRow>("chapters");
         Floors = Read<FloorRow>("towers");
@@ -42,7 +45,7 @@ internal sealed class GameDesign
     /// <summary>The rarities, from the lowest on.</summary>
     public List<Rarity> Rarities { get; }
 
-    /// <summary>In the order of <see cref="SoldierUpData"/>: the first of each way to fight, by its number, and then all others.</summary>
+    /// <summary>The soldiers in the order of <see cref="SoldierUpData"/>: the first of each way to fight, and then all others.</summary>
     public List<SoldierRow> Soldiers { get; }
 
     public List<StageRow> Stages { get; }
@@ -53,6 +56,7 @@ internal sealed class GameDesign
 
     public List<WeekDungeonRow> WeekDungeons { get; }
 
+    /// <summary>The levels of a lantern.</summary>
     public List<FlyShipSkillData.Param> Airship { get; }
 
     public List<EquipmentBookRow> EquipmentBook { get; }
@@ -62,6 +66,8 @@ internal sealed class GameDesign
     /// <summary>The hero's rarity, counted from 0.</summary>
     public int WorthOf(HeroRow hero) => Rarities.IndexOf(Find(Rarities, rarity => rarity.name == hero.rarity, hero, $"rarity {hero.rarity}"));
 
+    /// <summary>The soldier that a letter stands for.</summary>
+    /// <param name="source">The row with the letter, for complaints.</param>
     public SoldierRow Soldier(char letter, object source) => Find(Soldiers, soldier => soldier.letter == letter, source, $"soldier {letter}");
 
     private List<T> Read<T>(string name)

@@ -4,7 +4,7 @@ using Point = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>The stages of the campaign, with who stands on their maps, and the other fights on maps: dungeons of the week and the guild raid.</summary>
+/// <summary>Makes the tables of the campaign's stages, and of who stands on all maps but those of the towers.</summary>
 internal static class CampaignTables
 {
     public static void Make(GameDesign design, GameTables tables)
@@ -30,7 +30,8 @@ internal static class CampaignTables
 
             for (int difficulty = 0; difficulty < Math.Min(info.bossLevel.Length, dungeon.strength.Length); difficulty++)
             {
-                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]));
+                List<Point> units = Dungeon(design, points, dungeon, difficulty, info.heroId, info.bossLevel[difficulty]);
+                AddMap(tables, $"Day_{(dungeon.id * 10) + difficulty}", units);
             }
         }
 
@@ -53,13 +54,15 @@ internal static class CampaignTables
         Boss = stage.marker,
     };
 
-    /// <summary>Three waves, then the boss with its escorts.</summary>
+    /// <summary>The units of a stage: three waves, and then the boss with its escorts.</summary>
     private static List<Point> Stage(GameDesign design, UnitPoints points, StageRow stage)
     {
+        (float, float) captains = Balance.Captain(stage.strength, stage.heroes);
         Point Soldier(char letter) => points.Soldier(stage, letter, stage.stage);
-        Point Captain(int id) => points.Hero(stage, id, stage.level - 1, grade: 0, Balance.Captain(stage.strength, stage.heroes), Balance.CaptainCharge);
+        Point Captain(int id) => points.Hero(stage, id, stage.level - 1, grade: 0, captains, Balance.CaptainCharge);
 
-        Point boss = points.Hero(stage, stage.boss, stage.level - 1, grade: 0, Balance.Boss(stage.bigBoss, stage.strength, stage.heroes), Balance.BossCharge);
+        (float, float) wanted = Balance.Boss(stage.bigBoss, stage.strength, stage.heroes);
+        Point boss = points.Hero(stage, stage.boss, stage.level - 1, grade: 0, wanted, Balance.BossCharge);
         List<Point> all = UnitPoints.InGroups(
         [
             .. stage.waves.Select(wave => points.Wave(stage, wave, Soldier, Captain)),
@@ -73,9 +76,10 @@ internal static class CampaignTables
         return all;
     }
 
+    /// <summary>Factor on the size of whoever is the boss.</summary>
     private static float BossScale(GameDesign design, int id) => design.Bosses.Find(boss => boss.id == id)?.scale ?? Balance.DoubleScale;
 
-    /// <summary>The boss stands there from the start; each reinforcement is a group of its own.</summary>
+    /// <summary>The units of a dungeon. The boss and its wave stand there from the start, and each reinforcement is a group of its own.</summary>
     private static List<Point> Dungeon(GameDesign design, UnitPoints points, WeekDungeonRow dungeon, int difficulty, int bossId, int level)
     {
         float strength = dungeon.strength[difficulty];
@@ -95,7 +99,10 @@ internal static class CampaignTables
         ]);
     }
 
-    /// <summary>Those who stand there at the start, and the first wave with the other boss. The map's own event makes the later waves from that one.</summary>
+    /// <summary>
+    /// The units of the raid: those who stand there at the start, and the first wave with the other boss. The map's own event makes all later waves from
+    /// that one.
+    /// </summary>
     private static List<Point> Raid(GameDesign design, UnitPoints points)
     {
         Point[] Wave(int number)

@@ -5,17 +5,20 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Dialogues of stages and guides, with the portrait of whoever speaks.</summary>
+/// <summary>Makes the tables of the dialogues in stages and guides, with the portrait of whoever speaks.</summary>
 internal static class DialogueTables
 {
-    /// <summary>Sheets of the guides. The opening battle and the opening's pictures share the first: they ask for lines by number.</summary>
+    /// <summary>
+    /// The dialogues of the guides, and the sheets to which they go. The opening's battle and its pictures share the first sheet, as they ask for their
+    /// lines by number.
+    /// </summary>
     private static readonly (string Dialogue, int Sheet)[] Guides =
     [
         ("intro-battle", 0), ("intro-cinematic", 0), ("guide-main", 1), ("guide-heroes", 4), ("guide-arena", 5), ("guide-week-dungeon", 6), ("guide-guild", 7),
         ("guide-equipment", 8), ("guide-soldiers", 9), ("guide-raid", 10), ("guide-tower", 11), ("guide-tower-squad", 12), ("guide-tower-battle", 13),
     ];
 
-    /// <summary>Lady Shear and her herald Snip. They never fight, but speak from the foes' side like the bosses.</summary>
+    /// <summary>The portraits of Lady Shear and her herald Snip. They never fight, but speak from the enemy's side like the bosses.</summary>
     private static readonly int[] Court = [9102, 9103];
 
     private const int GuideSheets = 14;
@@ -37,7 +40,11 @@ internal static class DialogueTables
             return portrait;
         }
 
-        int Side(int portrait) => Court.Contains(portrait) || design.Bosses.Exists(boss => boss.id == portrait) ? Tov_StoryDialog.Right : Tov_StoryDialog.Left;
+        int Side(int portrait)
+        {
+            bool isEnemy = Court.Contains(portrait) || design.Bosses.Exists(boss => boss.id == portrait);
+            return isEnemy ? Tov_StoryDialog.Right : Tov_StoryDialog.Left;
+        }
 
         foreach (DialogueFile story in texts.Dialogues.Where(static file => file.Name.StartsWith("stage", StringComparison.Ordinal)))
         {

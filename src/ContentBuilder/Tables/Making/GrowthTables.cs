@@ -3,12 +3,9 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>What heroes cost to raise, and what they leave when they retire.</summary>
+/// <summary>Makes the tables of what heroes cost to raise, and of what they leave when they retire.</summary>
 internal static class GrowthTables
 {
-    private const int Elixir = 101;
-    private const int FirstStone = 106;
-
     public static void Make(GameDesign design, GameTables tables)
     {
         T From<T>(object source, T row)
@@ -23,11 +20,12 @@ internal static class GrowthTables
             rarity.retiredElixir.Select((elixir, grade) => From(rarity, new DecompositionData.Param
             {
                 garde = grade,
-                Item = [Elixir, FirstStone, 0],
+                Item = [(int)Tov_Property.Upgrade_1, (int)Tov_Property.Promotion_1, 0],
                 count = [elixir, rarity.retiredStones[grade], 0],
             })))]);
     }
 
+    /// <summary>The experience that a rarity needs in each band of levels.</summary>
     private static PromotionInfo.Param Promotion(GameDesign design, Rarity rarity, int worth)
     {
         int[] levels = HeroTables.Ends(design);
@@ -42,7 +40,7 @@ internal static class GrowthTables
         return new PromotionInfo.Param { worth = worth, getExp = experience, maxExp = total, maxLevel = levels };
     }
 
-    /// <summary>A step takes a copy of the hero at the same step.</summary>
+    /// <summary>What a step of overpower costs a hero: stones, and a copy of the hero that is at the same step.</summary>
     private static OverpowerData.Param Overpower(GameDesign design, HeroRow hero, int step) => new()
     {
         heroId = hero.id,

@@ -3,14 +3,15 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Heroes and bosses: their numbers, skills, friends and lines.</summary>
+/// <summary>Makes the tables of heroes and bosses: their numbers, skills, friends and lines.</summary>
 internal static class HeroTables
 {
+    /// <summary>When heroes speak, in the order of the sheets.</summary>
     private static readonly string[] Occasions = ["skill", "entrance", "beaten", "lobby"];
 
     private const int LinesOfAnOccasion = 4;
 
-    /// <summary>Fills the second place of heroes who have one passive skill. Screens don't show it.</summary>
+    /// <summary>The skill without effect that the design gives to heroes with a single passive one. Screens don't show it.</summary>
     private const int BlankPassive = 2000;
 
     public static void Make(GameDesign design, GameTables tables)
@@ -25,7 +26,7 @@ internal static class HeroTables
         tables.Add<ActiveSkillInfo, ActiveSkillInfo.Param>(design.ActiveSkills.Select(skill => From(skill, ActiveSkill(skill))));
         tables.Add<relationData, relationData.Param>(
             [
-                .. design.Heroes.Select(hero => From(hero, new relationData.Param { heroId = hero.id, count = hero.friends.Length, relationId = hero.friends })),
+                .. design.Heroes.Select(hero => From(hero, Friends(hero.id, hero.friends))),
                 .. design.Bosses.Select(boss => From(boss, new relationData.Param { heroId = boss.id, relationId = new int[4] })),
             ]);
         tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion => (IEnumerable<HeroMessage.Param>)
@@ -46,8 +47,16 @@ internal static class HeroTables
     private static CharacterData.Param Boss(GameDesign design, BossRow boss) =>
         Character(design, boss.id, boss.element, boss.gender, design.Rarities.Count, boss, (1, 1, 1));
 
+    /// <param name="worth">The rarity, from 1.</param>
+    /// <param name="factors">Factors on what an average hero has.</param>
     private static CharacterData.Param Character(
-        GameDesign design, int id, Element element, Gender gender, int worth, FighterRow fighter, (float Attack, float Health, float Rarity) factors) => new()
+        GameDesign design,
+        int id,
+        Element element,
+        Gender gender,
+        int worth,
+        FighterRow fighter,
+        (float Attack, float Health, float Rarity) factors) => new()
         {
             Id = id,
             name = $"hero_{id}",
@@ -71,7 +80,9 @@ internal static class HeroTables
             evasion = fighter.evasion,
         };
 
-    /// <summary>Last levels of the bands.</summary>
+    private static relationData.Param Friends(int hero, int[] friends) => new() { heroId = hero, count = friends.Length, relationId = friends };
+
+    /// <summary>The last level of each band.</summary>
     public static int[] Ends(GameDesign design) => [.. design.Bands.Select(static band => band.lastLevel)];
 
     private static SkillInfo.Param Skills(HeroRow hero) => new()

@@ -3,11 +3,10 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>The collection books and the airship.</summary>
+/// <summary>Makes the tables of the collection books and of the airship.</summary>
 internal static class OtherTables
 {
-    private const int Gold = 1;
-    private const int Elixir = 101;
+    private const int Lanterns = 4;
 
     public static void Make(GameDesign design, GameTables tables)
     {
@@ -17,7 +16,7 @@ internal static class OtherTables
                 id = hero.id,
                 name = $"hero_{hero.id}",
                 worth = design.WorthOf(hero),
-                rewardtype = Elixir,
+                rewardtype = (int)Tov_Property.Upgrade_1,
                 rewardcount = design.Rarities[design.WorthOf(hero)].bookElixir,
                 explain = $"hero_{hero.id}_text",
             })),
@@ -26,15 +25,15 @@ internal static class OtherTables
                 id = piece.id,
                 name = piece.name,
                 worth = piece.grade,
-                rewardtype = Gold,
+                rewardtype = (int)Tov_Property.GoldCoin,
                 rewardcount = design.EquipmentBook.Find(row => row.grade == piece.grade)?.gold ?? 0,
 
                 // All grades of a kind share a text: 10302 is the third grade of 10002.
                 explain = $"equip_{piece.id - (piece.grade * 100)}_text",
             })));
 
-        // Each element's lantern grows alike. The name is that of the statistic, as on equipment.
-        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([.. Enumerable.Range(0, 4).Select(_ => design.Airship.Select(step =>
+        // The lanterns of all elements grow alike. A level has the name of the statistic that it raises, which equipment uses too.
+        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([.. Enumerable.Range(0, Lanterns).Select(_ => design.Airship.Select(step =>
         {
             step.name = step.option == 1 ? "option_1" : "option_2";
             return step;

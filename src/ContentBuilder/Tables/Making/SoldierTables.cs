@@ -3,9 +3,10 @@ using Hollin.TovRPG;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Soldiers by level: a soldier of level n is as strong as stage n wants it.</summary>
+/// <summary>Makes the tables of soldiers by level. A soldier of level 20 is as strong as stage 20 wants it.</summary>
 internal static class SoldierTables
 {
+    /// <summary>How many kinds of soldiers the player could make.</summary>
     private const int KindsToProduce = 3;
 
     public static void Make(GameDesign design, GameTables tables)
@@ -22,27 +23,30 @@ internal static class SoldierTables
 
         tables.Add<SoldierUpData, SoldierUpData.Param>([.. design.Soldiers.Select(kind =>
             Enumerable.Range(0, Balance.SoldierLevels + 1).Select(level => design.Reader.MadeFrom(kind, Soldier(design, kind, level))))]);
-        tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(static level => new SoldierProductData.Param
-        {
-            level = level,
-            cost = [.. Enumerable.Repeat(20 + (5 * level), KindsToProduce)],
-            time = [.. Enumerable.Repeat(5f, KindsToProduce)],
-        }));
+        tables.Add<SoldierProductData, SoldierProductData.Param>(Enumerable.Range(0, Balance.SoldierLevels + 1).Select(Production));
     }
 
-    /// <summary>Strength of a soldier's level: that of the stage, and steady growth after the last one.</summary>
+    /// <summary>What a new soldier of a level would cost, and the seconds until it came. All kinds are alike.</summary>
+    private static SoldierProductData.Param Production(int level) => new()
+    {
+        level = level,
+        cost = [.. Enumerable.Repeat(20 + (5 * level), KindsToProduce)],
+        time = [.. Enumerable.Repeat(5f, KindsToProduce)],
+    };
+
+    /// <summary>The strength of a soldier's level: that of the stage with this number, and steady growth after the last stage.</summary>
     public static float Strength(GameDesign design, int level)
     {
         int stage = Math.Clamp(level, 1, design.Stages.Count);
         return design.Stages[stage - 1].strength * MathF.Pow(Balance.SoldierGrowth, Math.Max(0, level - stage));
     }
 
-    /// <summary>Drummers and flag-bearers: their attack is the part by which they help, so it never grows.</summary>
+    /// <summary>Whether a soldier is a drummer or a flag-bearer. Their attack says by which part they help others, so it never grows.</summary>
     public static bool Helps(SoldierRow kind) => kind.fightsLike is Tov_MapUnitPoint.MapUnitType.Drum or Tov_MapUnitPoint.MapUnitType.Flag;
 
     private static SoldierUpData.Param Soldier(GameDesign design, SoldierRow kind, int level)
     {
-        // The template stands at the strength of the first stage.
+        // The soldier's template has the numbers of the first stage, so the table only has what is added to them.
         (float attack, float health) = Balance.Soldier(kind, Strength(design, level));
         (float ownAttack, float ownHealth) = Balance.Soldier(kind, Strength(design, 1));
         return new SoldierUpData.Param

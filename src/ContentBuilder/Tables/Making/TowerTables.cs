@@ -4,10 +4,10 @@ using Point = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Floors of the towers: what the player reads about them, their maps, and who stands there.</summary>
+/// <summary>Makes the tables of the towers' floors: what the player reads about them, their maps, and who stands there.</summary>
 internal static class TowerTables
 {
-    /// <summary>Package of the towers' maps, one map a tower.</summary>
+    /// <summary>The package of the maps, of which each tower has one.</summary>
     private const string MapPackage = "topmap";
 
     public static void Make(GameDesign design, GameTables tables)
@@ -58,10 +58,11 @@ internal static class TowerTables
             (float attack, float health) = boss != null ? (Balance.TowerBossAttack, Balance.TowerBossHealth)
                 : hero != null ? (design.RoleOf(hero).attack * hero.attackLean, design.RoleOf(hero).health * hero.healthLean)
                 : (1, 1);
-            Point point = points.Hero(floor, id, floor.level[i] - 1, floor.Grade[i] - 1, Balance.TowerHero(attack, health, strength), Balance.TowerCharge);
+            (float, float) wanted = Balance.TowerHero(attack, health, strength);
+            Point point = points.Hero(floor, id, floor.level[i] - 1, floor.Grade[i] - 1, wanted, Balance.TowerCharge);
             point.overpower = floor.Overpower[i];
 
-            // Flagged as a boss, its fall would end the fight.
+            // A boss only has the size of one here. If it were marked as a boss, its fall would end the fight.
             point.applyScale = boss != null ? 1 : 0;
             point.bossScale = boss?.scale ?? 1;
             return point;

@@ -6,12 +6,15 @@ using Point = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Tables.Making;
 
-/// <summary>Makes the rows of who stands on a map. A point's factors bring a unit from its own numbers to those that the balance wants.</summary>
+/// <summary>
+/// Makes the rows that say who stands on a map. A row has factors on the unit's own numbers, with which the unit becomes as strong as the balance wants
+/// it.
+/// </summary>
 internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
 {
-    /// <summary>Soldiers by letter, then captains by id: "SSPA+2013".</summary>
+    /// <summary>The units of a wave.</summary>
     /// <param name="source">The base row, for complaints.</param>
-    /// <param name="wave">What stands there.</param>
+    /// <param name="wave">Soldiers by letter, then captains by id: "SSPA+2013".</param>
     /// <param name="soldier">Makes a soldier from its letter.</param>
     /// <param name="captain">Makes a captain from its id.</param>
     public IEnumerable<Point> Wave(object source, string wave, Func<char, Point> soldier, Func<int, Point> captain)
@@ -20,7 +23,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
         return [.. pieces[0].Select(soldier), .. pieces.Skip(1).Select(id => captain(Number(source, id)))];
     }
 
-    /// <summary>A soldier of a level. One that is to be of another strength than its level takes a factor.</summary>
+    /// <summary>A soldier of a level, with a factor if it is to be stronger or weaker than that level.</summary>
     public Point Soldier(object source, char letter, int level, float factor = 1)
     {
         SoldierRow kind = design.Soldier(letter, source);
@@ -30,12 +33,13 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
         return point;
     }
 
+    /// <summary>A hero or a boss as a captain or a boss of the map.</summary>
     /// <param name="source">The base row, for complaints.</param>
     /// <param name="id">The hero or boss.</param>
     /// <param name="level">From 0.</param>
     /// <param name="grade">From 0.</param>
-    /// <param name="wanted">Attack and health.</param>
-    /// <param name="charge">Part of the skill that is ready at the start.</param>
+    /// <param name="wanted">The attack and the health that the unit shall have.</param>
+    /// <param name="charge">The part of its skill that is charged at the start.</param>
     public Point Hero(object source, int id, int level, int grade, (float Attack, float Health) wanted, float charge)
     {
         Point point = New(source, id, level);
@@ -47,12 +51,13 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
             return point;
         }
 
-        // On a map the level counts whole, in the band of the grade.
+        // On a map a hero's numbers are those of its grade's band, plus what the band adds for each level from the first one on.
         point.attack = wanted.Attack / (hero.attack[grade] + (hero.attackPlus[grade] * level));
         point.health = wanted.Health / (hero.health[grade] + (hero.healthPlus[grade] * level));
         return point;
     }
 
+    /// <summary>Marks a unit as the boss, whose fall ends the battle.</summary>
     public static Point AsBoss(Point point, float scale)
     {
         point.boss = 1;
@@ -60,7 +65,10 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
         return point;
     }
 
-    /// <summary>Applies "soldier speed 0.8", "hero skillCool 0.5", "enemy …" for both, or "attack 1.1" without a side.</summary>
+    /// <summary>
+    /// Changes the factors of some units by a rule of the design: "soldier speed 0.8" for all soldiers, "hero skillCool 0.5" for captains and boss, and
+    /// "enemy attack 1.1" or only "attack 1.1" for everybody.
+    /// </summary>
     public void Rule(object source, string rule, IEnumerable<Point> points)
     {
         string[] words = rule.Split(' ');
@@ -73,14 +81,16 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
             return;
         }
 
-        foreach (Point point in points.Where(point => side == "enemy" || (side == "hero") == (point.unitType == 0)))
+        const int HeroType = (int)Tov_MapUnitPoint.MapUnitType.Hero;
+        foreach (Point point in points.Where(point => side == "enemy" || (side == "hero") == (point.unitType == HeroType)))
         {
-            // A charge is a state, not a statistic: the fuller one counts.
-            what.SetValue(point, what.Name == nameof(Point.skillCool) ? Math.Max(point.skillCool, factor) : (float)what.GetValue(point)! * factor);
+            // skillCool isn't a factor but the part of the skill that is charged, so the larger number counts.
+            bool isCharge = what.Name == nameof(Point.skillCool);
+            what.SetValue(point, isCharge ? Math.Max(point.skillCool, factor) : (float)what.GetValue(point)! * factor);
         }
     }
 
-    /// <summary>Numbers the groups in which the units of a map come, from 1.</summary>
+    /// <summary>Joins the groups in which the units of a map come, and numbers them from 1.</summary>
     public static List<Point> InGroups(params IEnumerable<Point>[] groups)
     {
         var all = new List<Point>();
@@ -96,6 +106,7 @@ internal sealed class UnitPoints(GameDesign design, CharacterData heroes)
         return all;
     }
 
+    /// <summary>A unit with its own numbers.</summary>
     private Point New(object source, int id, int level) => design.Reader.MadeFrom(source, new Point
     {
         unitId = id,

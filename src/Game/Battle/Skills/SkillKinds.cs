@@ -1,38 +1,70 @@
 namespace Hollin.TovRPG;
 
+/// <summary>The kind of a skill, and of the slot that holds it.</summary>
 public enum Tov_SkillType
 {
+    /// <summary>The skill that the hero casts.</summary>
     ActiveSkill = 0,
+
+    /// <summary>A skill that helps the whole side while the hero leads it.</summary>
     LeaderSkill = 1,
+
+    /// <summary>The slot of the first passive skill. A skill of this kind always has level 1, but there is none at present.</summary>
     PassiveSkill = 3,
+
+    /// <summary>The slot of the second passive skill. All passive skills themselves are of this kind, and the hero's grade is their level.</summary>
     Passive2Skill = 4,
+
+    /// <summary>Nothing uses it at present.</summary>
     Option = 5,
 }
 
-/// <summary>The moment at which a passive skill may act.</summary>
+/// <summary>The moment at which a passive skill may act. None acts while the hero casts.</summary>
 public enum Tov_PassiveCheckType
 {
+    /// <summary>The hero begins an attack.</summary>
     Attack = 0,
+
+    /// <summary>The blow of that attack falls, or its arrow has hit somebody.</summary>
     Strike = 1,
+
+    /// <summary>Somebody hits the hero, but not with a skill.</summary>
     BeAttacked = 2,
+
+    /// <summary>The hero dies.</summary>
     Dead = 3,
+
+    /// <summary>The hero has ended its own active skill.</summary>
     Skill = 4,
+
+    /// <summary>Any frame.</summary>
     Event = 5,
+
+    /// <summary>The hero has killed somebody.</summary>
     Killed = 6,
 }
 
-/// <summary>What an active skill does to a unit.</summary>
+/// <summary>
+/// What an active skill does to a unit. The class Tov_ActiveSkill_Effect_Heal does what "Heal" names, and so on. Those without such a class can't be
+/// used in a skill.
+/// </summary>
 public enum Tov_SkillEffectType
 {
     None = 0,
     Knockback = 1,
+
+    /// <summary>Throws the unit straight up.</summary>
     Airbone = 2,
+
+    /// <summary>Throws the unit far back.</summary>
     Flying = 3,
     Pull = 4,
     Fainting = 5,
     Freezing = 6,
     Shock = 7,
     Silence = 8,
+
+    /// <summary>Makes the unit's own attacks do no damage.</summary>
     Miss = 9,
     Slow = 10,
     Vomiting = 11,
@@ -46,6 +78,8 @@ public enum Tov_SkillEffectType
     AgilityDown = 19,
     DefenceDown = 20,
     Summons = 21,
+
+    /// <summary>Makes the unit bleed, so that it loses health for a while.</summary>
     Blood = 22,
 }
 
@@ -62,9 +96,9 @@ public enum Tov_ActiveSkillType
 /// <summary>The moment at which an effect is asked whether it acts.</summary>
 public enum Tov_ActiveEffectType
 {
-    /// <summary>When the skill begins.</summary>
+    /// <summary>The skill begins.</summary>
     ET_Instance = 0,
 
-    /// <summary>The skill acts at each strike.</summary>
+    /// <summary>The skill strikes. No effect is asked then at present: each strike names the effects that it brings.</summary>
     ET_Event = 1,
 }

@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 // What a battle means for the player's missions, and for the publisher's statistics.
 public sealed partial class Tov_ScenarioScene
 {
-    /// <summary>Lists the missions for which the battle counts, and resets the counters that it has read.</summary>
+    /// <summary>
+    /// Lists the missions for which the battle counts, and resets the counters that it has read. A victory may also end a mission of the guide, and
+    /// counts for the publisher's statistics.
+    /// </summary>
     private Mission[] TellMissions(bool won)
     {
         Tov_MissionManager manager = Player.missionManager;

@@ -14,6 +14,7 @@ public sealed partial class Tov_ScenarioScene
         busy: false,
         quiet: true);
 
+    /// <summary>Reports the battle, or signs the player out who has signed in elsewhere meanwhile.</summary>
     public void ResultSection(Tov_NetSectionCheck.ResultInfo answer)
     {
         if (Tov_GameManager.WhyLoginEnded(answer) is { } key)
@@ -33,6 +34,7 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>Goes back to the title, after the player has signed in elsewhere.</summary>
     public void Logout() => Tov_GameManager.Instance.SetToTitle();
 
+    /// <summary>Tells the rest of the stage's story after a victory, whose end sends the report. Without a story the report goes out now.</summary>
     protected override void BeginReport()
     {
         if (resultInfo.clear && isStory && storyManager.CheckEndStory())

@@ -38,17 +38,18 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void GameStart()
     {
-        SpeedUP(sceneController.AutoSpeed);
         bGameEnd = false;
         isStory = false;
+        SpeedUP(sceneController.AutoSpeed);
         if (!sceneController.activeSFsm.ContainsKey(Squad.Group))
         {
             // Without a squad on the field the stage is lost at once, so that the player can leave it.
             Log.Error($"{Squad.Group} is not found StartPlay");
             sceneController.bStart = true;
         }
-        else if (stageNum != 0 && storyManager.StoryCheck(stageNum))
+        else if (stageNum > 0 && storyManager.StoryCheck(stageNum))
         {
+            // The first stage has no story, since the guide speaks there.
             isStory = true;
             Tell(Tov_StageStoryManager.BeforeFight);
         }
@@ -117,7 +118,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
     public void GameStartBegine()
     {
         Tov_ItemManager.Instance.SetEnable(true);
-        Tov_EventManager.Instance.EventExcute("UnitMoveEvent", null, 0);
+        Tov_EventManager.Instance.EventExcute("UnitMoveEvent", targetName: null, param: 0);
         if (sceneController.ScenarioUI is { } ui)
         {
             sceneController.StartRoutine(ui.ReadyGo());

@@ -22,6 +22,7 @@ public sealed class Tov_ResultHeroPanel : Component
     public Text level;
     public Text getExp;
 
+    /// <summary>The effect that celebrates a new level.</summary>
     [State]
     public Node? levelupEff;
 
@@ -78,19 +79,24 @@ public sealed class Tov_ResultHeroPanel : Component
     }
 
     /// <summary>Lets the gauge run from one fill to another, always in the same time. Each whole number on the way is a level.</summary>
+    /// <param name="exp">The fill at the beginning.</param>
+    /// <param name="next">The fill at the end.</param>
     public IEnumerator<Wait> FillGaugeAnim(float exp, float next)
     {
         int levels = 0;
         for (int frame = 1; frame <= FillFrames; frame++)
         {
             float amount = frame == FillFrames ? next : float.Lerp(exp, next, (float)frame / FillFrames);
-            for (; levels < Math.Min((int)amount, levelsToShow); levels++)
+            while (levels < Math.Min((int)amount, levelsToShow))
             {
+                levels++;
                 expGauge.Fill = 0;
                 StartRoutine(LevelUpAnim());
             }
 
-            getExpGauge.Fill = levels == levelsToShow && heroData!.Growth.IsAtCap ? 1 : amount - levels;
+            // A hero at the end of its grade has a full gauge.
+            bool isDone = levels == levelsToShow && heroData!.Growth.IsAtCap;
+            getExpGauge.Fill = isDone ? 1 : amount - levels;
             yield return Wait.Frame;
         }
     }

@@ -28,6 +28,7 @@ public sealed class Tov_ResultHeroUI : Component
     [State]
     public int getExp;
 
+    /// <summary>Shows the heroes side by side, and credits their experience.</summary>
     public void SetHero(Tov_InvenHeroData[] heros, int exp)
     {
         getExp = exp;
@@ -70,6 +71,7 @@ public sealed class Tov_ResultHeroUI : Component
         gaugesDoneAction?.Invoke();
     }
 
+    /// <summary>Nothing calls it at present. <see cref="Tov_ResultUI"/> starts the gauges after the stars.</summary>
     public void StarAnimEnd() => StartRoutine(HeroLevelUp());
 
     public void Reset()

@@ -62,6 +62,7 @@ public sealed partial class Tov_ResultUI
             firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
         }
 
+        // The stars of this victory come into the list of stages only with the next visit of the map.
         Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
         End();
         if (Conductor.AutoLoop)
@@ -71,6 +72,7 @@ public sealed partial class Tov_ResultUI
         }
     }
 
+    /// <summary>Leaves the battle.</summary>
     public void OnBtnExit()
     {
         if (buttonEnable)
@@ -102,6 +104,7 @@ public sealed partial class Tov_ResultUI
         }
     }
 
+    /// <summary>Lets the player go on, since everything has been shown.</summary>
     private void End()
     {
         ShowButtons(true);

@@ -44,12 +44,14 @@ public sealed partial class Tov_ResultUI : Component
     /// <summary>The sign that the stage is about to start again by itself.</summary>
     public Node repeats;
 
+    /// <summary>The heroes behind this screen.</summary>
     [State]
     public Tov_ResultHeroUI? resultBackUI;
 
     [State]
     public Tov_ResultInfo resultInfo = new();
 
+    /// <summary>The model of an item in the list.</summary>
     public Node getItem => itemObjects.Model;
 
     /// <summary>Whether everything has been shown, so that the buttons work.</summary>
@@ -68,6 +70,9 @@ public sealed partial class Tov_ResultUI : Component
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
+    /// <summary>Shows what a victory has brought.</summary>
+    /// <param name="info">The result.</param>
+    /// <param name="intro">Whether it was the battle of the opening.</param>
     public void SetResult(Tov_ResultInfo info, bool intro)
     {
         Tov_SoundManager.Play(SoundId.PanelWon);
@@ -80,6 +85,8 @@ public sealed partial class Tov_ResultUI : Component
 
         // The heroes stand on this screen now.
         Tov_UnitManager.Instance.playerUnits?.SetActive(false);
+
+        // The gold that was dropped in the battle has been counted on the field already.
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
         foundGold.Value = Format.Gain(info.inGameGold);
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
@@ -106,20 +113,20 @@ public sealed partial class Tov_ResultUI : Component
         itemObjects.Clear();
     }
 
-    /// <summary>Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.</summary>
+    /// <summary>
+    /// Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.
+    /// </summary>
     private void ShowLevel(Tov_ResultInfo info)
     {
         Tov_Data data = Tov_Data.Instance;
+
+        // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
-        double begin = before >= 1 ? data.GetUserLevelData(before - 1)?.totalexp ?? 0 : 0;
-        double end = data.GetUserLevelData(before)?.totalexp ?? double.PositiveInfinity;
-        float span = Math.Max(1, data.GetUserLevelData(before)?.exp ?? 1);
-        bool rises = info.userExp >= end && info.userLevel < data.GetUserLevelData().Length;
+        bool isLastLevel = info.userLevel >= data.GetUserLevelData().Length;
+        bool rises = !isLastLevel && info.userExp >= data.GetUserLevelData(before)?.totalexp;
         curExpGauge.Node.SetActive(!rises);
-        curExpGauge.Fill = (float)Math.Truncate(Player.exp - begin) / span;
-        getExpGauge.Fill = rises
-            ? (float)(info.userExp - end) / Math.Max(1, data.GetUserLevelData(before + 1)?.exp ?? 1)
-            : (float)(info.userExp - begin) / span;
+        curExpGauge.Fill = PartOfLevel(before, Player.exp);
+        getExpGauge.Fill = PartOfLevel(rises ? before + 1 : before, info.userExp);
         if (rises)
         {
             Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
@@ -131,6 +138,16 @@ public sealed partial class Tov_ResultUI : Component
         getExp.Value = Format.Gain(info.getExp);
     }
 
+    /// <summary>The part of a level, counted from 0, that a player with so much experience has behind it.</summary>
+    private static float PartOfLevel(int level, long experience)
+    {
+        Tov_Data data = Tov_Data.Instance;
+        double begin = data.GetUserLevelData(level - 1)?.totalexp ?? 0;
+        int length = data.GetUserLevelData(level)?.exp ?? 1;
+        return (float)(experience - begin) / Math.Max(1, length);
+    }
+
+    /// <summary>Lists the items that the battle has brought, and the guild coins as if they were one.</summary>
     private void ShowItems(Tov_ResultInfo info)
     {
         IEnumerable<KeyValuePair<int, int>> gained = (info.getItems ?? []).Where(static item => item.Key != Elixir);

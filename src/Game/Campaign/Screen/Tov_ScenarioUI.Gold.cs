@@ -51,6 +51,7 @@ public sealed partial class Tov_ScenarioUI
 
     private IEnumerator<Wait> CountUp()
     {
+        // New coins may arrive while it counts. The rest of the gold stands in addGold, and what the counter shows in gainGold.
         Tov_ItemManager items = Tov_ItemManager.Instance;
         while (items.addGold > 0)
         {

@@ -8,16 +8,15 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>The number of frames after which the gauge is brought up to date.</summary>
     private const int LookEvery = 6;
 
-    /// <summary>The highest number of soldiers in the squad.</summary>
+    // Nothing uses these two at present: the highest number of soldiers in the squad, and whether it may have so many.
     public int maxSoldier;
-
-    /// <summary>Whether the squad may have so many soldiers. Nothing calls it at present.</summary>
     public bool SoldierCount(int cnt) => maxSoldier >= cnt;
 
+    /// <summary>Fills the gauge at the beginning of the fight.</summary>
     private void InitForces()
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        float most = (int)units.GetTotalMaxHP(Tov_SideLayer.Player);
+        float most = units.GetTotalMaxHP(Tov_SideLayer.Player);
         playerGauge.SetInitData(most, most, units.GetTotalUnitCount(Tov_SideLayer.Player));
         foreach (int buff in units.playerBuffManager.GetBuffIdList())
         {
@@ -25,6 +24,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Brings the gauge up to date now and then. It is called in each frame.</summary>
     private void ShowForces()
     {
         if (Stage.Clock.Frame % LookEvery == 0)

@@ -20,6 +20,7 @@ public sealed partial class Tov_ScenarioUI
         }
     }
 
+    /// <summary>Lets the heroes cast by themselves, or only when the player says so.</summary>
     public void OnAutoButton()
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
@@ -27,6 +28,7 @@ public sealed partial class Tov_ScenarioUI
         Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", told);
     }
 
+    /// <summary>Lets the stage begin again after each victory, or not.</summary>
     public void OnLoopButton()
     {
         Conductor.AutoLoop = !Conductor.AutoLoop;
@@ -36,6 +38,7 @@ public sealed partial class Tov_ScenarioUI
         Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, "UI_Button24", told);
     }
 
+    /// <summary>Lets the battle run faster, or at its usual speed.</summary>
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
@@ -51,6 +54,7 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>Whether the player has cleared so many stages.</summary>
     private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
 
+    /// <summary>Shows the other two switches.</summary>
     private void SetToggles()
     {
         Offer(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);

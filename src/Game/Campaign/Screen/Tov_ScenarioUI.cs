@@ -50,9 +50,11 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         goldText.Value = "0";
         if (Conductor.sceneGameType == Tov_SceneGameType.Intro)
         {
+            // The first battle of a new player belongs to no stage.
             pauseButton?.SetActive(false);
             HideToggles();
-            (stageNum.Node.Parent ?? stageNum.Node).SetActive(false);
+            Node plate = stageNum.Node.Parent ?? stageNum.Node;
+            plate.SetActive(false);
             return;
         }
 
@@ -122,7 +124,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         }
     }
 
-    public override void GaugeDown() => enemyGauge?.SetPosition(true);
+    public override void GaugeDown() => enemyGauge?.SetPosition(down: true);
 
     public override void SetEnemyGauge(Tov_Soldier unit) => enemyGauge?.SetGauge(unit);
 
@@ -147,6 +149,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         }
     }
 
+    /// <summary>Makes a screen that doesn't show yet.</summary>
     private Node? MakeScreen(string template)
     {
         Node? screen = Tov_AssetLoader.Instance.InstantiateFromFile("interface", template);

@@ -20,6 +20,7 @@ public sealed class Tov_StageStoryManager
     /// <summary>The stage, counted from 1 over the whole campaign.</summary>
     public int curStage;
 
+    // The lines of the two parts.
     public List<StoryDialog.Param> startStory = [];
     public List<StoryDialog.Param> endStory = [];
 
@@ -64,7 +65,6 @@ public sealed class Tov_StageStoryManager
         Overlay.SetStoryStage(curStage);
         Overlay.ShowUI();
         Overlay.StoryUI?.Prepare(StoryTeller.Story);
-
         Overlay.skipAction = SkipPart;
         NextStep();
     }
@@ -83,8 +83,10 @@ public sealed class Tov_StageStoryManager
         overlay.ShowDialog(Part[curStep - 1]);
     }
 
+    /// <summary>Goes on when the player has read a line.</summary>
     public void CloseDialog() => NextStep();
 
+    /// <summary>Ends the part.</summary>
     public void StoryEnd()
     {
         Overlay.HideUI();

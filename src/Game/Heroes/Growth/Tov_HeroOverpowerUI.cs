@@ -65,7 +65,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
         (heroData, selectItem) = (hero, null);
-        ownIcon.SetIcon(hero, isNew: true);
+        ownIcon.SetIcon(hero);
         choice.SetActive(hero.overpower < LastStep);
         overPower5.SetActive(hero.overpower >= LastStep);
         gains.Show(Enumerable.Range(1, LastStep), (OverpowerGain cell, int step) => cell.Show(hero.heroId, step));
@@ -100,7 +100,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     public void SetOverPowerInfo()
     {
         heroIcons.Node.SetActive(selectItem != null);
-        heroIcons.SetIcon(selectItem, isNew: true);
+        heroIcons.SetIcon(selectItem);
         overPowerInfo.SetActive(selectItem != null);
         hint.Value = selectItem != null ? GainLine() : copiesHint;
         HeroBadges.ShowOverpower(curOpLevel, heroData.overpower);

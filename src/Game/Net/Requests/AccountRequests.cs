@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>The first request of a run. Its answer says where the game server and the content server are.</summary>
 public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>("version", OnFailure.Nothing)
 {
+    /// <summary>The server doesn't read <c>server_type</c>.</summary>
     public class userData { public int server_type, client_version; }
 
     public class ResultInfo
@@ -10,6 +11,7 @@ public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData
         /// <summary>The addresses of the content server and of the game server.</summary>
         public string cdn_url, server_url;
 
+        /// <summary>Nothing fills or reads it.</summary>
         public int server_status;
 
         /// <summary>Whether the client must be replaced: 0 no, 1 a newer one is offered, 2 it is too old to play.</summary>
@@ -37,6 +39,7 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
         /// <summary>The login provider, a <see cref="Tov_SNS"/>.</summary>
         public int sns_type;
 
+        /// <summary>The kind of device, which the answer repeats as <c>device_type</c>. The client sends 0.</summary>
         public int os;
 
         /// <summary>The device's language; see <see cref="Tov_UserInfo.Korean"/>.</summary>
@@ -53,7 +56,7 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
         public string sns_key;
         public int device_type;
 
-        /// <summary>1 to 4 when the account is closed to the player, each for another reason.</summary>
+        /// <summary>Why the account is closed to the player, from 1 to 4; 0 for an open one.</summary>
         public int user_status;
 
         public string recent_time;

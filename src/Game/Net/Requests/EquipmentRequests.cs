@@ -8,13 +8,13 @@ public class Tov_NetEquipmentEquip() : Tov_NetRequest<Tov_NetEquipmentEquip.user
         /// <summary>The key of the piece.</summary>
         public int idx;
 
-        /// <summary>1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
+        /// <summary>The place on the hero: 1 weapon, 2 armour, 3 helmet, 4 ring.</summary>
         public int slot;
 
         /// <summary>The key of the hero.</summary>
         public int user_general_idx;
 
-        /// <summary>0 puts the piece on, 1 takes it off.</summary>
+        /// <summary>What to do with the piece: 0 puts it on, 1 takes it off.</summary>
         public int release;
     }
 
@@ -64,7 +64,9 @@ public class Tov_NetEquipMake() : Tov_NetRequest<Tov_NetEquipMake.userData, Tov_
     public class ResultInfo { public UserEquipData[] equip_list; public UserItemData? user_item; public int now_money; }
 }
 
-/// <summary>Combines pieces of one grade into a new one. The answer's gauges, for the grades from the lowest on, tell how near a sure success is.</summary>
+/// <summary>
+/// Combines pieces of one grade into a new one. The answer's gauges, for the grades from the lowest on, tell how near a sure success is.
+/// </summary>
 public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.userData, Tov_NetEquipComposition.ResultInfo>("user/equip/compose")
 {
     /// <summary>The grade, from 0, and the keys of the pieces.</summary>

@@ -56,7 +56,7 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
 
     public class EventMissionData
     {
-        /// <summary>The track.</summary>
+        /// <summary>The track, which <see cref="type"/> names too.</summary>
         public int idx;
 
         /// <summary>The step, from 1.</summary>
@@ -67,18 +67,22 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
         /// <summary>What this step alone asks for, and what all steps up to it ask for together.</summary>
         public int measure, save_measure;
 
+        /// <summary>The item that the step gives, and how many.</summary>
         public int reward_key, reward_count;
+
         public string start_time, end_time;
     }
 }
 
-/// <summary>Takes the reward of a step of a track, which <c>lv</c> names from 1.</summary>
+/// <summary>Takes the reward of a step of a track. <c>lv</c> is the step, from 1.</summary>
 public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMissionGetReward.userData, NoData>("user/mission/event/reward")
 {
     public class userData { public int idx, type, lv; }
 }
 
-/// <summary>Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.</summary>
+/// <summary>
+/// Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.
+/// </summary>
 public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")
 {
     public class userData { public int idx; }

@@ -19,6 +19,7 @@ public class Tov_NetFriendList() : Tov_NetRequest<Tov_NetFriendList.ResultInfo>(
         /// <summary>When the friend was last seen.</summary>
         public string recent_time;
 
+        /// <summary>The portrait, as in <see cref="Tov_NetProfileSetting"/>, and the player's level.</summary>
         public int profile_num, profile_lv;
     }
 }
@@ -97,7 +98,7 @@ public class Tov_NetFriendSendHeart() : Tov_NetRequest<Tov_NetFriendSendHeart.us
     public class ResultInfo { public int friendship_point, friendship_max_count, is_reward; }
 }
 
-/// <summary>Sends a heart to every friend who can still get one today. The answer lists those who got it.</summary>
+/// <summary>Sends a heart to every friend who can still get one today. The answer lists those who got it, with <c>friend_result</c> 1.</summary>
 public class Tov_NetFriendSendHeartAll() : Tov_NetRequest<Tov_NetFriendSendHeartAll.ResultInfo>("user/friend/heart/all")
 {
     public class ResultInfo { public int friendship_point, friendship_max_count; public FriendHeartData[] UserFriendHeart; }

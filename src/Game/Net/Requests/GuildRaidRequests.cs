@@ -21,7 +21,7 @@ public class Tov_NetGuildBattleInfo()
 
         public int competition_key;
 
-        /// <summary>1 it runs, 2 its result waits to be seen; above 3 there is none.</summary>
+        /// <summary>The contest's state: 1 while it runs, 2 while its result waits to be seen, and above 3 if there is none.</summary>
         public int competition_status;
 
         /// <summary>Nothing fills or reads these two: <see cref="Tov_NetGuildBattleReward"/> has the rewards.</summary>
@@ -34,13 +34,18 @@ public class Tov_NetGuildBattleInfo()
         /// <summary>Above 1 once the match is decided.</summary>
         public int win_type;
 
-        /// <summary>-1 until then.</summary>
+        /// <summary>The guild that has won; -1 until the match is decided.</summary>
         public int winner_guild_key;
 
         /// <summary>The field: a few matches that are shown on one page. From 1.</summary>
         public int match_group_no;
 
+        /// <summary>
+        /// The guild on side a. Its health and its shield have the same size on both sides. The raid points of the other guild wear down the shield and
+        /// then the health.
+        /// </summary>
         public int guild_key_a;
+
         public string guild_name_a;
         public int guild_lv_a, guild_max_hp_a, guild_now_hp_a, guild_max_shield_a, guild_now_shield_a, guild_rank_a, guild_flag_num_a,
             guild_mark_num_a, guild_key_b;
@@ -49,6 +54,7 @@ public class Tov_NetGuildBattleInfo()
             guild_mark_num_b;
     }
 
+    /// <summary><c>hit_point</c> is the member's raid score of the season, in whole points.</summary>
     public class BattleMember { public int user_key; public string nickname; public int hit_point; }
 }
 
@@ -118,7 +124,7 @@ public class Tov_NetGuildRaidStart() : Tov_NetRequest<Tov_NetGuildRaidStart.Resu
     public class ResultInfo { public int time; }
 }
 
-/// <summary>Reports the end of a raid. The code is the check value of the battle.</summary>
+/// <summary>Reports the end of a raid: its score, and how many bosses have fallen. The code is the check value of the battle.</summary>
 public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>("user/guild_raid/battle/end")
 {
     public class userData { public int code, score, boss_cnt; public Mission[] mission; }

@@ -25,7 +25,7 @@ public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("u
         /// <summary>The phase of the present war, as <see cref="Tov_GuildWarManager.WarState"/> numbers it.</summary>
         public int guild_war_status;
 
-        /// <summary>0 while the result of a war waits to be seen, else 1.</summary>
+        /// <summary>Whether the player has seen how the last war ended: 0 while the result waits, else 1.</summary>
         public int guild_war_reward;
 
         /// <summary>End and start of the phase.</summary>
@@ -34,6 +34,7 @@ public class Tov_NetGuildInfo() : Tov_NetRequest<Tov_NetGuildInfo.ResultInfo>("u
         public int guild_war_season_idx;
     }
 
+    /// <summary>The guild's place, the player's own score in hundredths, and the item and count that came by mail.</summary>
     public class SeasonReward { public int old_season_idx, rank, score, type1, cnt1; }
 }
 

@@ -39,7 +39,7 @@ public class Tov_NetGuildShopPurchaseBuff()
 /// <summary>Asks for invitations and news for the player.</summary>
 public class Tov_NetGuildInviteMessage() : Tov_NetRequest<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>("user/guild/msg")
 {
-    /// <summary>With the key of the player's guild, the answer has the guild's own invitations that nobody has read yet instead.</summary>
+    /// <summary>If this is the key of the player's guild, the answer has the invitations that the guild has sent and nobody has read yet.</summary>
     public class userData { public int guild_key; }
 
     public class ResultInfo { public GuildMessageData[] Msg; }
@@ -69,7 +69,7 @@ public class Tov_NetGuildNoticeList() : Tov_NetRequest<Tov_NetGuildNoticeList.Re
 
         public string act_user_name;
 
-        /// <summary>To whom it was done; 0 for nobody.</summary>
+        /// <summary>The player to whom it was done; 0 for nobody.</summary>
         public int target_user_key;
 
         public string target_user_name;

@@ -187,7 +187,7 @@ public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userDa
         /// <summary>The fuel that is left, and what the move took.</summary>
         public int now_ticket, sub_ticket;
 
-        /// <summary>Something was found. <see cref="item_event_tid"/> says what, unless it was a card.</summary>
+        /// <summary>1 for a move that finds no card, and what it finds instead: a row of table GuildWarMoveEventData.</summary>
         public int item_event_find_cnt, item_event_tid;
 
         /// <summary>A card that was found; 0 for none.</summary>
@@ -239,7 +239,7 @@ public class Tov_NetGuildWarReduceItem()
     }
 }
 
-/// <summary>Turns the reminders of the war on or off.</summary>
+/// <summary>Turns the reminders of the war on, or off if they were on. The server doesn't read the <c>type</c>.</summary>
 public class Tov_NetGuildWarPushOnOff()
     : Tov_NetRequest<Tov_NetGuildWarPushOnOff.userData, Tov_NetGuildWarPushOnOff.ResultInfo>("user/guild_war/push/onoff")
 {

@@ -51,7 +51,9 @@ public class Tov_NetOverPowerUp() : Tov_NetRequest<Tov_NetOverPowerUp.userData, 
     }
 }
 
-/// <summary>Combines heroes of one rarity into a new one. The answer's gauges, for the rarities from the lowest on, tell how near a sure success is.</summary>
+/// <summary>
+/// Combines heroes of one rarity into a new one. The answer's gauges, for the rarities from the lowest on, tell how near a sure success is.
+/// </summary>
 public class Tov_NetHeroComposition() : Tov_NetRequest<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>("user/general/compose")
 {
     /// <summary>The rarity, from 0, and the keys of the heroes.</summary>
@@ -89,7 +91,7 @@ public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 
-    /// <summary>Also notes the sending in the log, under the short name "ssd".</summary>
+    /// <summary>Sends the request, and notes that in the log under the short name "ssd".</summary>
     public override void Request(int userKey)
     {
         Log.Info($"ssd = {data}");
@@ -161,7 +163,9 @@ public class Tov_NetPrisonerRescue() : Tov_NetRequest<Tov_NetPrisonerRescue.user
     public class ResultInfo { public UserGeneralData[] prison_general_list; }
 }
 
-/// <summary>Raises the airship's lantern of an element: 0 fire, 1 light, 2 water, 3 dark. The answer has all levels, and the points that are left.</summary>
+/// <summary>
+/// Raises the airship's lantern of an element: 0 fire, 1 light, 2 water, 3 dark. The answer has all levels, and the points that are left.
+/// </summary>
 public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.userData, Tov_NetFlyShipSkillUp.ResultInfo>("user/element/up")
 {
     public class userData { public int type; }

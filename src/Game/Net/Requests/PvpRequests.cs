@@ -15,6 +15,7 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
         /// <summary>The strength of the player's squad.</summary>
         public int battle_point;
 
+        /// <summary>The tier, from 1, which is the lowest.</summary>
         public int tier;
 
         /// <summary>Fights of today, and the tickets for more of them.</summary>
@@ -82,14 +83,19 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
     }
 }
 
-/// <summary>Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.</summary>
+/// <summary>
+/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.
+/// </summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {
     public class userData { public int cash; }
     public class ResultInfo { public int battle_count, cash_count, time; }
 }
 
-/// <summary>Reports the end of a fight. The code is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>
+/// Reports the end of a fight against the player <c>target</c>. The code is the check value of a won battle and 0 for a lost one; stars above 0 are a
+/// victory.
+/// </summary>
 public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
     : Tov_NetRequest<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(page, OnFailure.Log | OnFailure.Report)
 {
@@ -97,9 +103,12 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
 
     public class ResultInfo
     {
-        public int total, char_lv;
+        /// <summary>The player's new score, which <see cref="score"/> has too.</summary>
+        public int total;
 
-        /// <summary>The player's new score, and what the fight has changed of it.</summary>
+        public int char_lv;
+
+        /// <summary>The player's new score, and by how much the fight has changed it.</summary>
         public int score, point;
 
         public int tier;
@@ -131,7 +140,16 @@ public class Tov_NetPvpRankingList(string page = "user/pvp/ranking")
     {
         public int user_key;
         public string nickname;
-        public int play_cnt, score, rank, star, tier_tid;
+
+        /// <summary>The server doesn't fill it.</summary>
+        public int play_cnt;
+
+        public int score, rank;
+
+        /// <summary>The player's squad beside the asking player's, as in <see cref="Tov_NetPvpMatchUser.UserEnemyData"/>.</summary>
+        public int star;
+
+        public int tier_tid;
         public string guild;
     }
 }
@@ -152,7 +170,10 @@ public class Tov_NetPvpInfoSearch(string page = "user/pvp/ranking/search")
     public class PvPUserInfoData
     {
         public string guild;
+
+        /// <summary>The stars are those of <see cref="Tov_NetPvpMatchUser.UserEnemyData"/>.</summary>
         public int score, tier, star;
+
         public string name;
         public UserGeneralData[] general_list;
         public int user_key, rank;
@@ -160,7 +181,7 @@ public class Tov_NetPvpInfoSearch(string page = "user/pvp/ranking/search")
     }
 }
 
-/// <summary>Asks for past fights. The result of each is the attacker's stars.</summary>
+/// <summary>Asks for past fights. The result of each is the attacker's stars, and the points are what it has changed of both players' scores.</summary>
 public class Tov_NetPvpRecordList(string page = "user/pvp/point") : Tov_NetRequest<Tov_NetPvpRecordList.ResultInfo>(page)
 {
     public class ResultInfo { public UserBattleRecordData[] battle_log; }
@@ -179,7 +200,10 @@ public class Tov_NetPvpSeasonRanking(string page = "user/pvp/eleven")
     : Tov_NetRequest<Tov_NetPvpSeasonRanking.userData, Tov_NetPvpSeasonRanking.ResultInfo>(page)
 {
     public class userData { public int season_idx; }
+
+    /// <summary><c>eleven</c> are the best five, in spite of its name.</summary>
     public class ResultInfo { public int season_idx; public string start_dt, end_dt; public RankerData[] eleven; }
+
     public class RankerData { public int user_key; public string nickname; public int score, rank; }
 }
 

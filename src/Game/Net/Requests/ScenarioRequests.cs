@@ -105,7 +105,7 @@ public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo
         /// <summary>The player's place in the arena, and that of the player's guild in the raid.</summary>
         public int pvp_rank, raid_rank;
 
-        /// <summary>0 while the arena or the raid is shut between two seasons, or unknown to the player.</summary>
+        /// <summary>Whether the arena and the raid are open: 0 while one is shut between two seasons, or unknown to the player.</summary>
         public int pvp_open, raid_open;
     }
 }
@@ -124,7 +124,9 @@ public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusR
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
 }
 
-/// <summary>Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.</summary>
+/// <summary>
+/// Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.
+/// </summary>
 public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
 {
     public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }

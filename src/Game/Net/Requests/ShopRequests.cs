@@ -29,8 +29,10 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         public int mileage, buy_limit, buy_cnt;
     }
 
+    /// <summary>How near a kind of draw is to the one with better chances.</summary>
     public class DoubleData
     {
+        /// <summary>The place in <see cref="ResultInfo.double_rate_list"/>.</summary>
         public int idx;
 
         /// <summary>Draws of eleven since the last one with better chances.</summary>
@@ -39,6 +41,7 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         /// <summary>The next draw of eleven has better chances.</summary>
         public int is_next_double;
 
+        /// <summary>Always empty.</summary>
         public string gacha_remain_date;
     }
 }
@@ -99,10 +102,19 @@ public class Tov_NetCashShopList() : Tov_NetRequest<Tov_NetCashShopList.ResultIn
         /// <summary>Gems by their place in the shop, from 1, or the id of event goods.</summary>
         public int tid;
 
-        /// <summary>How the two stores call it.</summary>
+        /// <summary>Its names in the two stores.</summary>
         public string google_pid, app_pid;
 
-        public int price, limit_cnt, buy_cnt, min_level, max_level, limit_type;
+        public int price;
+
+        /// <summary>How often a player may buy it, and how often this one has.</summary>
+        public int limit_cnt, buy_cnt;
+
+        /// <summary>The levels of the players to whom it is offered.</summary>
+        public int min_level, max_level;
+
+        /// <summary>The server doesn't fill it.</summary>
+        public int limit_type;
 
         /// <summary>The items inside, and their counts.</summary>
         public int[] type_list, cnt_list;
@@ -126,7 +138,10 @@ public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, 
     public class ResultInfo { public int tid, buy_cnt; }
 }
 
-/// <summary>Reports a purchase of the event shop. Here <c>product_id</c> is the product's name at the store, and <c>pid</c> the payment's.</summary>
+/// <summary>
+/// Reports a purchase of the event shop. Here <c>product_id</c> is the product's name at the store, and <c>pid</c> the payment's. The answer has what the
+/// player owns now, and how often the product was bought.
+/// </summary>
 public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>("user/shop/buy/cash/pid")
 {
     public class userData
@@ -197,6 +212,7 @@ public class Tov_NetEventShopInfo() : Tov_NetRequest<NoData, Tov_NetEventShopInf
 {
     public class ResultInfo { public UserEventShopData[] UserEventShop; }
 
+    /// <summary>A product by its id, how often the player has bought it, and how often that is possible. The server doesn't fill the rest.</summary>
     public class UserEventShopData
     {
         public int idx, lv;

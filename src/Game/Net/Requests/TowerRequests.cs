@@ -43,7 +43,9 @@ public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData
     public class ResultInfo { public int now_money, time, sub_money; }
 }
 
-/// <summary>Reports the end of a fight in a tower. The code is the check value of a won battle and 0 for a lost one; stars above 0 are a victory.</summary>
+/// <summary>
+/// Reports the end of a fight in a tower. The code is the check value of a won battle and 0 for a lost one; stars above 0 are a victory.
+/// </summary>
 public class Tov_NetTopGameEnd() : Tov_NetRequest<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>("user/five_top/end")
 {
     public class userData { public int code, type, star; public Mission[] mission; }

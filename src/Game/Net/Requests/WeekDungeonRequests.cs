@@ -7,11 +7,15 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
 
     public class UserDailyDungeonData
     {
-        /// <summary>1 is Monday.</summary>
+        /// <summary>The day of the week, from 1 for Monday.</summary>
         public int today;
 
         public string today_time;
-        public int daily_dungeon_ticket, slot_0, slot_1, slot_2, slot_3, slot_4;
+        public int daily_dungeon_ticket;
+
+        /// <summary>The squad, by the keys of its heroes; below 0 is an empty slot.</summary>
+        public int slot_0, slot_1, slot_2, slot_3, slot_4;
+
         public string daily_dungeon_ticket_dt;
     }
 }
@@ -32,7 +36,17 @@ public class Tov_NetWeekDungeonEnd()
 
     public class ResultInfo
     {
-        public int daily_dungeon_ticket, character_lv, guild_point, character_lv_exp;
+        /// <summary>The tickets that are left.</summary>
+        public int daily_dungeon_ticket;
+
+        public int character_lv;
+
+        /// <summary>Guild coins that were earned. The dungeons give none at present.</summary>
+        public int guild_point;
+
+        /// <summary>All experience of the player since the first level.</summary>
+        public int character_lv_exp;
+
         public Mission[] mission;
         public string daily_dungeon_ticket_dt;
     }

@@ -10,10 +10,16 @@ namespace Hollin.TovRPG;
 /// </summary>
 internal sealed class Accounts(string? folder)
 {
+    /// <summary>The letters of a user's id at a provider.</summary>
+    private const int UserLength = 21;
+
     private readonly PlayerFile<AccountRecord> file = new(folder, "accounts.json");
 
     /// <summary>What is remembered. After a change, <see cref="Save"/> writes it to the disk.</summary>
     public AccountRecord Record => file.Content;
+
+    /// <summary>The provider through which the player has signed in last, or null for a new player.</summary>
+    public string? LastProvider => Record.LastProvider ?? Record.Members.LastOrDefault()?.Provider;
 
     /// <summary>An id of this machine. It is stored, so it stays the same if the machine is renamed.</summary>
     private string Machine
@@ -31,7 +37,7 @@ internal sealed class Accounts(string? folder)
     }
 
     /// <summary>The id of the one user whom a provider knows on this machine.</summary>
-    public string UserOf(string provider) => Hex($"{provider}/{Machine}")[..21];
+    public string UserOf(string provider) => Hex($"{provider}/{Machine}")[..UserLength];
 
     /// <summary>The member number of a provider's user. The first login makes it.</summary>
     public int MemberOf(string provider, string user)
@@ -42,6 +48,7 @@ internal sealed class Accounts(string? folder)
             return known.Id;
         }
 
+        // Two users whose names give the same number are rare. The later one gets the next free number.
         int id = Number($"{provider}/{user}");
         while (members.Exists(member => member.Id == id))
         {
@@ -52,9 +59,6 @@ internal sealed class Accounts(string? folder)
         Save();
         return id;
     }
-
-    /// <summary>The provider through which the player has signed in last, or null for a new player.</summary>
-    public string? LastProvider => Record.LastProvider ?? Record.Members.LastOrDefault()?.Provider;
 
     public void Save() => file.Save();
 
@@ -77,8 +81,10 @@ internal sealed class AccountRecord
     /// <summary>Null until the player has agreed to the terms.</summary>
     public Consent? Consent { get; set; }
 
+    /// <summary>Whether the publisher's server may send messages. It sends none to a desktop, so nothing reads this at present.</summary>
     public bool PushAllowed { get; set; } = true;
 
+    /// <summary>Whether the game may set reminders.</summary>
     public bool LocalPushAllowed { get; set; } = true;
 }
 

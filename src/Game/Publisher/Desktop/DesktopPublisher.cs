@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json.Nodes;
 using Stagecraft;
 using ZenvoPlus;
@@ -12,11 +13,24 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>The letters of the longest answer that is sent in one piece.</summary>
     private const int PieceLength = 1000;
 
-    private static readonly string[] Providers = ["GOOGLE", "FB", "APPLE"];
+    /// <summary>The name by which players sign in who have chosen no provider.</summary>
+    private const string Guest = "GUEST";
+
+    /// <summary>The providers by the names that the publisher gives them.</summary>
+    private static readonly Dictionary<string, Tov_SNS> Providers = new()
+    {
+        ["GOOGLE"] = Tov_SNS.GOOGLE,
+        ["FB"] = Tov_SNS.FACEBOOK,
+        ["APPLE"] = Tov_SNS.APPLE,
+    };
 
     private Accounts accounts = null!;
     private PlayStore store = null!;
+
+    /// <summary>The secret with which the store signs its receipts.</summary>
     private string appSecret = "";
+
+    /// <summary>The member number of the player who is signed in, or 0.</summary>
     private int member;
 
     /// <summary>Shows the terms and answers with the player's consent, or null for a refusal. Without a window everybody agrees.</summary>
@@ -25,31 +39,30 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>Shows product and price, and answers whether the player buys. Without a window everybody does.</summary>
     public Action<string, string, Action<bool>> AskPurchase { get; set; } = static (_, _, answer) => answer(true);
 
-    /// <summary>What the player can spend in the store, as the store writes it.</summary>
-    public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
-
-    /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>
-    public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
-
     /// <summary>The pocket money that comes every week, as the store writes it.</summary>
     public static string WeeklyMoneyText => PriceText(PocketMoney.AWeek);
 
-    /// <summary>The member id under which the game server knows this machine's guest.</summary>
-    public string GuestMember => accounts.MemberOf("GUEST", accounts.UserOf("GUEST")).ToString(System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>What the player can spend in the store, as the store writes it.</summary>
+    public string MoneyText => PriceText(store.Money(Stage.Clock.Now));
 
-    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
-    public void FillPurse() => store.FillPurse(Stage.Clock.Now);
+    /// <summary>The member id under which the game server knows this machine's guest.</summary>
+    public string GuestMember => accounts.MemberOf(Guest, accounts.UserOf(Guest)).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
     internal Tov_SNS LastSignIn => accounts.LastProvider switch
     {
-        "GUEST" => Tov_SNS.GUEST,
-        "GOOGLE" => Tov_SNS.GOOGLE,
-        "FB" => Tov_SNS.FACEBOOK,
-        "APPLE" => Tov_SNS.APPLE,
-        _ => Tov_SNS.None,
+        null => Tov_SNS.None,
+        Guest => Tov_SNS.GUEST,
+        var provider => Providers.GetValueOrDefault(provider),
     };
 
+    /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>
+    public bool CanPay(string product) => store.CanPay(member, product, Stage.Clock.Now);
+
+    /// <summary>Gives as much pocket money as can be saved, for accounts that are made to try things out.</summary>
+    public void FillPurse() => store.FillPurse(Stage.Clock.Now);
+
+    /// <inheritdoc cref="Accounts.UserOf"/>
     internal string UserOf(string provider) => accounts.UserOf(provider);
 
     public void initialize(Stage activity) => Log.Info("The desktop's publisher is at hand.");
@@ -129,8 +142,8 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        string? known = Providers.Contains(provider) ? provider_user_srl : null;
-        string? user = provider == "GUEST" ? accounts.UserOf(provider) : known;
+        string? known = Providers.ContainsKey(provider) ? provider_user_srl : null;
+        string? user = provider == Guest ? accounts.UserOf(provider) : known;
         if (string.IsNullOrEmpty(user))
         {
             Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);
@@ -222,10 +235,11 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
         store = new PlayStore(folder);
     }
 
-    private static string PriceText(int won) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"₩{won:N0}");
+    private static string PriceText(int won) => string.Create(CultureInfo.InvariantCulture, $"₩{won:N0}");
 
     private void Answer(string key, string method, object answer) => Answer(key, method, JSON.ToJson(answer));
 
+    /// <summary>Sends an answer to the bridge in the next frame, in pieces if it is long.</summary>
     private void Answer(string key, string method, string answer)
     {
         StartRoutine(Later());

@@ -18,7 +18,7 @@ internal sealed class PlayStore(string? folder)
     /// <summary>A product's price in won, or null if the store doesn't sell it.</summary>
     public static int? PriceOf(string product) => Gems(product)?.cost ?? EventGoods(product)?.cost;
 
-    /// <summary>The key of the product's name.</summary>
+    /// <summary>The key of the text that names the product.</summary>
     public static string NameOf(string product) => Gems(product)?.name ?? EventGoods(product)?.name ?? "";
 
     /// <summary>The orders that are paid but not finished.</summary>

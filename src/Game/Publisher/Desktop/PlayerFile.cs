@@ -3,7 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A record in a file of the player's folder. Without a folder it is only kept in memory. A damaged file is set aside, never written over.</summary>
+/// <summary>
+/// A record in a file of the player's folder. Without a folder it is only kept in memory. A damaged file is set aside, never written over.
+/// </summary>
 internal sealed class PlayerFile<T>
     where T : new()
 {

@@ -15,6 +15,7 @@ internal sealed class PocketMoney(string? folder)
 
     private readonly PlayerFile<Purse> file = new(folder, "purse.json");
 
+    /// <summary>The money at hand, to which this first adds what has come since the last time.</summary>
     public int At(DateTime now)
     {
         Purse purse = file.Content;

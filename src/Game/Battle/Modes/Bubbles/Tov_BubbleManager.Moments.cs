@@ -37,8 +37,9 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
-    // No battle has these three moments at present.
+    // Nothing calls the next five at present.
 
+    /// <summary>Lets the boss speak now and then from now on.</summary>
     public void BossStartBubble()
     {
         if (Units.GetBossUnit() != null)
@@ -48,6 +49,7 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
+    /// <summary>Lets the boss speak for the last time.</summary>
     public void BossDeadBubble()
     {
         if (Units.GetBossUnit() is { } boss)
@@ -57,6 +59,7 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
+    /// <summary>Lets the squad cheer when it sets off.</summary>
     public void StartRushBubble()
     {
         if (Units.GetLeaderUnit() is not { } leader)
@@ -72,18 +75,25 @@ public sealed partial class Tov_BubbleManager
         }
     }
 
-    // Nothing calls these two at present.
-
+    /// <summary>Shows a text over somebody in the lobby.</summary>
     public void LobbyBubble(Node target, string msg, Node parent) =>
-        Create("BubbleObject", target, parent)?.SetObject(msg, 1, LobbyTime);
+        Create("BubbleObject", target, parent)?.SetObject(msg, Tov_BubbleObject.Pops, LobbyTime);
 
+    /// <summary>Shows one of the pictures of any of the four groups.</summary>
     public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, 4)}", target, gameUI)?.SetObject();
 
+    /// <summary>Shows any picture of a group that belongs to an event. Nothing calls it at present.</summary>
     public void SetEventBubbleObject(Node target, string objectName) => Create(objectName, target, gameUI)?.SetEventObject();
 
+    /// <summary>Shows a certain picture of such a group. Only <see cref="StartRushBubble"/> calls it.</summary>
     public void SetEventBubbleObject(Node target, string objectName, int number) => Create(objectName, target, gameUI)?.SetEventObject(number);
 
-    /// <summary>Shows a sign over a unit.</summary>
+    /// <summary>Shows an emoticon over a unit.</summary>
+    /// <param name="target">What the bubble follows.</param>
+    /// <param name="state">The occasion.</param>
+    /// <param name="parent">The widget below which the bubble lies.</param>
+    /// <param name="aniType">The clip with which the bubble opens, such as <see cref="Tov_BubbleObject.Pops"/>.</param>
+    /// <param name="enemy">Whether it is the enemy's unit.</param>
     public void ShowBubbleMessage(Node target, State state, Node? parent, int aniType, bool enemy)
     {
         if (Create("BubbleObject_emoji", target, parent) is not { } bubble)
@@ -105,7 +115,7 @@ public sealed partial class Tov_BubbleManager
     {
         if (Create("BubbleObject", target, parent) is { } bubble)
         {
-            bubble.SetObject(msg, aniType, 0);
+            bubble.SetObject(msg, aniType, showTime: 0);
             lastObject = bubble.Node;
         }
     }
@@ -117,8 +127,10 @@ public sealed partial class Tov_BubbleManager
         lastObject = null;
     }
 
+    /// <summary>The object that a unit's bubble follows.</summary>
     private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
 
+    /// <summary>Lets a unit of the battle speak, if it exists.</summary>
     private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = Tov_BubbleObject.Pops)
     {
         if (unit.Exists() && gameUI.Exists())
@@ -144,6 +156,7 @@ public sealed partial class Tov_BubbleManager
         return bubbles < MostBubbles;
     }
 
+    /// <summary>Makes a bubble, or returns null if the unit may not speak now.</summary>
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
         if (parent != null && parent == gameUI && !MaySpeak(target))

@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Shows bubbles over units, in which they say what they think of the battle. It lives as long as the program, and the battle's screen gives it a place.
+/// Shows bubbles over units, in which they say what they think of the battle. It lives as long as the program, and the battle's screen gives it a
+/// place.
 /// </summary>
 public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
 {
@@ -13,6 +14,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     /// <summary>The distance from its target at which a unit has a long way to go.</summary>
     private const float FarAway = 12;
 
+    /// <summary>The occasions on which somebody speaks. All bubbles look the same; only those of the lobby show for longer.</summary>
     public enum State
     {
         lobby = 0,
@@ -54,13 +56,16 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     [State]
     public Node? gameUI;
 
+    /// <summary>The bubble that was made last.</summary>
     [State]
     public Node? lastObject;
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
+    /// <summary>Nothing calls it at present. A battle's screen sets <see cref="gameUI"/>.</summary>
     public void Init(Node ui) => gameUI = ui;
 
+    /// <summary>Lets the times of a new battle begin.</summary>
     public void Reset()
     {
         bossbubble = false;
@@ -82,9 +87,11 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
 
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
 
+    /// <summary>One of some units by chance, or null if there are none.</summary>
     private static T? Any<T>(T[] units)
         where T : class => units.Length == 0 ? null : units[Chance.Whole(0, units.Length)];
 
+    /// <summary>Lets any unit of the player speak now and then.</summary>
     private void RandomBubble()
     {
         if (bubleTime > 0)
@@ -97,6 +104,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         bubleTime = SomePause();
     }
 
+    /// <summary>Lets the boss speak now and then.</summary>
     private void BossRandomBubble()
     {
         if (bossBubleTime > 0)
@@ -113,6 +121,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     /// <summary>A random number of game seconds until somebody speaks again.</summary>
     private static float SomePause() => Chance.Between(3, 15);
 
+    /// <summary>Lets a unit speak that has a long way to go to its target.</summary>
     private void MoveBubble()
     {
         if (Tov_SceneController.Instance.SceneEnd)

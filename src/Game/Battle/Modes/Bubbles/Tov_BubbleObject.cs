@@ -17,13 +17,13 @@ public sealed class Tov_BubbleObject : Component
     /// <summary>The place of the bubble, in world units from its target.</summary>
     private static readonly Vector2 Offset = new(0, -0.25f);
 
+    /// <summary>The picture or the emoticon.</summary>
     public Picture messageBack;
+
     public Text message;
 
-    /// <summary>The number of the group's first picture.</summary>
+    // Some templates stand for a group of pictures: the number of its first picture, or of its event, and the number of pictures.
     public int type;
-
-    /// <summary>The number of pictures in the group.</summary>
     public int maxCount;
 
     /// <summary>What the bubble follows. It must be set before anything is shown.</summary>
@@ -35,13 +35,16 @@ public sealed class Tov_BubbleObject : Component
     /// <param name="showTime">The game seconds for which the bubble shows, or 0 for ever.</param>
     public void SetObject(int animType, int showTime) => Show($"Emoticon{Chance.Whole(0, Emoticons):00}", "", animType, showTime);
 
+    /// <summary>Shows a text in the same way.</summary>
     public void SetObject(string msg, int animType, int showTime) => Show(null, msg, animType, showTime);
 
-    /// <summary>Shows one of the group's pictures.</summary>
-    public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, 1);
+    /// <summary>Shows any picture of the group for a second.</summary>
+    public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, showTime: 1);
 
+    /// <summary>Shows any picture of the event's group for a second.</summary>
     public void SetEventObject() => ShowEvent(Chance.Whole(0, maxCount), Pops);
 
+    /// <summary>Shows a certain picture of the event's group for a second, or nothing if there is none with this number.</summary>
     public void SetEventObject(int num)
     {
         if (num < maxCount)
@@ -55,6 +58,7 @@ public sealed class Tov_BubbleObject : Component
     {
     }
 
+    /// <summary>Places the bubble over its target.</summary>
     public void SetPosition()
     {
         if (target.Exists())
@@ -64,8 +68,9 @@ public sealed class Tov_BubbleObject : Component
     }
 
     private void ShowEvent(int number, int animType) =>
-        Show(string.Create(CultureInfo.InvariantCulture, $"event{type}_{number:00}"), "", animType, 1);
+        Show(string.Create(CultureInfo.InvariantCulture, $"event{type}_{number:00}"), "", animType, showTime: 1);
 
+    /// <summary>Shows a picture or a text for some seconds, or for ever if they are 0.</summary>
     private void Show(string? picture, string words, int animType, int showTime)
     {
         messageBack.Node.SetActive(picture != null);
@@ -86,7 +91,8 @@ public sealed class Tov_BubbleObject : Component
     /// <summary>Follows the unit for a while and then removes the bubble.</summary>
     private IEnumerator<Wait> Anim(float delay)
     {
-        for (float end = Stage.Clock.Time + delay; Stage.Clock.Time < end;)
+        float end = Stage.Clock.Time + delay;
+        while (Stage.Clock.Time < end)
         {
             SetPosition();
             yield return Wait.Frame;

@@ -33,21 +33,25 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
     /// <summary>Whether the same stage was asked for again and the server hasn't answered yet.</summary>
     public bool startGame;
 
-    /// <summary>Whether the last request was refused, so that nobody needs to wait for it any more.</summary>
+    /// <summary>Whether the server has refused the last request.</summary>
     public bool startRefused;
 
-    /// <summary>Asks the server for the same stage again. The battle that waits for the answer then loads it.</summary>
+    /// <summary>Asks the server for the same stage again. The battle waits for the answer, and then loads the stage or leaves.</summary>
     public void StartGame()
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         startGame = true;
         startRefused = false;
         Tov_ScenarioManager campaign = player.scenarioManager;
+
+        // The server doesn't read the key of a friend, since nobody helps on a stage.
+        Tov_GameStart.userData stage = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 };
         player.Ask(
-            new Tov_GameStart { data = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 } },
+            new Tov_GameStart { data = stage },
             apply: EndStartGame,
             failed: _ =>
             {
+                startGame = false;
                 startRefused = true;
                 Popups.Toast(Tov_Language.STR("Text_start_failed"));
             },
@@ -55,6 +59,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
             quiet: true);
     }
 
+    /// <summary>Takes over the server's answer, so that the battle can begin.</summary>
     private void EndStartGame(Tov_GameStart.ResultInfo answer)
     {
         // A developer scene without a server plays again without paying.

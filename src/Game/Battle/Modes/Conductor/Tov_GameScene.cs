@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The rules of one mode of battle. The conductor calls the methods in the order in which they stand here, at the moment that each one names.</summary>
+/// <summary>The rules of one mode of battle. The conductor and the units call each method at the moment that it names.</summary>
 public class Tov_GameScene(Tov_SceneController controller)
 {
     /// <summary>The clock's scale while the player has speeded the battle up.</summary>

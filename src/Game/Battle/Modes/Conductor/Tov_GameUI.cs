@@ -39,6 +39,7 @@ public class Tov_GameUI : Component
 
     private readonly List<InGameNumber> numbers = [];
 
+    /// <summary>The size of this screen against the sizes in its template.</summary>
     public Vector2 Scaler => Node.LocalScale;
 
     /// <summary>The widget to which gathered coins fly, or null on a screen that counts no gold.</summary>
@@ -47,6 +48,7 @@ public class Tov_GameUI : Component
     /// <summary>Whether a boss is being announced.</summary>
     public virtual bool IsBossAlarmOn => false;
 
+    /// <summary>Runs when the battle is being set up, before its map is there.</summary>
     public virtual void Init()
     {
         MakePool(SoldierNumbers, inGameNumberS);
@@ -58,54 +60,68 @@ public class Tov_GameUI : Component
         }
     }
 
-    /// <summary>Shows the arrow that points to a unit out of view.</summary>
+    /// <summary>Makes an arrow that points to a unit out of view. No screen has such arrows at present, so the result is null.</summary>
     public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
 
+    /// <summary>Gives a hero its slot on the screen.</summary>
     public virtual void SetHero(Tov_Soldier_Hero hero)
     {
     }
 
+    /// <summary>Runs when the hero of a slot has fallen.</summary>
     public virtual void DeadHero(int slot, Tov_SideLayer side)
     {
     }
 
+    /// <summary>Runs when the hero of a slot was hit.</summary>
     public virtual void HitHero(int slot, Tov_SideLayer side)
     {
     }
 
-    /// <summary>Runs when a hero's skill has joined the queue.</summary>
+    /// <summary>Runs when a hero asks to cast: before it joins the queue in a duel, and for the player's heroes in any other battle.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)
     {
     }
 
+    /// <summary>Runs when a hero begins to cast.</summary>
     public virtual void SkillCast(Tov_Soldier_Hero hero)
     {
     }
 
+    /// <summary>
+    /// Runs when a skill is over of which <see cref="SkillReady"/> has told, or when the hero whose turn has come is dead. In a duel that hero was
+    /// the first in the queue.
+    /// </summary>
     public virtual void SkillEnd()
     {
     }
 
+    /// <summary>Runs when a dead hero leaves the queue. The index is its place there.</summary>
     public virtual void SkillRemove(int index)
     {
     }
 
+    /// <summary>Runs when a hero goes back to the end of the queue, since it can't cast. The index is its place until then.</summary>
     public virtual void SkillBack(Tov_Soldier_Hero hero, int index)
     {
     }
 
+    /// <summary>Runs when a hero comes back to life. The enemy's slots count from <see cref="FirstEnemySlot"/>.</summary>
     public virtual void ReviveHero(int slotNum)
     {
     }
 
+    /// <summary>Makes the screen ready for another battle.</summary>
     public virtual void Reset()
     {
     }
 
+    /// <summary>Runs when both sides stand on the field.</summary>
     public virtual void GameReady()
     {
     }
 
+    /// <summary>Runs when the fight begins.</summary>
     public virtual void GameStart()
     {
     }
@@ -115,6 +131,7 @@ public class Tov_GameUI : Component
     {
     }
 
+    /// <summary>Pauses the battle, if this screen can.</summary>
     public virtual void PauseGame()
     {
     }
@@ -124,14 +141,19 @@ public class Tov_GameUI : Component
     {
     }
 
+    // No battle lets the player recruit soldiers at present, so nobody overrides these three.
+
+    /// <summary>Runs when a recruited soldier has come.</summary>
     public virtual void SoldierAdd()
     {
     }
 
+    /// <summary>Shows how long the next soldier still takes, as a part of the whole time.</summary>
     public virtual void SoldierCool(float amount)
     {
     }
 
+    /// <summary>Runs when the next soldier may come.</summary>
     public virtual void SoldierCoolEnd()
     {
     }
@@ -211,6 +233,7 @@ public class Tov_GameUI : Component
         }
     }
 
+    /// <summary>Marks the place where a soldier was killed by a single blow.</summary>
     public void SetSoldierKill(Node target)
     {
         if (soldierKill != null && Stage.Copy(soldierKill, uiPosition ?? Node).Get<Tov_UI_SoldierKill>() is { } mark)
@@ -220,10 +243,12 @@ public class Tov_GameUI : Component
         }
     }
 
+    /// <summary>Shows what one of the enemy's heroes says.</summary>
     /// <param name="soldier">The unit that speaks.</param>
     /// <param name="type">The occasion, such as <see cref="Tov_ScenarioEventPanel.Skill"/>.</param>
     public void SetEnemyEventPanel(Tov_Soldier soldier, int type) => Speak(enemyEvent, soldier, type);
 
+    /// <summary>Does the same for one of the player's heroes.</summary>
     public void SetPlayerEventPanel(Tov_Soldier soldier, int type) => Speak(playerEvent, soldier, type);
 
     private static void Speak(Tov_ScenarioEventPanel? panel, Tov_Soldier soldier, int type)

@@ -3,19 +3,22 @@ namespace Hollin.TovRPG;
 /// <summary>What a battle has brought. The conductor counts during the battle, and the rules of the mode fill in the rest at its end.</summary>
 public sealed class Tov_ResultInfo
 {
+    /// <summary>Whether the player has won.</summary>
     public bool clear;
 
     /// <summary>The heroes who have fought: by their inventory keys in the campaign, by their ids in the arena.</summary>
     public int[] heros = [];
 
+    /// <summary>The stars of the victory, 1 to 3. After a defeat the number means nothing.</summary>
     public int star;
 
     /// <summary>The experience that the player has gained.</summary>
     public int getExp;
 
-    /// <summary>The damage that the heroes have dealt. In the raid it is a tenth of that.</summary>
+    /// <summary>The damage that the heroes have dealt. In the raid it is a tenth of that, and in a duel the change of the player's score.</summary>
     public int getScore;
 
+    /// <summary>All gold that the player has gained.</summary>
     public int getGold;
 
     /// <summary>The part of the gold that was dropped during the battle.</summary>
@@ -30,6 +33,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The experience that each hero has gained.</summary>
     public int getHeroExp;
 
+    /// <summary>The guild coins that the player has gained.</summary>
     public int getGuildPoint;
 
     /// <summary>The number of cards that have helped in the guild war.</summary>
@@ -38,6 +42,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The player's level after the battle, counted from 1.</summary>
     public int userLevel;
 
+    /// <summary>The player's experience after the battle.</summary>
     public long userExp;
 
     /// <summary>The item that the first victory on the stage brings, and its count; 0 for none.</summary>
@@ -46,6 +51,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The counts of the items gained, by their ids. It is null until the battle is over.</summary>
     public Dictionary<int, int>? getItems;
 
+    /// <summary>Sets back what is counted in a battle, before the same stage begins again. The end of the battle sets the rest anew.</summary>
     public void Clear()
     {
         star = getExp = getScore = getGold = inGameGold = heroDead = lastHero = getHeroExp = getGuildPoint = userLevel = 0;

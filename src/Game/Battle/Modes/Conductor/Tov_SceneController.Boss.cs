@@ -8,6 +8,9 @@ public partial class Tov_SceneController
     private const int CoinBursts = 5;
     private const int CoinsInBurst = 8;
 
+    // The coins land between these heights of the field, so that they don't lie in a row.
+    private const float LowestCoin = -3, HighestCoin = -1;
+
     // Game seconds for which the finishing effect covers the screen, then until the first coins, and the least and the most between two bursts of
     // coins.
     private const float FinishTime = 1;
@@ -33,13 +36,13 @@ public partial class Tov_SceneController
         gameUI?.finishEffect?.SetActive(true);
         soldier.anim.SetFlag("hit", true);
         soldier.getDamageInfo?.hitType = Tov_HitType.BossKill;
-
         soldier.SetFsmState("Hit");
         Tov_SoundManager.Play(SoundId.BossFinish);
         StartRoutine(FinishBoss(target, soldier));
         camControl?.CameraMoveDieBoss(target, soldier);
     }
 
+    /// <summary>Lets the boss speak its last words and drop its coins, and ends the battle.</summary>
     private IEnumerator<Wait> FinishBoss(Node target, Tov_Soldier soldier)
     {
         yield return Wait.Seconds(FinishTime);
@@ -56,7 +59,7 @@ public partial class Tov_SceneController
         {
             for (int i = 0; i < CoinsInBurst; i++)
             {
-                Tov_ItemManager.Instance.SoldierKillItem(boss, Chance.Between(-3, -1));
+                Tov_ItemManager.Instance.SoldierKillItem(boss, Chance.Between(LowestCoin, HighestCoin));
             }
 
             yield return Wait.Seconds(Chance.Between(ShortestPause, LongestPause));

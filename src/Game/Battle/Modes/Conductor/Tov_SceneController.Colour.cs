@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // The colour of the land behind the battle, which fades while a hero casts.
 public partial class Tov_SceneController
 {
+    /// <summary>The fade that runs, or the last one.</summary>
     [State]
     public Routine? colorFade;
 

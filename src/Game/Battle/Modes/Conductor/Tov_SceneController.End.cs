@@ -61,8 +61,8 @@ public partial class Tov_SceneController
         }
 
         bForceEnd = true;
-        EndScene(false);
-        gameScene?.GameEnd(resultInfo, false);
+        EndScene(clear: false);
+        gameScene?.GameEnd(resultInfo, clear: false);
     }
 
     /// <summary>Makes everybody stand still.</summary>
@@ -151,6 +151,7 @@ public partial class Tov_SceneController
         }
     }
 
+    /// <summary>Ends the fight, and the battle a moment later.</summary>
     private void End(bool won, bool freezesBoss)
     {
         bWillEnd = true;
@@ -158,6 +159,7 @@ public partial class Tov_SceneController
         StartRoutine(DelayEnd(won, null));
     }
 
+    /// <summary>What happens between the end of the fight and the result.</summary>
     /// <param name="success">Whether the player has won.</param>
     /// <param name="boss">The boss whose death has ended the battle, or null.</param>
     protected virtual IEnumerator<Wait> DelayEnd(bool success, Node? boss)
@@ -166,6 +168,7 @@ public partial class Tov_SceneController
         return PlayEnd(success, boss, bossFade: 0);
     }
 
+    /// <summary>Lets the guide to the first stages go on, if the player hasn't finished it.</summary>
     protected void TellGuideOfEnd()
     {
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
@@ -175,7 +178,9 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Waits, lets the army of a fallen boss run away, fades the boss out over <paramref name="bossFade"/> seconds, and gives the result.</summary>
+    /// <summary>
+    /// Waits, lets the army of a fallen boss run away, fades the boss out over <paramref name="bossFade"/> seconds, and gives the result.
+    /// </summary>
     protected IEnumerator<Wait> PlayEnd(bool success, Node? boss, float bossFade)
     {
         yield return Wait.Seconds(EndDelay);
@@ -192,13 +197,14 @@ public partial class Tov_SceneController
                 yield return Wait.Frame;
             }
 
-            Units.KillUnit(boss, true);
+            Units.KillUnit(boss, hero: true);
             Stage.Clock.Scale = 1;
         }
 
         GameResult(success);
     }
 
+    /// <summary>Lets the army run away from the field, where its boss still lies.</summary>
     private static void Retreat(Tov_Soldier[] army, Node boss)
     {
         foreach (Tov_Soldier soldier in army)

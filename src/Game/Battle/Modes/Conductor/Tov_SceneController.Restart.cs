@@ -35,6 +35,7 @@ public partial class Tov_SceneController
         activeSFsm.Clear();
     }
 
+    /// <summary>Asks the server for the stage again, and loads it or leaves for the menu.</summary>
     protected IEnumerator<Wait> Restart()
     {
         Tov_GameManager.Instance.SetLoadingUI();
@@ -45,7 +46,7 @@ public partial class Tov_SceneController
         }
 
         scene.StartGame();
-        while (scene.startGame && !scene.startRefused)
+        while (scene.startGame)
         {
             yield return Wait.Frame;
         }
@@ -53,7 +54,6 @@ public partial class Tov_SceneController
         if (scene.startRefused)
         {
             // The field is empty already, so there is no battle to return to.
-            scene.startGame = false;
             GameEnd();
         }
         else

@@ -35,6 +35,7 @@ public partial class Tov_SceneController
         bInit = true;
     }
 
+    /// <summary>Makes the mode's screen, unless the scene has one.</summary>
     public virtual void SetGameUI()
     {
         if (gameUI == null && BattleModeAttribute.Of(sceneGameType).Screen is { } screen)
@@ -45,12 +46,14 @@ public partial class Tov_SceneController
         gameUI?.Init();
     }
 
+    /// <summary>Makes the mode's rules and the field.</summary>
     public virtual void SetGameScene()
     {
         gameScene = BattleModeAttribute.Of(sceneGameType).MakeRules(this);
         SetField();
     }
 
+    /// <summary>Takes the map that the mode's rules bring.</summary>
     public virtual void LoadMap()
     {
         if (gameScene?.Load() is { } map)
@@ -63,6 +66,7 @@ public partial class Tov_SceneController
         }
     }
 
+    /// <summary>Puts both sides on the map, and tells rules and screen.</summary>
     public virtual void MapLoad()
     {
         sceneMap?.StartLoad();
@@ -83,18 +87,25 @@ public partial class Tov_SceneController
         sceneMap?.GameStart();
     }
 
-    /// <summary>Brings the squad onto the field.</summary>
+    /// <summary>Brings the squad onto the field. A squad without a formation, on which it could gather, sets off at once.</summary>
     public void StartPlay()
     {
         bStart = true;
-        foreach (Tov_Fsm machine in Machines(Squad.Group, $"{Squad.Group} is not found StartPlay"))
+        Tov_Fsm[] squad = Machines(Squad.Group, $"{Squad.Group} is not found StartPlay");
+        if (squad.Length == 0)
+        {
+            return;
+        }
+
+        foreach (Tov_Fsm machine in squad)
         {
             machine.SetCurState("Start");
-            Units.focusEnable = true;
-            if (sceneMap?.startFomation == null)
-            {
-                RushStart();
-            }
+        }
+
+        Units.focusEnable = true;
+        if (sceneMap?.startFomation == null)
+        {
+            RushStart();
         }
     }
 
@@ -116,15 +127,15 @@ public partial class Tov_SceneController
     /// <summary>Lets a group advance. If it isn't in play, the result is false and the log gets an error.</summary>
     public bool March(string group)
     {
-        Array.ForEach(Machines(group, $"{group} is not found StartPlay"), static machine => machine.SetCurState("move"));
+        SetState(group, "move", $"{group} is not found StartPlay");
         return activeSFsm.ContainsKey(group);
     }
 
     /// <summary>Lets a group begin to act.</summary>
-    public void FSMPlay(string group) => SetState(group, "Idle");
+    public void FSMPlay(string group) => SetState(group, "Idle", $"{group} is not found FSMPlay");
 
     /// <summary>Makes a group stand still. Nothing calls it at present.</summary>
-    public void FSMWait(string group) => SetState(group, "Wait");
+    public void FSMWait(string group) => SetState(group, "Wait", $"{group} is not found FSMPlay");
 
     /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
     public void TestAddUnit()
@@ -158,6 +169,7 @@ public partial class Tov_SceneController
         gameScene?.Init();
     }
 
+    /// <summary>Begins the fight when the player can see the field.</summary>
     protected IEnumerator<Wait> GameStart()
     {
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
@@ -165,7 +177,6 @@ public partial class Tov_SceneController
             Units.SetAutoSkill(bAutoPlay);
         }
 
-        // The fight doesn't begin before the field can be seen.
         var pictures = new PictureWait(Stage);
         while (!pictures.IsOver)
         {
@@ -173,6 +184,8 @@ public partial class Tov_SceneController
         }
 
         yield return Wait.Seconds(BattleModeAttribute.Of(sceneGameType).Wait);
+
+        // The guide to the first stages has something to say now, if the player hasn't finished it.
         Tov_TutorialManager tutorial = Tov_TutorialManager.Instance;
         if (tutorial.curTutorialType <= TutorialType.Stage)
         {
@@ -182,6 +195,7 @@ public partial class Tov_SceneController
         StartScene();
     }
 
+    /// <summary>Plays the tune of the land or, if it has none, that of the mode.</summary>
     private void PlayMusic()
     {
         string? name = sceneGameType switch
@@ -208,6 +222,7 @@ public partial class Tov_SceneController
         Tov_SoundManager.Instance.PlayMusic(battleClip, battleDrums);
     }
 
+    /// <summary>Takes over the chapter's chances of what enemy heroes drop.</summary>
     protected void WeighHeroDrops()
     {
         int chapter = Tov_UserInfo.Instance.scenarioManager.CurSelectChapter + 1;
@@ -218,15 +233,15 @@ public partial class Tov_SceneController
         }
     }
 
-    private void SetState(string group, string state)
+    private void SetState(string group, string state, string complaint)
     {
-        foreach (Tov_Fsm machine in Machines(group, $"{group} is not found FSMPlay"))
+        foreach (Tov_Fsm machine in Machines(group, complaint))
         {
             machine.SetCurState(state);
         }
     }
 
-    /// <summary>The state machines of the units in a group that still exist.</summary>
+    /// <summary>The state machines of the units in a group that still exist. If the group isn't in play, the log gets the complaint.</summary>
     private Tov_Fsm[] Machines(string group, string complaint)
     {
         if (activeSFsm.TryGetValue(group, out List<Tov_Fsm>? machines))

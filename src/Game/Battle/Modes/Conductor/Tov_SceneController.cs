@@ -14,7 +14,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>Whether this is a developer scene, which sets itself up.</summary>
+    /// <summary>Whether this is a developer scene, which sets itself up unless <see cref="sceneInit"/> says otherwise.</summary>
     public bool sceneTest;
 
     /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
@@ -28,18 +28,20 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>The state machines of the units that a test of units finds in its scene.</summary>
     public Tov_Fsm[] sfsms = [];
 
-    /// <summary>Whether this is a test scene that other code sets up.</summary>
+    /// <summary>Whether other code sets this developer scene up.</summary>
     public bool sceneInit;
 
     public Tov_GameUI? gameUI;
 
-    // The names of the tunes.
+    // The names of the tunes for the campaign, for dungeons and the intro, for the arena, the raid, the towers and the guild war.
     public string[] battleBgm = ["bg03", "bg04"];
     public string weekBgm = "bg05";
     public string pvpBgm = "bg07";
     public string powerBgm = "bg08";
     public string topBgm = "bg06";
     public string warBgm = "bg10";
+
+    /// <summary>The tune that plays, and the drums that a fight adds to it.</summary>
     public SoundClip? battleClip, battleDrums;
 
     /// <summary>What a fallen enemy hero drops, with the weight of each thing.</summary>
@@ -71,6 +73,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     [State]
     public bool bForceEnd;
 
+    // What the player has chosen, as the properties of these names say.
+
     [State]
     public bool bAutoPlay;
 
@@ -83,8 +87,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     [State]
     public Tov_ResultInfo resultInfo = new();
 
+    /// <inheritdoc cref="bWillEnd"/>
     public bool SceneEnd => bWillEnd;
 
+    /// <summary>What the battle has brought so far.</summary>
     public Tov_ResultInfo ResultInfo => resultInfo;
 
     /// <summary>Whether the player's heroes cast by themselves.</summary>
@@ -105,6 +111,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         set => bAutoLoop = value;
     }
 
+    /// <summary>Whether the battle runs faster.</summary>
     public bool AutoSpeed
     {
         get => bAutoSpeed;
@@ -128,13 +135,14 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Stops the game's clock, and with it everything that happens in a battle.</summary>
     public virtual void Pause(bool bPause)
     {
-        bool isFast = sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid && bAutoSpeed;
+        bool isFast = bAutoSpeed && sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid;
         float pace = isFast ? Tov_GameScene.FastSpeed : 1;
         Stage.Clock.Scale = bPause ? 0 : pace;
     }
 
     // What units report to the conductor
 
+    /// <summary>Gives a hero its slot on the screen.</summary>
     public void SetHero(Tov_Soldier_Hero hero)
     {
         if (!characterTest)
@@ -143,8 +151,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
+    /// <summary>Does the same as <see cref="SetHero"/>.</summary>
     public void SetHeroSkill(Tov_Soldier_Hero hero) => SetHero(hero);
 
+    /// <summary>Counts the damage that one of the player's heroes has dealt. Only the campaign's score needs it.</summary>
     public virtual void HeroDamage(float dam, Tov_Soldier_Hero hero)
     {
         if (sceneGameType == Tov_SceneGameType.Scenario)
@@ -153,6 +163,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
+    /// <summary>Counts and shows damage in a raid.</summary>
     /// <param name="dam">The damage that a unit of the enemy has taken.</param>
     /// <param name="hero">The hero who has dealt it, if it was one.</param>
     public void RaidDamage(float dam, Tov_Soldier_Hero? hero)
@@ -164,8 +175,10 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         }
     }
 
+    /// <summary>Counts a fallen hero of the player.</summary>
     public void HeroDead() => resultInfo.heroDead++;
 
+    /// <summary>Takes one fallen hero off the count, since it comes back to life.</summary>
     public void HeroDeadRevival() => resultInfo.heroDead--;
 
     // In each frame

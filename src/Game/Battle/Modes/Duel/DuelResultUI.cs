@@ -22,6 +22,7 @@ public abstract class DuelResultUI : Component
     [State]
     public Tov_ResultInfo resultInfo = new();
 
+    /// <summary>Shows the squad after a victory or a defeat.</summary>
     public virtual void SetResult(Tov_ResultInfo result)
     {
         resultInfo = result;
@@ -37,6 +38,7 @@ public abstract class DuelResultUI : Component
 
     public void OnBtnExit() => Tov_SceneController.Instance.GameEnd();
 
+    /// <summary>Lets the player leave after a moment.</summary>
     public IEnumerator<Wait> WaitExit()
     {
         exitButton.SetActive(false);
@@ -45,18 +47,19 @@ public abstract class DuelResultUI : Component
     }
 
     /// <summary>Counts from the score before the duel to the new one. It never falls below 0.</summary>
-    protected IEnumerator<Wait> CountScore(int score)
+    protected IEnumerator<Wait> CountScore(int before)
     {
         int change = resultInfo.getScore;
-        int target = Math.Max(0, score + change);
+        int target = Math.Max(0, before + change);
         int step = Math.Abs(change) >= Steps ? Math.Abs(change) / Steps : SmallStep;
-        pointText.Value = Format.Number(score);
+        pointText.Value = Format.Number(before);
         yield return Wait.Seconds(CountDelay);
         Tov_SoundManager.Play(SoundId.Count);
-        while (score != target)
+        int shown = before;
+        while (shown != target)
         {
-            score += Math.Clamp(target - score, -step, step);
-            pointText.Value = Format.Number(score);
+            shown += Math.Clamp(target - shown, -step, step);
+            pointText.Value = Format.Number(shown);
             yield return Wait.Frame;
         }
     }

@@ -85,7 +85,7 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
 /// <summary>What the rules, the screen and the server agree on.</summary>
 public static class Duel
 {
-    /// <summary>The stars of a victory.</summary>
+    /// <summary>The stars of a victory, by the number of heroes that the winner has lost.</summary>
     public static int Stars(int heroesLost) => heroesLost switch
     {
         <= 0 => 3,

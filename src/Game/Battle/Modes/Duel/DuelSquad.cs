@@ -38,7 +38,8 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
             hero.isLeader = placed.Count < Leaders;
             hero.SetSoldier();
             setHeroData(data, hero);
-            Squad.Charge(hero, Slots?.SlotInfo(point.orderNumber)?.coolDown ?? 0, point);
+            float charge = Slots?.SlotInfo(point.orderNumber)?.coolDown ?? 0;
+            Squad.Charge(hero, charge, point);
             if (Side == Tov_SideLayer.Player)
             {
                 Squad.Strengthen(hero, point);

@@ -11,9 +11,13 @@ public abstract partial class DuelUI : PausableUI
     /// <summary>Whether this is a developer scene, whose controls always show.</summary>
     public bool TestScene;
 
+    /// <summary>The controls of a developer scene.</summary>
     public Node? TestUI;
+
     public Tov_UI_ForceGauge playerGauge, enemyGauge;
     public Text playerName, enemyName, playerGuild, enemyGuild;
+
+    /// <summary>The picture of the button that makes the duel faster.</summary>
     public Picture btn2X;
 
     /// <summary>The panels after a victory and after a defeat. Each has the mode's <see cref="DuelResultUI"/>.</summary>
@@ -22,6 +26,7 @@ public abstract partial class DuelUI : PausableUI
     /// <summary>The parent of all that is hidden when the result shows.</summary>
     public Node controls;
 
+    /// <summary>Whether the player has chosen the faster speed.</summary>
     [State]
     public bool bSpeedUp;
 
@@ -46,6 +51,8 @@ public abstract partial class DuelUI : PausableUI
         winUi.SetActive(false);
         loseUi.SetActive(false);
         HideSlots();
+
+        // The clock takes the speed over when the fight begins; the rules do that.
         ShowSpeed(Stage.Preferences.GetInt(SpeedKey) == 1);
     }
 
@@ -119,12 +126,14 @@ public abstract partial class DuelUI : PausableUI
         }
     }
 
+    /// <summary>Chooses a speed and shows it on the button. The clock doesn't change yet.</summary>
     private void ShowSpeed(bool fast)
     {
         bSpeedUp = fast;
         btn2X.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", fast ? spSpeedOnBtn : spSpeedOffBtn);
     }
 
+    /// <summary>Gives the clock the chosen speed, if the fight is on.</summary>
     private void ApplySpeed()
     {
         if (Conductor.bStart && !bPaused)

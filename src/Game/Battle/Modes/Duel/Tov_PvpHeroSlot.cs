@@ -15,9 +15,13 @@ public sealed class Tov_PvpHeroSlot : Component
     /// <summary>The gauge over the portrait that shows how long a reserve still waits.</summary>
     public Picture? gauge;
 
+    /// <summary>The cross over the portrait.</summary>
     public Node dead;
+
+    /// <summary>The flash over the portrait.</summary>
     public Picture? hit;
 
+    /// <summary>The flash that runs, or null.</summary>
     [State]
     public Routine? hitroutine;
 
@@ -44,6 +48,7 @@ public sealed class Tov_PvpHeroSlot : Component
 
     public void Reset() => ShowDead(false);
 
+    /// <summary>Shows how long a reserve still waits, as a part of its whole time.</summary>
     public void SetGaugeCool(float value)
     {
         gauge?.Node.SetActive(true);

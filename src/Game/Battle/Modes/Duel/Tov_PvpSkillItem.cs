@@ -23,6 +23,7 @@ public sealed class Tov_PvpSkillItem : Component
         SetCondition(isStiff: false);
     }
 
+    /// <summary>Shows whether the hero can't cast at present.</summary>
     public void SetCondition(bool isStiff)
     {
         condition.Node.SetActive(isStiff);

@@ -15,6 +15,9 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     /// <summary>How fast a card slides: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float Pace = 20;
 
+    /// <summary>The distance from its place at which a card counts as arrived.</summary>
+    private const float Arrived = 1;
+
     /// <summary>The places of the cards from the top down. There are more than the queue can need.</summary>
     public Node[] skillPos = [];
 
@@ -27,6 +30,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     /// <summary>The frame that shows while there is a card.</summary>
     public Node reserveObject;
 
+    /// <summary>The cards, in the order of the queue.</summary>
     [State]
     public List<Node> skillItems = [];
 
@@ -43,13 +47,12 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
 
         Node model = skillObject[player ? 0 : 1];
         Tov_SkillCastManager queue = Tov_UnitManager.Instance.skillCastManager;
-
-        // A hero who can cast stands before those who can't, and any other one at the end.
         int firstStiff = hero.conditionManager.IsNoSkill() ? -1 : queue.QueueList.FindIndex(static entry => entry.isStiff);
         int place = firstStiff < 0 ? skillItems.Count : firstStiff;
         InsertSkill(hero, place, Stage.Copy(model, model.Parent, before: static card => card.SetActive(true)));
     }
 
+    /// <summary>Puts a new card at an index, beside its place.</summary>
     public void InsertSkill(Tov_Soldier_Hero hero, int index, Node card)
     {
         skillItems.Insert(index, card);
@@ -67,13 +70,14 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
         }
     }
 
+    /// <summary>Moves the card of a hero who can't cast any more to the end.</summary>
     public void MoveBackSkill(Tov_Soldier_Hero hero, int index)
     {
         Card(index).SetCondition(isStiff: true);
         ChangeSkillPos(index, skillItems.Count - 1);
     }
 
-    public void ConditionAwake(int index) => Card(index).SetCondition(false);
+    public void ConditionAwake(int index) => Card(index).SetCondition(isStiff: false);
 
     /// <summary>Moves a card to another index. The card and those that it passes jump to their new places.</summary>
     public void ChangeSkillPos(int from, int to)
@@ -100,8 +104,10 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
             Slide(i);
         }
 
-        reserveObject.SetActive(skillItems.Count > 0);
-        actionObject.SetActive(skillItems.Count > 0 && skillItems[0].LocalPosition == Place(0) && !Card(0).condition.Node.ActiveSelf);
+        // The mark waits until the first card has arrived, and doesn't show on the card of a hero who can't cast.
+        bool hasCard = skillItems.Count > 0;
+        reserveObject.SetActive(hasCard);
+        actionObject.SetActive(hasCard && skillItems[0].LocalPosition == Place(0) && !Card(0).condition.Node.ActiveSelf);
     }
 
     private Tov_PvpSkillItem Card(int index) => skillItems[index].Get<Tov_PvpSkillItem>()!;
@@ -112,8 +118,11 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     private void Slide(int index)
     {
         Vector2 now = skillItems[index].LocalPosition;
-        bool isBlocked = index + 1 < skillItems.Count && skillItems[index + 1].LocalPosition.Y > Place(index + 1).Y + 1;
+        int below = index + 1;
+        bool isBlocked = below < skillItems.Count && skillItems[below].LocalPosition.Y > Place(below).Y + Arrived;
         Vector2 goal = isBlocked ? Place(index) with { X = now.X } : Place(index);
-        skillItems[index].LocalPosition = Vector2.Distance(now, goal) <= 1 ? goal : Vector2.Lerp(now, goal, Math.Min(1, Pace * Stage.Clock.Delta));
+        skillItems[index].LocalPosition = Vector2.Distance(now, goal) <= Arrived
+            ? goal
+            : Vector2.Lerp(now, goal, Math.Min(1, Pace * Stage.Clock.Delta));
     }
 }

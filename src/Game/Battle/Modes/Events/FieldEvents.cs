@@ -5,16 +5,18 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the squad set off.</summary>
 public sealed class Tov_StartEvent : Tov_Event
 {
+    /// <summary>The trigger that the squad's leader carries sets the event off.</summary>
     public override void Init() => targetName = "StartEvent";
 
     public override void DoEvent(int param) => Conductor.RushStart();
 }
 
-/// <summary>Moves the last piece of the ground to the front when the army comes to the end of the first one.</summary>
+/// <summary>Lets the ground go on when the army comes to one of its ends: the piece at the other end moves there.</summary>
 public sealed class Tov_GroundEvent : Tov_Event
 {
-    public override void Init() => targetName = "Focus";
+    public override void Init() => targetName = ArmyFront;
 
+    /// <param name="param">The end to which the army has come: 1 is the left one, 2 the right one.</param>
     public override void DoEvent(int param)
     {
         Log.Info($"GroundEvent {param}");
@@ -25,7 +27,7 @@ public sealed class Tov_GroundEvent : Tov_Event
 /// <summary>Ends the battle with a victory at the end of the map.</summary>
 public sealed class Tov_EndEvent : Tov_Event
 {
-    public override void Init() => targetName = "Focus";
+    public override void Init() => targetName = ArmyFront;
 
     public override void DoEvent(int param)
     {
@@ -37,14 +39,16 @@ public sealed class Tov_EndEvent : Tov_Event
 /// <summary>Lets groups begin to move, step by step. The first step brings the squad onto the field.</summary>
 public sealed class Tov_UnitMoveEvent : Tov_Event
 {
+    /// <summary>The steps. The first one has only the squad.</summary>
     public List<Tov_LoadSquence> squence = [];
 
+    /// <summary>The next step, counted from 0.</summary>
     [State]
     public int index;
 
     public override void Init()
     {
-        targetName = "Focus";
+        targetName = ArmyFront;
         index = 0;
     }
 
@@ -76,17 +80,19 @@ public sealed class Tov_UnitMoveEvent : Tov_Event
 /// <summary>Lets groups join the battle, step by step.</summary>
 public sealed class Tov_LoadEvent : Tov_Event
 {
+    /// <summary>The steps, which are the waves of a stage.</summary>
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>Whether the first step waits for a call. The groups then only come into play and don't act yet.</summary>
     public bool disableInitLoad;
 
+    /// <summary>The next step, counted from 0.</summary>
     [State]
     public int index;
 
     public override void Init()
     {
-        targetName = "Focus";
+        targetName = ArmyFront;
         index = 0;
         if (!disableInitLoad)
         {
@@ -109,12 +115,15 @@ public sealed class Tov_LoadEvent : Tov_Event
     {
         index = 0;
         LoadStep();
+
+        // Places that set off a wave disappear when they have done so.
         foreach (Node trigger in Node.Children)
         {
             trigger.SetActive(true);
         }
     }
 
+    /// <summary>Brings the groups of the next step into play, if there is one.</summary>
     private void LoadStep()
     {
         if (index >= squence.Count)

@@ -9,14 +9,18 @@ public sealed class Tov_BossEvent : Tov_Event
     private const float TimeToEscort = 1.8f;
     private const float TimeToBoss = 1.2f;
 
+    /// <summary>The name with which <see cref="Tov_EventManager.CheckEvent"/> sets the event off.</summary>
+    internal const string Target = "bossEvent";
+
     /// <summary>The number of enemies at which the boss comes.</summary>
     public int eventCount;
 
+    /// <summary>The effect with which the boss lands.</summary>
     public string bossEffectName = "";
 
     public override void Init()
     {
-        targetName = "bossEvent";
+        targetName = Target;
         MakeLandingPool(bossEffectName);
     }
 

@@ -14,10 +14,11 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     /// <summary>The effect at the place where a called unit appears.</summary>
     public Node? landing;
 
+    /// <summary>The boss of the stage.</summary>
     [State]
     public Tov_Soldier_Hero? boss;
 
-    /// <summary>The place of the next mark.</summary>
+    /// <summary>The next mark, counted from 0.</summary>
     [State]
     public int index;
 
@@ -39,7 +40,8 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     }
 
     /// <summary>
-    /// Calls the group of the mark that the boss's health has passed. If a hit passes several marks, only the group of the lowest one comes.
+    /// Whether the boss's health has fallen below the next mark. If a hit passes several marks, the lowest of them becomes the next one, and the
+    /// groups of the others never come.
     /// </summary>
     public override bool CheckCondition()
     {
@@ -64,6 +66,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         return true;
     }
 
+    /// <summary>Lets the group of the next mark join.</summary>
     public override void DoEvent(int param)
     {
         Log.Info("LoadUnitEvent");
@@ -87,6 +90,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         base.DoEvent(param);
     }
 
+    /// <summary>The units that the map has made for a group of points.</summary>
     private static List<Node> UnitsOf(Node points) => Units.unitGroup.GetValueOrDefault(points.Name) ?? [];
 
     /// <summary>Watches the boss's health until the battle is decided.</summary>

@@ -2,18 +2,27 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Something that happens during a stage, such as the arrival of a wave.</summary>
+/// <summary>
+/// Something that happens during a stage, such as the arrival of a wave. Either the right object sets it off by coming to a <see
+/// cref="Tov_EventChecker"/>, or the rules of the mode do it through <see cref="Tov_EventManager"/>.
+/// </summary>
 public class Tov_Event : Component
 {
+    /// <summary>The name of the object that goes along with the front of the player's army, and that the camera follows.</summary>
+    protected const string ArmyFront = "Focus";
+
+    /// <summary>The name by which others call the event. It is unique on a stage.</summary>
     public string eventName = "";
 
-    /// <summary>The name of the object that sets the event off when it comes to a <see cref="Tov_EventChecker"/>.</summary>
+    /// <summary>The name of the object that sets the event off.</summary>
     [State]
     public string? targetName;
 
+    /// <summary>Whether the event may happen.</summary>
     [State]
     public bool isEnable;
 
+    /// <summary>Runs at some events. Nothing sets it at present.</summary>
     [State]
     public Action? actionEvent;
 
@@ -21,18 +30,24 @@ public class Tov_Event : Component
 
     protected static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
+    /// <summary>Runs once, when both sides stand on the field. It sets <see cref="targetName"/>.</summary>
     public virtual void Init()
     {
     }
 
+    /// <summary>Lets an event begin to watch for its moment by itself.</summary>
     public virtual void EventStart()
     {
     }
 
+    /// <summary>Whether the moment of an event has come that nobody sets off.</summary>
     public virtual bool CheckCondition() => false;
 
+    /// <summary>Lets the event happen.</summary>
+    /// <param name="param">A number whose meaning each event knows. Most don't need it.</param>
     public virtual void DoEvent(int param) => actionEvent?.Invoke();
 
+    /// <summary>Makes the event ready to happen once more. Nothing calls it at present.</summary>
     public virtual void EventReset()
     {
     }

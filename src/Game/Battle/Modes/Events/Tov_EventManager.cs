@@ -47,19 +47,22 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
         return true;
     }
 
+    /// <summary>Lets an event begin to watch for its moment by itself. Nothing happens if the stage doesn't have it.</summary>
     public void EventStart(string eventName) => eventList.GetValueOrDefault(eventName)?.EventStart();
 
-    /// <summary>Runs the event if its moment has come.</summary>
+    /// <summary>Runs a <see cref="Tov_BossEvent"/> if its moment has come. The rules of a mode call it in each frame.</summary>
     public void CheckEvent(string eventName)
     {
         if (eventList.GetValueOrDefault(eventName)?.CheckCondition() == true)
         {
-            EventExcute(eventName, "bossEvent", 0);
+            EventExcute(eventName, Tov_BossEvent.Target, 0);
         }
     }
 
+    /// <summary>An event by its name, or null if the stage doesn't have it.</summary>
     public Tov_Event? GetEvent(string eventName) => eventList.GetValueOrDefault(eventName);
 
+    /// <summary>Prevents an event from now on.</summary>
     public void EventDisable(string eventName)
     {
         if (eventList.TryGetValue(eventName, out Tov_Event? stageEvent))
@@ -68,6 +71,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
         }
     }
 
+    /// <summary>Makes all events ready to happen once more. Nothing calls it at present.</summary>
     public void EventReset()
     {
         foreach (Tov_Event stageEvent in eventList.Values)

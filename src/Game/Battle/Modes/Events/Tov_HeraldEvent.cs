@@ -5,9 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the captain of a wave introduce itself.</summary>
 public sealed class Tov_HeraldEvent : Tov_Event
 {
+    /// <summary>An object that has the name of the wave's group.</summary>
     public Node group;
 
-    public override void Init() => targetName = "Focus";
+    public override void Init() => targetName = ArmyFront;
 
     public override void DoEvent(int param)
     {

@@ -2,12 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets groups in reserve drop onto the field after some time, or earlier when their side has nobody left there.</summary>
+/// <summary>
+/// Lets groups in reserve drop onto the field after some time, or earlier when their side has nobody left there. No map has such reserves at present.
+/// </summary>
 public sealed class Tov_PvpDropEvent : Tov_Event
 {
     /// <summary>The number of hero slots before those that show the reserves.</summary>
     private const int FirstSlot = 3;
 
+    /// <summary>The effect with which units land.</summary>
     public string bossEffectName = "";
 
     // The groups of each side, and the game seconds after which they come.
@@ -16,6 +19,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
     public float[] playerTimer = [];
     public float[] enemyTimer = [];
 
+    /// <summary>The game time at which the reserves began to wait.</summary>
     [State]
     public float startTime;
 
@@ -43,6 +47,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
 
     public override bool CheckCondition() => isEnable;
 
+    /// <summary>Does nothing, since the reserves come by themselves.</summary>
     public override void DoEvent(int param)
     {
     }
@@ -52,12 +57,19 @@ public sealed class Tov_PvpDropEvent : Tov_Event
     /// <summary>Whether a side has somebody on the field, despite the name.</summary>
     public bool CheckEmptyUnit(bool player) => Units.GetActiveUnitCount(player ? Tov_SideLayer.Player : Tov_SideLayer.Enemy) > 0;
 
+    /// <summary>Shows how long a side's reserve still waits, and then drops it.</summary>
+    /// <param name="side">The side.</param>
+    /// <param name="groups">The names of its groups.</param>
+    /// <param name="timer">The game seconds for which the reserve waits.</param>
+    /// <param name="entry">The number of the reserve among those of its side, counted from 0.</param>
     private IEnumerator<Wait> Drop(Tov_SideLayer side, string[] groups, float timer, int entry)
     {
-        while (Stage.Clock.Time - startTime is var passed && passed < timer && CheckEmptyUnit(side == Tov_SideLayer.Player))
+        float left = timer - (Stage.Clock.Time - startTime);
+        while (left > 0 && CheckEmptyUnit(side == Tov_SideLayer.Player))
         {
-            Conductor.gameUI?.ReserveCool(side, entry + FirstSlot, (timer - passed) / timer);
+            Conductor.gameUI?.ReserveCool(side, entry + FirstSlot, left / timer);
             yield return Wait.Frame;
+            left = timer - (Stage.Clock.Time - startTime);
         }
 
         if (entry < groups.Length)

@@ -30,11 +30,14 @@ public sealed class Tov_RegenEvent : Tov_Event
     /// <summary>What each wave adds to the factors on its units' numbers.</summary>
     public Tov_UnitStatus statusPlus = new();
 
+    /// <summary>The effect with which a boss lands.</summary>
     public string bossEffectName = "";
 
+    /// <summary>The game time at which the last wave came.</summary>
     [State]
     public float startTime;
 
+    /// <summary>The number of waves that have come.</summary>
     [State]
     public int waveLevel;
 
@@ -64,6 +67,7 @@ public sealed class Tov_RegenEvent : Tov_Event
         return true;
     }
 
+    /// <summary>Brings the next wave, and makes the wave's points stronger for the one after it.</summary>
     public override void DoEvent(int param)
     {
         Log.Info("Load Event");

@@ -12,7 +12,9 @@ public abstract partial class HeroSlotsUI
     /// <summary>The distance from their places at which the bars count as arrived.</summary>
     private const float Arrived = 0.1f;
 
+    /// <summary>The bars at the upper and the lower edge of the screen.</summary>
     public Node upPanel, downPanel;
+
     public Tov_EnemyGauge? bossGauge;
 
     /// <summary>Whether the fight has begun.</summary>
@@ -37,9 +39,10 @@ public abstract partial class HeroSlotsUI
         StartRoutine(PanelMove());
     }
 
+    /// <summary>Shows the health of the stage's boss.</summary>
     public virtual void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
 
-    /// <summary>Hides the bars. Those that are about to slide in do it when the game clock runs again.</summary>
+    /// <summary>Hides the bars at once. If they were sliding in, they begin anew as soon as the game clock runs.</summary>
     public void HidePanels()
     {
         upPanel.UsePlace().Position = new Vector2(0, Hidden.Up);
@@ -76,6 +79,7 @@ public abstract partial class HeroSlotsUI
         }
     }
 
+    /// <summary>Lets the bars slide to their places.</summary>
     private IEnumerator<Wait> PanelMove()
     {
         Place up = upPanel.UsePlace();

@@ -58,7 +58,7 @@ public abstract partial class HeroSlotsUI : PausableUI
         }
     }
 
-    /// <summary>Presses the slot of a hero who casts by himself. If another one is casting, he tries again later.</summary>
+    /// <summary>Presses the slot of a hero who casts by itself. If another one is casting, it tries again later.</summary>
     public void AutoSkill(Tov_Soldier_Hero hero)
     {
         Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
@@ -72,5 +72,6 @@ public abstract partial class HeroSlotsUI : PausableUI
         }
     }
 
+    /// <summary>Sets whether presses on the slots count.</summary>
     protected void EnableSlots(bool enable) => Array.ForEach(heroSlots, slot => slot.ButtonEnable(enable));
 }

@@ -27,11 +27,16 @@ public sealed class InGameNumber : Component
     [State]
     public string poolName = "";
 
+    /// <summary>The colour of the template, for numbers over the enemy's units.</summary>
     private Colour? colour;
+
+    /// <summary>The game time of the first blow.</summary>
     private float began;
 
+    /// <summary>The damage that the number shows.</summary>
     public int Sum { get; private set; }
 
+    /// <summary>Shows the damage of a first blow over the target.</summary>
     public void SetNumber(int num)
     {
         began = Stage.Clock.Time;
@@ -72,10 +77,12 @@ public sealed class InGameNumber : Component
         number.Value = Format.Number(Sum);
     }
 
+    /// <summary>Follows the unit, or stays where it has disappeared.</summary>
     private IEnumerator<Wait> Follow()
     {
         Vector2 last = target?.Position ?? Vector2.Zero;
-        for (float end = Stage.Clock.Time + Life; Stage.Clock.Time < end;)
+        float end = Stage.Clock.Time + Life;
+        while (Stage.Clock.Time < end)
         {
             last = target.Exists() ? target.Position : last;
             OverTarget.Hold(Node, last);

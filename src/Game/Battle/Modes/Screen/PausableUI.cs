@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A battle's screen on which the player can pause, go on and give up.</summary>
 public abstract class PausableUI : Tov_GameUI
 {
+    /// <summary>The panel that shows during a pause.</summary>
     public Node? pauseUI;
 
     /// <summary>The cover that darkens the screen to save power.</summary>
@@ -19,6 +20,7 @@ public abstract class PausableUI : Tov_GameUI
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
+    /// <summary>Whether the player may pause now.</summary>
     protected virtual bool MayPause => !Conductor.SceneEnd;
 
     public override void PauseGame()
@@ -29,6 +31,7 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
+    /// <summary>Lets the battle go on.</summary>
     public virtual void ResumeGame() => SetPaused(false);
 
     /// <summary>Leaves the battle. If that costs something, the player is asked first.</summary>
@@ -99,7 +102,10 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>The back key, in contrast, leads from the question to the pause panel.</summary>
+    /// <summary>
+    /// Lets the battle go on when the player has chosen to keep fighting. The back key doesn't call it: it only closes the question, and leads back to
+    /// the pause panel.
+    /// </summary>
     private void KeepFighting()
     {
         if (bPaused)

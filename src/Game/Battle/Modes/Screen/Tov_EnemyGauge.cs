@@ -14,21 +14,29 @@ public sealed class Tov_EnemyGauge : Component
     private const float BlinkTime = 0.2f;
     private const int Blinks = 5;
 
+    /// <summary>The gauge itself, and the bar behind it.</summary>
     public Picture forGauge;
     public Picture? backGauge;
+
     public Picture heroImg;
     public Text txtHpNum;
+
+    /// <summary>The mark over the portrait of a dead enemy.</summary>
     public Node deadSign;
 
     // The gauge's place without a boss's gauge above it, and with one.
     public Vector2 InitPos;
     public Vector2 downPos;
 
+    /// <summary>The enemy that shows, or null.</summary>
     [State]
     public Tov_Soldier? hero;
 
+    /// <summary>The game time of the last hit.</summary>
     [State]
     public float showTime;
+
+    // The routines that follow the enemy's health and that let the mark blink.
 
     [State]
     public Routine? gaugeCo;
@@ -36,13 +44,15 @@ public sealed class Tov_EnemyGauge : Component
     [State]
     public Routine? deadCo;
 
-    /// <summary>Whether another unit was hit while the mark was blinking.</summary>
+    /// <summary>Whether the next death's mark blinks only once, because another unit was hit while the last one was blinking.</summary>
     [State]
     public bool dead;
 
+    /// <summary>Whether the enemy that shows is a boss, whose gauge stays.</summary>
     [State]
     public bool boss;
 
+    /// <summary>Shows an enemy that was just hit, or the boss.</summary>
     public void SetGauge(Tov_Soldier hero)
     {
         if (this.hero.Exists() && this.hero.unit.id == hero.unit.id)
@@ -75,17 +85,17 @@ public sealed class Tov_EnemyGauge : Component
         }
     }
 
+    /// <summary>Hides the gauge and forgets the enemy.</summary>
     public void Reset()
     {
         backGauge?.Fill = 1;
-
         hero = null;
         dead = boss = false;
         deadSign.SetActive(false);
         Node.SetActive(false);
     }
 
-    /// <summary>Makes room for the boss's gauge.</summary>
+    /// <summary>Moves the gauge down, to make room for that of the boss, or back up.</summary>
     public void SetPosition(bool down)
     {
         Place place = Node.UsePlace();
@@ -94,32 +104,37 @@ public sealed class Tov_EnemyGauge : Component
 
     protected override void OnCreated() => deadSign.SetActive(false);
 
+    /// <summary>
+    /// Shows the health of the enemy until some time after the last hit, and then hides the gauge. That of a boss stays, and stays empty after its
+    /// death.
+    /// </summary>
     private IEnumerator<Wait> Watch()
     {
+        Tov_Soldier? shown = hero;
         bool fell = false;
-        for (Tov_Soldier? shown = hero; boss || Stage.Clock.Time - showTime < ShowTime;)
+        while (boss || Stage.Clock.Time - showTime < ShowTime)
         {
             if (shown != hero)
             {
+                // Another enemy was hit meanwhile.
                 shown = hero;
                 fell = false;
             }
 
-            if (!fell && (!shown.Exists() || shown.status.health <= 0))
+            if (!fell)
             {
-                fell = true;
                 ShowHealth(shown);
-                deadSign.SetActive(true);
-                deadCo = StartRoutine(Blink());
-                if (boss)
+                fell = !shown.Exists() || shown.status.health <= 0;
+                if (fell)
                 {
-                    // The empty gauge of a boss stays.
-                    yield break;
+                    deadSign.SetActive(true);
+                    deadCo = StartRoutine(Blink());
                 }
             }
-            else if (!fell)
+
+            if (fell && boss)
             {
-                ShowHealth(shown!);
+                yield break;
             }
 
             yield return Wait.Frame;
@@ -128,6 +143,7 @@ public sealed class Tov_EnemyGauge : Component
         Reset();
     }
 
+    /// <summary>Shows a unit's health, which is 0 if the unit has disappeared.</summary>
     private void ShowHealth(Tov_Soldier? unit)
     {
         float most = unit?.MaxHp() ?? 0;
@@ -136,6 +152,7 @@ public sealed class Tov_EnemyGauge : Component
         forGauge.Fill = most > 0 ? health / most : 0;
     }
 
+    /// <summary>Lets the mark of a dead enemy blink. It shows at the end.</summary>
     private IEnumerator<Wait> Blink()
     {
         for (int i = 0; i < Blinks; i++)

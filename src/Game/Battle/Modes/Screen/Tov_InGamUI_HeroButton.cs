@@ -19,11 +19,13 @@ public sealed class Tov_InGamUI_HeroButton : Component
         Show(skill, Tov_AssetLoader.Instance.GetSpriteFromFile("skillicon", $"skillactive_{heroId}"));
         if (heroIcon != null && Tov_Data.Instance.GetHeroParam(heroId) is { } row)
         {
-            heroIcon.SetIcon(heroId, grade, level, overpower, row.worth - 1, row.nation - 1);
+            // The table counts rarities and elements from 1, and the card from 0.
+            heroIcon.SetIcon(heroId, grade, level, overpower, worth: row.worth - 1, attribute: row.nation - 1);
             btnImg = heroIcon.heroIcon;
         }
     }
 
+    /// <summary>Shows another picture on the button. A missing one changes nothing.</summary>
     public void SetHeroImg(Sprite? sprite) => Show(btnImg, sprite);
 
     public void SetEnable(bool enable)

@@ -8,6 +8,7 @@ public sealed class Tov_InGameSkillEvent : Component
     /// <summary>No clip calls it at present.</summary>
     public void SetSkillOn() => Get<Animator>()?.SetFlag("skillon", false);
 
+    /// <summary>Ends all looks of a slot whose skill was cast.</summary>
     public void SetSkillEnd()
     {
         foreach (string flag in (ReadOnlySpan<string>)["skilluse", "disable", "skillon"])

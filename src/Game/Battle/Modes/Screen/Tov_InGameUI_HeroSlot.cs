@@ -13,7 +13,9 @@ public class Tov_InGameUI_HeroSlot : Component
     /// <summary>The seconds in which the sound of a charged skill plays only once.</summary>
     private const float SoundPause = 2;
 
+    /// <summary>The gauge of the charge.</summary>
     public Picture coolGauge;
+
     public Picture hpGauge;
 
     /// <summary>The object of the animator, whose flags are "skillon", "skilluse", "disable" and "die".</summary>
@@ -36,12 +38,16 @@ public class Tov_InGameUI_HeroSlot : Component
     [State]
     public bool bActive;
 
+    /// <summary>The pulse that runs, or the last one.</summary>
     [State]
     public Routine? itemGet;
 
     private Animator? animator;
 
     private Animator? Moves => animator ??= slot.Get<Animator>();
+
+    /// <summary>The parent of both gauges.</summary>
+    private Node Gauges => coolGauge.Node.Parent!;
 
     private bool HasLivingHero => hero.Exists() && !hero.isDead;
 
@@ -126,13 +132,14 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
+    /// <summary>Makes the slot ready for a new battle, or for a hero who comes back to life.</summary>
     public void Reset()
     {
         StopRoutines();
 
         // This clip gives a revived hero its colours back.
         Moves?.Play("idle");
-        GaugesOf().SetActive(true);
+        Gauges.SetActive(true);
         coolGauge.Fill = 0;
         hpGauge.Fill = 1;
         heroButton.SetEnable(true);
@@ -140,12 +147,13 @@ public class Tov_InGameUI_HeroSlot : Component
         bActive = false;
     }
 
+    /// <summary>Shows that the hero has fallen.</summary>
     public void HeroDead()
     {
         bActive = false;
         heroButton.SetEnable(false);
         coolGauge.Fill = hpGauge.Fill = 0;
-        GaugesOf().SetActive(false);
+        Gauges.SetActive(false);
         Moves?.SetFlag("skillon", false);
         Moves?.SetTrigger("die");
     }
@@ -214,8 +222,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    private Node GaugesOf() => coolGauge.Node.Parent!;
-
+    /// <summary>Lets the slot glow, since its skill is charged and can be cast.</summary>
     private void ShowReady()
     {
         Moves?.SetFlag("skilluse", false);

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A gauge that taps fill through three levels, and that runs out by itself.</summary>
+/// <summary>A gauge that taps fill through three levels, and that runs out by itself. No battle has one at present.</summary>
 public sealed class Tov_InGame_RushButton : Component
 {
     /// <summary>The part of the gauge from which on the level counts with its bonus.</summary>
@@ -14,46 +14,56 @@ public sealed class Tov_InGame_RushButton : Component
 
     private const int TopLevel = 2;
 
-    // Parts of the gauge a second: what a tap brings in a frame, and what is lost.
+    // Each tap adds as much to the gauge as these bring in a frame, without the bonus and with it. They are parts of the gauge a second.
     private const float Gain = 2.2f;
     private const float BonusGain = 2;
+
+    /// <summary>The part of the gauge that is lost in a second.</summary>
     private const float Loss = 0.2f;
 
-    /// <summary>Part of the remaining way to its new size that the button covers in a second.</summary>
+    /// <summary>How fast the size changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float SizePace = 10;
 
     /// <summary>A size that approaches its goal would never reach it, so it aims beyond the goal by this much.</summary>
     private const float Beyond = 0.1f;
 
     public Picture rushGauge;
+
+    /// <summary>The effect that shows while the button grows.</summary>
     public Picture rushEffect;
 
-    // The pictures of the levels.
+    // The pictures of the levels, without the bonus and with it.
     public Picture[] imgRushLevel = [];
     public Picture[] imgRushBonus = [];
 
+    /// <summary>The button's picture, which grows.</summary>
     public Node backImage;
 
-    /// <summary>The button's sprites: at rest and pressed on the first level, and then the same for the other levels.</summary>
+    /// <summary>The button's sprites: at rest and pressed on the first level, and then at rest and pressed on both others.</summary>
     public Sprite[] gaugeSprite = [];
 
     /// <summary>The size to which the button grows when it is pressed.</summary>
     public float scale = 1.1f;
 
+    /// <summary>Whether the button grows or shrinks after a tap.</summary>
     [State]
     public bool pressed;
 
+    /// <summary>The filled part of the gauge.</summary>
     [State]
     public float gaugeRate = 1;
 
+    /// <summary>The level, counted from 0.</summary>
     [State]
     public int rushLevel;
 
+    /// <summary>Whether somebody has tapped the button lately.</summary>
     public bool IsActive => rushGauge.Fill > Unused;
 
     /// <summary>Nothing uses it at present.</summary>
     public bool IsRushBonus => gaugeRate > BonusFrom;
 
+    /// <summary>Fills the gauge a little. A full one leads to the next level.</summary>
     public void TouchDown()
     {
         bool hadBonus = gaugeRate >= BonusFrom;
@@ -94,6 +104,7 @@ public sealed class Tov_InGame_RushButton : Component
         StartRoutine(RunOut());
     }
 
+    /// <summary>Lets the gauge run out.</summary>
     private IEnumerator<Wait> RunOut()
     {
         while (true)
@@ -130,17 +141,19 @@ public sealed class Tov_InGame_RushButton : Component
         }
     }
 
+    /// <summary>Lets the button grow and shrink again.</summary>
     private IEnumerator<Wait> Press()
     {
         float size = 1;
+        bool grows = true;
         Picture? back = backImage.Get<Picture>();
-        for (bool grows = true; grows || size > 1;)
+        while (grows || size > 1)
         {
             size = float.Lerp(size, grows ? scale + Beyond : 1 - Beyond, Math.Min(1, SizePace * Stage.Clock.Delta));
             grows &= size < scale;
             rushEffect.Node.SetActive(grows);
-            int look = (rushLevel == 0 ? 0 : 2) + (grows ? 1 : 0);
-            if (back != null && gaugeSprite.ElementAtOrDefault(look) is { } sprite)
+            int atRest = rushLevel == 0 ? 0 : 2;
+            if (back != null && gaugeSprite.ElementAtOrDefault(grows ? atRest + 1 : atRest) is { } sprite)
             {
                 back.Sprite = sprite;
             }
@@ -153,6 +166,7 @@ public sealed class Tov_InGame_RushButton : Component
         pressed = false;
     }
 
+    /// <summary>Shows or hides the two pictures of the present level.</summary>
     private void Show(bool level, bool bonus)
     {
         imgRushLevel.ElementAtOrDefault(rushLevel)?.Node.SetActive(level);

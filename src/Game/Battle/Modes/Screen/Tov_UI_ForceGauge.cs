@@ -11,6 +11,8 @@ public sealed class Tov_UI_ForceGauge : Component
     public Text txtUnitCount;
     public Picture[] buffIcon = [];
 
+    // The health of all units together at the beginning and now, and their number now.
+
     [State]
     public float maxTotalHp;
 
@@ -38,7 +40,7 @@ public sealed class Tov_UI_ForceGauge : Component
         Show();
     }
 
-    /// <summary>Nothing calls it at present: reserves count from the beginning.</summary>
+    /// <summary>Nothing calls it at present.</summary>
     public void ChangeMaxHP(float maxHp)
     {
         maxTotalHp = maxHp;
@@ -51,6 +53,7 @@ public sealed class Tov_UI_ForceGauge : Component
         txtUnitCount.Value = unit.ToString(CultureInfo.InvariantCulture);
     }
 
+    /// <summary>Adds the icon of a leader skill, if there is room.</summary>
     public void SetBuffIcon(int id)
     {
         if (buffCount < buffIcon.Length)
@@ -61,6 +64,7 @@ public sealed class Tov_UI_ForceGauge : Component
         }
     }
 
+    /// <summary>Hides all icons.</summary>
     public void Reset()
     {
         foreach (Picture icon in buffIcon)

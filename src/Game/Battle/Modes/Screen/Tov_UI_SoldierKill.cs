@@ -8,9 +8,11 @@ public sealed class Tov_UI_SoldierKill : Component
     /// <summary>The game seconds for which the mark shows.</summary>
     private const float Life = 1;
 
+    /// <summary>The soldier.</summary>
     [State]
     public Node? target;
 
+    /// <summary>Shows the mark for a moment.</summary>
     public void SetSoldierKill()
     {
         if (target.Exists())

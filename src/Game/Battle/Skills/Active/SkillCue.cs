@@ -12,9 +12,11 @@ public enum CueMoment
     /// <summary>The skill begins to work.</summary>
     Start,
 
+    /// <summary>The first blow of the skill falls, or one of its shots or summons hits.</summary>
     FirstStrike,
 }
 
+/// <summary>Where the effect of a cue shows.</summary>
 public enum CuePlace
 {
     /// <summary>In front of the hero, in the direction in which it looks.</summary>
@@ -31,6 +33,7 @@ public sealed class SkillCue
     /// <summary>Effects are smaller if there are more targets than this, so that one can still see who was struck.</summary>
     private const float FewTargets = 2.5f;
 
+    /// <summary>A <see cref="CueMoment"/>, as a number because strikes count on from the last one.</summary>
     public int moment = (int)CueMoment.Start;
 
     /// <summary>The seconds from the moment until the cue.</summary>
@@ -44,6 +47,7 @@ public sealed class SkillCue
     /// <summary>The distance from the cue's place, in world units.</summary>
     public Vector2 at;
 
+    /// <summary>The factor on the effect's own size.</summary>
     public float size = 1;
 
     /// <summary>The id of the sound, or 0 for none.</summary>
@@ -83,7 +87,7 @@ public sealed class SkillCue
             return [skill.Node.ToWorld(at)];
         }
 
-        return skill.targetSoldier.Where(static target => target.Exists()).Select(target => target.Node.Position + at);
+        return skill.targetSoldier.Where(static target => target.Exists()).Select(target => target.Node.Position + target.PictureShift + at);
     }
 
     private void Show(Node template, Vector2 where, float scale, Tov_ActiveSkill skill)

@@ -8,9 +8,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_ActiveSkill : Tov_Skill
 {
-    /// <summary>The kind of skill, for screens that describe it.</summary>
+    /// <summary>The kind of skill. Nothing reads it at present, since each kind has its own class.</summary>
     public Tov_ActiveSkillType activetype;
 
+    /// <summary>What the skill does to units. Empty entries count for nothing.</summary>
     public Tov_ActiveSkill_Effect?[] activeEffect = [];
 
     /// <summary>The seconds that the skill takes to charge, by its level.</summary>
@@ -23,13 +24,14 @@ public class Tov_ActiveSkill : Tov_Skill
     [State]
     public Box skillBouns;
 
-    /// <summary>The number of blows in the last cast that have hit somebody.</summary>
+    /// <summary>The number of hits in the last cast, over all units, whether or not they did damage. Conditions and healing aren't hits.</summary>
     [State]
     public int landed;
 
     /// <summary>Whether the hero is shown in a menu, where there are no enemies and nothing is counted.</summary>
     internal bool IsPreview => soldier.anim.Get<Tov_AnimEvent>() is { uiPreview: true };
 
+    /// <summary>The tag of the bodies that the skill's shots hit.</summary>
     protected string TargetTag => targetSide == Tov_SideLayer.Enemy ? "EnemyBody" : "PlayerBody";
 
     protected IEnumerable<Tov_ActiveSkill_Effect> Effects => activeEffect.OfType<Tov_ActiveSkill_Effect>();
@@ -46,6 +48,7 @@ public class Tov_ActiveSkill : Tov_Skill
     /// <summary>Whether the skill would reach anybody if it were cast now.</summary>
     public virtual bool FindsTarget() => true;
 
+    /// <summary>Begins the skill, with those effects that act by themselves. The others wait for a strike, a shot or a summon.</summary>
     public override void Apply()
     {
         landed = 0;
@@ -77,12 +80,15 @@ public class Tov_ActiveSkill : Tov_Skill
         }
     }
 
+    /// <summary>
+    /// Brings an effect to the units of the last strike. Clips may call it too. Only <see cref="Tov_ActiveSkill_Single"/> does something then.
+    /// </summary>
     public virtual void EffectEvent(Tov_SkillEffectType type)
     {
     }
 
-    /// <summary>Removes an effect of the skill that has played to its end.</summary>
-    public virtual void SkillAnimEnd(Node effect) => effect.Destroy();
+    /// <summary>Removes a picture of the skill that has played to its end.</summary>
+    public virtual void SkillAnimEnd(Node picture) => picture.Destroy();
 
     /// <summary>Ends the hero's part, so that others may cast.</summary>
     public virtual void SkillEnd()
@@ -116,6 +122,7 @@ public class Tov_ActiveSkill : Tov_Skill
         }
     }
 
+    /// <summary>Plays the cues of a moment, which is a number as in <see cref="SkillCue.moment"/>.</summary>
     private void Show(int moment)
     {
         if (Array.Exists(cues, cue => cue.moment == moment))

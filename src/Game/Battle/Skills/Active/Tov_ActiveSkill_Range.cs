@@ -6,12 +6,16 @@ namespace Hollin.TovRPG;
 /// <summary>Shoots for as long as the hero casts. Each unit that is hit gets all effects.</summary>
 public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
 {
+    /// <summary>The template of the shot, a <see cref="Tov_Projectile"/>.</summary>
     public Node? projectile;
+
+    /// <summary>Nothing uses it at present. The shot's template has its speed.</summary>
     public float speed;
 
     /// <summary>The seconds between two shots.</summary>
     public float delay = 0.5f;
 
+    /// <summary>Whether the hero has stopped shooting.</summary>
     [State]
     public bool bEnd;
 
@@ -64,14 +68,15 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
     {
         while (!bEnd)
         {
-            // The first shot after the end of the battle is the last one.
+            // Once the battle is decided, this shot is the last one.
             bEnd = !IsPreview && Conductor.bWillEnd;
-            Tov_DamageInfo hit = Hit();
+            Tov_DamageInfo hit = MakeHit();
             Node shot = Stage.Copy(template, before: copy =>
             {
                 copy.LocalPosition = Node.Position;
                 if (copy.Get<Tov_Projectile>() is { } flight)
                 {
+                    // With a listener the shot does no damage by itself, so what it is told about damage has no effect.
                     flight.host = Node;
                     flight.skillShot += ShotStrke;
                     flight.targetTag = TargetTag;
@@ -85,6 +90,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
             }
             else if (soldier is Tov_Soldier_Hero { sideLayer: Tov_SideLayer.Player } hero)
             {
+                // The damage counts as dealt even if the shot hits nobody.
                 Conductor.HeroDamage(hit.damage, hero);
             }
 
@@ -92,7 +98,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         }
     }
 
-    private Tov_DamageInfo Hit() => new()
+    private Tov_DamageInfo MakeHit() => new()
     {
         soldier = soldier,
         skillDamage = true,

@@ -5,9 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Reaches the units in an area in front of the hero. Each blow has an area of its own.</summary>
 public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 {
-    /// <summary>For <see cref="FindsTarget"/> a target must stand so far inside the first blow's area, since it may still take a step.</summary>
+    /// <summary>
+    /// The world units by which a unit must stand inside the first blow's area for <see cref="FindsTarget"/>. The unit may still move a little before
+    /// everybody stands still.
+    /// </summary>
     private const float Margin = 0.2f;
 
+    /// <summary>The number of strikes. Only the parade of skills for developers uses it.</summary>
     public int strikeCount;
 
     /// <summary>The effects of each strike.</summary>
@@ -19,12 +23,16 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     /// <summary>The length of each strike's area, in world units.</summary>
     public float[] range = [];
 
+    /// <summary>The last strike, counted from 0.</summary>
     [State]
     public int strikeIndex;
 
     public override bool CheckCondition() => true;
 
-    /// <summary>Whether somebody stands in the area of the first blow and stays there. Nobody walks between this check and the blow, but whoever was pushed slides on.</summary>
+    /// <summary>
+    /// Whether somebody stands in the area of the first blow and will still be there when it falls. Until then nobody walks, but a unit that was
+    /// pushed slides on.
+    /// </summary>
     public override bool FindsTarget()
     {
         if (range.Length == 0 || rangeStart.Length == 0)
@@ -32,10 +40,14 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             return true;
         }
 
+        // It is asked in every frame, so it goes without a list of its own.
         IReadOnlyList<Tov_Soldier> units = Units.Roster(targetSide).Units;
         for (int i = 0; i < units.Count; i++)
         {
-            if (units[i].CanBeFought && IsInWindow(units[i].Node.Position.X, 0, Margin) && IsInWindow(units[i].PlaceAfterPush.X, 0, Margin))
+            Tov_Soldier unit = units[i];
+            if (unit.CanBeFought
+                && IsInArea(unit.Node.Position.X, strike: 0, Margin)
+                && IsInArea(unit.PlaceAfterPush.X, strike: 0, Margin))
             {
                 return true;
             }
@@ -63,7 +75,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
 
         foreach (Tov_Soldier unit in Units.GetUnits(targetSide))
         {
-            if (IsInWindow(unit.Node.Position.X, strikeIndex, margin: 0))
+            if (IsInArea(unit.Node.Position.X, strikeIndex, margin: 0))
             {
                 targetSoldier.Add(unit);
             }
@@ -75,7 +87,6 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         }
     }
 
-    /// <summary>Brings an effect to the units of the last strike.</summary>
     public override void EffectEvent(Tov_SkillEffectType type)
     {
         if (Effects.FirstOrDefault(effect => effect.effecttype == type) is not { } effect)
@@ -83,23 +94,26 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             return;
         }
 
+        effect.valueIndex = strikeIndex;
+
         // The list is copied, because a hit may kill a unit, and its death may change the list.
         foreach (Tov_Soldier target in targetSoldier.ToArray())
         {
             if (target.Exists())
             {
-                effect.valueIndex = strikeIndex;
                 StartRoutine(effect.EffectApply(target));
             }
         }
     }
 
-    private bool IsInWindow(float place, int strike, float margin)
+    /// <summary>Whether a place on the x-axis lies in the area of a strike, and at least the margin away from both its ends.</summary>
+    private bool IsInArea(float place, int strike, float margin)
     {
         float ahead = (place - Node.Position.X) * Math.Sign(Node.Right.X);
         return ahead > rangeStart[strike] + margin && ahead < rangeStart[strike] + range[strike] - margin;
     }
 
+    /// <summary>The effects of one strike.</summary>
     [Record]
     public sealed class SkillEffectList
     {

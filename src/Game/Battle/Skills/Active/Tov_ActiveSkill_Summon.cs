@@ -15,12 +15,16 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>The distance beyond the field's end from which runners come, in world units.</summary>
     private const float BeyondEdge = 2;
 
+    /// <summary>The template of the weapon, a <see cref="Tov_Summon"/>.</summary>
     public Node summonObject;
 
-    /// <summary>The number of weapons that come in from the edge. 0 places them anywhere, for as long as <see cref="skillTime"/> says.</summary>
+    /// <summary>
+    /// The number of weapons that come in from the edge. 0 places weapons anywhere, for as long as <see cref="skillTime"/> says. With <see
+    /// cref="summonPoint"/> it only has to be above 0, since the points decide the number.
+    /// </summary>
     public int summonCount;
 
-    /// <summary>The seconds between two weapons.</summary>
+    /// <summary>The seconds between two weapons that come in from the edge or appear anywhere.</summary>
     public float attackSpeed = 0.5f;
 
     /// <summary>Whether the weapons stand on the children of the object "Point", one on each.</summary>
@@ -32,6 +36,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// <summary>The seconds for which new weapons come, or 0 for as long as the hero casts.</summary>
     public float skillTime;
 
+    /// <summary>Whether no more weapons are placed anywhere.</summary>
     [State]
     public bool skillEnd;
 
@@ -58,6 +63,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         summon.skillEffect = IsPreview ? [] : [.. activeEffect];
         if (targetSide == Tov_SideLayer.Player)
         {
+            // An enemy's weapon looks to the left.
             summon.Node.LocalRotation += new Vector3(0, 180, 0);
         }
 
@@ -74,8 +80,12 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
             skillBouns = Conductor.GetGroundBouns();
         }
 
-        IEnumerator<Wait> summons = summonPoint ? OnPoints() : FromEdge();
-        yield return Wait.For(StartRoutine(summonCount == 0 ? Anywhere() : summons));
+        StartRoutine((summonCount, summonPoint) switch
+        {
+            (0, _) => Anywhere(),
+            (_, true) => OnPoints(),
+            (_, false) => FromEdge(),
+        });
     }
 
     private IEnumerator<Wait> Anywhere()
@@ -100,6 +110,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
             yield break;
         }
 
+        // The points have the heights of places on the field, and the hero may stand anywhere.
         points.Position = points.Position with { Y = 0 };
         foreach (Node point in points.Children.ToArray())
         {
@@ -123,30 +134,34 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         }
     }
 
+    /// <summary>Any height of the field.</summary>
     private float SomeHeight() => Chance.Between(skillBouns.Min.Y, skillBouns.Max.Y);
 
-    private Tov_Summon? Place(Vector2 at, Tov_SideLayer? side = null)
+    /// <summary>Places a weapon, and returns null if the template isn't one.</summary>
+    /// <param name="at">The place in the world.</param>
+    /// <param name="runnerSide">The hero's side if the weapon runs in from the edge, and null for all others.</param>
+    private Tov_Summon? Place(Vector2 at, Tov_SideLayer? runnerSide = null)
     {
-        Node unit = Stage.Copy(summonObject, before: copy => copy.LocalPosition = at);
-        if (side != null)
+        Node weapon = Stage.Copy(summonObject, before: copy => copy.LocalPosition = at);
+        if (runnerSide != null)
         {
-            unit.Layer = (int)side;
+            weapon.Layer = (int)runnerSide;
         }
 
         if (IsPreview)
         {
-            ShowInMenu(unit);
+            ShowInMenu(weapon);
         }
-        else if (side == Tov_SideLayer.Enemy)
+        else if (runnerSide == Tov_SideLayer.Enemy)
         {
-            // An enemy's weapons disappear with the enemy.
-            unit.Parent = Node;
+            // An enemy's runners disappear with the enemy.
+            weapon.Parent = Node;
         }
 
-        if (unit.Get<Tov_Summon>() is not { } summon)
+        if (weapon.Get<Tov_Summon>() is not { } summon)
         {
-            Log.Error($"Skill {id} summons {unit.Name}, which is no summon");
-            unit.Destroy();
+            Log.Error($"Skill {id} summons {weapon.Name}, which is no summon");
+            weapon.Destroy();
             return null;
         }
 

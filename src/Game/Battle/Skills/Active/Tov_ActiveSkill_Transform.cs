@@ -23,15 +23,22 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     /// </summary>
     private Tov_UnitStatus? gain;
 
+    /// <summary>The hero's health when it changed.</summary>
     private float healthBefore;
+
+    /// <summary>The other model while the hero wears it.</summary>
     private Node? worn;
+
+    /// <summary>The change that runs, if the hero is somebody else.</summary>
     private Routine? running;
+
+    /// <summary>The place of the hero's head in its own model.</summary>
     private Vector2 headPlace;
 
     /// <summary>The place above the head for gauges and signs.</summary>
     private Node? Head => soldier.UnitUIManager?.posObject is { Name: "unit_life" } head ? head : null;
 
-    private Pace Pace => new(status.speed, status.agility, 1);
+    private Pace Pace => new(status.speed, status.agility, Animation: 1);
 
     public override void Init()
     {
@@ -55,8 +62,9 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             return;
         }
 
+        // A hero who casts again while it is somebody else begins anew.
         running?.Stop();
-        Return();
+        ChangeBack();
         running = StartRoutine(Change());
     }
 
@@ -86,7 +94,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             yield return Wait.Frame;
         }
 
-        Return();
+        ChangeBack();
     }
 
     private void Strengthen()
@@ -95,13 +103,15 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         gain = soldier.status.Clone();
         gain.AddPerStatus(status);
         gain.SubtractStatus(soldier.status);
+
+        // Other effects may change these two at the same time, so they are changed through the unit's pace.
         gain.speed = gain.agility = 0;
         soldier.status.AddStatus(gain);
         soldier.conditionManager.Pace.Begin(Pace);
     }
 
-    /// <summary>Gives the hero its own model and numbers back, with the health from before.</summary>
-    private void Return()
+    /// <summary>Gives the hero its own model and numbers back, with the health from before. It does nothing if the hero hasn't changed.</summary>
+    private void ChangeBack()
     {
         if (gain == null)
         {
@@ -144,7 +154,12 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         Tov_ObjectSorting? before = soldier.anim.Get<Tov_ObjectSorting>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
+
+        // The new model stands as far aside as the old one, which must be at its own place when it comes back.
+        float aside = soldier.PictureShift.X;
+        soldier.UnitUIManager?.ShiftFigure(0);
         soldier.anim = model.Get<Animator>() ?? soldier.anim;
+        soldier.UnitUIManager?.ShiftFigure(aside);
         if (soldier is Tov_Soldier_Hero hero)
         {
             hero.body = unit;

@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Factors on the walking speed, on the seconds between two attacks, and on the animation.</summary>
+/// <summary>Factors that make a unit quicker or slower.</summary>
+/// <param name="Speed">The factor on the walking speed.</param>
+/// <param name="Agility">The factor on the seconds between two attacks, so a smaller one makes the unit attack more often.</param>
+/// <param name="Animation">The factor on the speed of the animation.</param>
 internal readonly record struct Pace(float Speed, float Agility, float Animation);
 
 /// <summary>
@@ -13,6 +16,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     private const float RoundingError = 0.001f;
 
     private readonly List<Pace> running = [];
+
+    // The unit's numbers from before the first change.
     private float ownSpeed;
     private float ownAgility;
 
@@ -48,6 +53,7 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
         Animate();
     }
 
+    /// <summary>Gives the animation the speed that follows from all changes.</summary>
     public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);
 
     /// <summary>

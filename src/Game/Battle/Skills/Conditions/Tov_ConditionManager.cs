@@ -8,26 +8,34 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>A unit with any of these neither acts nor casts.</summary>
     private const Tov_Condition Stiff = Tov_Condition.Fainting | Tov_Condition.Shock | Tov_Condition.Freezing;
 
+    /// <summary>A unit with any of these doesn't cast.</summary>
     private const Tov_Condition NoSkill = Stiff | Tov_Condition.Silence;
 
     /// <summary>How strongly a condition's colour tints a unit. The unit's own colour must stay visible, since it tells the side.</summary>
     private const float TintStrength = 0.45f;
 
     /// <summary>The seconds between two losses of health by poison and similar conditions.</summary>
-    private const float BitePause = 0.5f;
+    private const float LossPause = 0.5f;
 
     /// <summary>The part of the full health that is lost each time.</summary>
-    private const float Bite = 0.015f;
+    private const float LossPart = 0.015f;
 
+    /// <summary>All conditions that the unit has now.</summary>
     public Tov_Condition condition;
 
+    /// <summary>The unit.</summary>
     public Tov_Soldier soldier = soldier;
 
-    /// <summary>For each condition that ends by itself, the seconds for which it lasts from its beginning.</summary>
+    /// <summary>
+    /// For each condition that ends by itself, the seconds for which it lasts from its beginning. An entry stays until that time is over, even if the
+    /// condition is removed before, so a condition that comes back meanwhile lasts longer.
+    /// </summary>
     public Dictionary<Tov_Condition, float> endTimes = [];
 
+    /// <summary>What shows over the unit's head.</summary>
     public Tov_UnitUIManager? uiManager => soldier.UnitUIManager;
 
+    /// <summary>What makes the unit quicker or slower at present.</summary>
     internal PaceChanges Pace { get; } = new(soldier);
 
     private Tov_Soldier_Hero? Hero => soldier.unit.unitType == Tov_UnitType.HERO ? soldier as Tov_Soldier_Hero : null;
@@ -36,15 +44,20 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
 
     private static Tov_SkillCastManager CastQueue => Tov_UnitManager.Instance.skillCastManager;
 
+    /// <summary>Whether the unit has any of some conditions.</summary>
     public bool CheckCondition(Tov_Condition mask) => (condition & mask) != 0;
 
+    /// <summary>Whether a condition keeps the unit from acting at all.</summary>
     public bool IsStiff() => CheckCondition(Stiff);
 
     /// <summary>Whether a condition keeps the hero from casting.</summary>
     public bool IsNoSkill() => CheckCondition(NoSkill);
 
-    /// <summary>Adds a condition. If the unit has it already, it lasts longer by the same time.</summary>
-    /// <param name="condition">The condition.</param>
+    /// <summary>
+    /// Adds a condition. If the unit has it already, it lasts longer by the same time. Nothing happens to a dead unit, to a hero who casts, unless
+    /// the condition helps it, and to one who resists.
+    /// </summary>
+    /// <param name="condition">A single condition.</param>
     /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>
     public void AddCondition(Tov_Condition condition, float endTime)
     {
@@ -66,16 +79,23 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
             soldier.sfsm.SetCurState("Wait");
         }
 
-        if (endTime > 0 && !endTimes.TryAdd(condition, endTime))
+        if (endTime <= 0)
+        {
+            return;
+        }
+
+        if (endTimes.ContainsKey(condition))
         {
             endTimes[condition] += endTime;
         }
-        else if (endTime > 0)
+        else
         {
+            endTimes.Add(condition, endTime);
             soldier.StartRoutine(ConditionEnd(condition));
         }
     }
 
+    /// <summary>Takes a single condition away, if the unit has it.</summary>
     public void RemoveCondition(Tov_Condition condition)
     {
         uiManager?.RemoveCondition(condition);
@@ -103,6 +123,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         }
     }
 
+    /// <summary>Takes all conditions away when the unit dies.</summary>
     public void RemoveAllCondition()
     {
         soldier.anim.IsOn = true;
@@ -128,22 +149,26 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         return (hero.antiCondition & bit) != 0 && hero.antiConditionList.GetValueOrDefault(bit) >= Chance.Value;
     }
 
-    public void ConditionNameObject(Tov_Condition condition) => Label()?.SetCondition(condition, uiManager!.posObject);
+    /// <summary>Lets the name of a condition rise over a hero.</summary>
+    public void ConditionNameObject(Tov_Condition condition) => MakeWord()?.SetCondition(condition, uiManager!.posObject);
 
-    public void PassiveNameObject(int passiveId) => Label()?.SetSkillPassiveEffect(passiveId, uiManager!.posObject);
+    /// <summary>Lets the name of a passive skill rise over a hero.</summary>
+    public void PassiveNameObject(int passiveId) => MakeWord()?.SetSkillPassiveEffect(passiveId, uiManager!.posObject);
 
-    public void EvadeNameObject() => Label()?.Evade(uiManager!.posObject);
+    /// <summary>Lets the word for a dodged blow rise over a hero.</summary>
+    public void EvadeNameObject() => MakeWord()?.Evade(uiManager!.posObject);
 
     /// <summary>Takes health again and again for some seconds, even if the condition is removed meanwhile.</summary>
     public IEnumerator<Wait> DamageHealth(float endTime)
     {
-        for (float passed = 0; passed < endTime && !soldier.isDead; passed += BitePause)
+        for (float passed = 0; passed < endTime && !soldier.isDead; passed += LossPause)
         {
-            soldier.GetDamage(Bite * soldier.MaxHp());
-            yield return Wait.Seconds(BitePause);
+            soldier.GetDamage(LossPart * soldier.MaxHp());
+            yield return Wait.Seconds(LossPause);
         }
     }
 
+    /// <summary>Removes a condition when its time is over, which may grow meanwhile.</summary>
     public IEnumerator<Wait> ConditionEnd(Tov_Condition condition)
     {
         Clock clock = soldier.Stage.Clock;
@@ -153,6 +178,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         RemoveCondition(condition);
     }
 
+    /// <summary>Whether the unit doesn't get a condition now. It may draw a chance.</summary>
     private bool Refuses(Tov_Condition condition)
     {
         if (soldier.isDead && condition != Tov_Condition.revival)
@@ -169,6 +195,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         return (hero.castSkill && !helps) || CheckAntiCondition(condition, hero);
     }
 
+    /// <summary>Lets a condition that was just added take effect.</summary>
     private void Begin(Tov_Condition condition, ConditionRule rule, float endTime)
     {
         if (rule.Tint is { } tint)
@@ -181,17 +208,17 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
             Colours?.SetGrayScale();
         }
 
-        if (rule.Bites)
+        if (rule.TakesHealth)
         {
             soldier.StartRoutine(DamageHealth(endTime));
         }
 
-        if (rule.Named)
+        if (rule.ShowsName)
         {
             ConditionNameObject(condition);
         }
 
-        if (rule.StopsSkill && Hero is { } hero)
+        if ((condition & NoSkill) != 0 && Hero is { } hero)
         {
             CastQueue.MoveBack(hero);
         }
@@ -207,7 +234,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     }
 
     /// <summary>Makes the word that rises over a hero, such as the name of a condition. Soldiers only have the sign beside their gauge.</summary>
-    private Tov_SkillCondition? Label()
+    private Tov_SkillCondition? MakeWord()
     {
         bool hasWords = uiManager != null && soldier.unit.unitType == Tov_UnitType.HERO;
         return hasWords && Tov_SceneController.InstanceOrNone?.gameUI?.uiPosition is { } place

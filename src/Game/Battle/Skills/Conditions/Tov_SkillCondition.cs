@@ -10,10 +10,10 @@ public sealed class Tov_SkillCondition : Component
     private const float Life = 1;
 
     /// <summary>The number of the picture for a dodged blow.</summary>
-    private const int EvadeText = 10;
+    private const int EvadePicture = 10;
 
     /// <summary>The numbers of the pictures for conditions.</summary>
-    private static readonly Dictionary<Tov_Condition, int> ConditionTexts = new()
+    private static readonly Dictionary<Tov_Condition, int> ConditionPictures = new()
     {
         [Tov_Condition.Invincible] = 0,
         [Tov_Condition.Slow] = 1,
@@ -26,7 +26,7 @@ public sealed class Tov_SkillCondition : Component
     };
 
     /// <summary>The numbers of the pictures for passive skills, by the skills' ids.</summary>
-    private static readonly Dictionary<int, int> PassiveTexts = new()
+    private static readonly Dictionary<int, int> PassivePictures = new()
     {
         [2001] = 15,
         [2002] = 14,
@@ -43,53 +43,58 @@ public sealed class Tov_SkillCondition : Component
         [2031] = 16,
     };
 
+    /// <summary>The picture of the word.</summary>
     public Picture? conditionImage;
 
-    /// <summary>The text that names what the picture shows.</summary>
+    /// <summary>The same word as a text, in the player's language.</summary>
     public Text? word;
 
     /// <summary>The object that the word follows.</summary>
     [State]
     public Node? target;
 
+    /// <summary>Shows the name of a condition over a unit. One that has no picture shows nothing.</summary>
     public void SetCondition(Tov_Condition condition, Node? target)
     {
-        if (ConditionTexts.TryGetValue(condition, out int text))
+        if (ConditionPictures.TryGetValue(condition, out int picture))
         {
-            string kind = Enum.TryParse($"{condition}", out Tov_SkillEffectType effect) ? $"{(int)effect}" : "";
-            Show(text, Tov_Language.STR("Text_effect_" + kind), target);
+            // The texts have the number of the skill effect that brings the condition, which has the same name.
+            int effect = (int)Enum.Parse<Tov_SkillEffectType>($"{condition}");
+            Show(picture, Tov_Language.STR($"Text_effect_{effect}"), target);
         }
     }
 
+    /// <summary>Shows the name of a passive skill over a unit. One that has no picture shows nothing.</summary>
     public void SetSkillPassiveEffect(int passiveId, Node? target)
     {
-        if (PassiveTexts.TryGetValue(passiveId, out int text))
+        if (PassivePictures.TryGetValue(passiveId, out int picture))
         {
-            Show(text, Tov_Language.STR_Data($"skill_{passiveId}"), target);
+            Show(picture, Tov_Language.STR_Data($"skill_{passiveId}"), target);
         }
     }
 
+    /// <summary>Tells that a unit has dodged a blow.</summary>
     public void Evade(Node? target)
     {
         Tov_SoundManager.Play(SoundId.Miss);
-        Show(EvadeText, Tov_Language.STR("Text_evade"), target);
+        Show(EvadePicture, Tov_Language.STR("Text_evade"), target);
     }
 
+    /// <summary>Places the word where the camera sees its target.</summary>
     public void SetPosition()
     {
-        if (!target.Exists() || Camera.Main is not { } camera)
+        if (target.Exists())
         {
-            return;
+            OverTarget.Hold(Node, target.Position);
+            Node.LocalScale = Vector2.One;
         }
-
-        Place place = Node.UsePlace();
-        place.AnchorMin = place.AnchorMax = camera.WorldToViewport(target.Position);
-        Node.LocalScale = Vector2.One;
     }
 
+    /// <summary>Follows the target for the word's life, and then removes the word.</summary>
     public IEnumerator<Wait> StartAnim()
     {
-        for (float began = Stage.Clock.Time; Stage.Clock.Time - began < Life;)
+        float began = Stage.Clock.Time;
+        while (Stage.Clock.Time - began < Life)
         {
             SetPosition();
             yield return Wait.Frame;
@@ -98,13 +103,12 @@ public sealed class Tov_SkillCondition : Component
         Node.Destroy();
     }
 
-    private void Show(int text, string name, Node? target)
+    private void Show(int picture, string name, Node? target)
     {
         word?.Value = name;
-
         if (conditionImage != null)
         {
-            conditionImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"FxText{text:00}");
+            conditionImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"FxText{picture:00}");
             conditionImage.UseSpriteSize();
         }
 
@@ -122,9 +126,10 @@ public sealed class Tov_SkillCondition : Component
     }
 }
 
-/// <summary>A sign of a condition over a unit.</summary>
+/// <summary>A sign of a condition over a unit, which knows its own width. No sign has it at present.</summary>
 public sealed class Tov_ConditonUI : Component
 {
+    /// <summary>The width of the sign's picture in world units.</summary>
     [State]
     public float width;
 

@@ -2,11 +2,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Puts a condition on the target for the strike's seconds.</summary>
+/// <summary>
+/// Puts a condition on the target for as many seconds as the strike's entry of <see cref="Tov_ActiveSkill_Effect.effectValue"/> says.
+/// </summary>
 public abstract class SkillConditionEffect : Tov_ActiveSkill_Effect
 {
     protected abstract Tov_Condition Condition { get; }
 
+    /// <summary>A condition never begins by itself, but only with a strike, a shot or a summon.</summary>
     public override bool CheckCondition(Tov_ActiveEffectType type) => false;
 
     public override IEnumerator<Wait> EffectApply()
@@ -57,6 +60,7 @@ public sealed class Tov_ActiveSkill_Effect_Silence : SkillConditionEffect
     }
 }
 
+/// <summary>Makes the target's own attacks do no damage.</summary>
 public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
 {
     protected override Tov_Condition Condition => Tov_Condition.Miss;
@@ -64,31 +68,30 @@ public sealed class Tov_ActiveSkill_Effect_Miss : SkillConditionEffect
 
 public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 {
-    /// <summary>Has no effect, and neither has <c>dmg</c>. The condition itself decides how much health is lost, and how often.</summary>
+    // Nothing uses these two at present. Tov_ConditionManager decides how much health is lost, and how often.
     public float delay = 0.5f;
-
     public float dmg = 0.005f;
 
     protected override Tov_Condition Condition => Tov_Condition.Poison;
 }
 
+/// <summary>Makes the target bleed, so that it loses health.</summary>
 public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
 {
-    /// <inheritdoc cref="Tov_ActiveSkill_Effect_Poison.delay"/>
+    // Nothing uses these two at present either.
     public float delay = 0.5f;
-
     public float dmg = 0.005f;
 
     protected override Tov_Condition Condition => Tov_Condition.Blood;
 }
 
-/// <summary>Makes the target walk and strike more slowly for the strike's seconds.</summary>
+/// <summary>Makes the target walk and move more slowly for the strike's seconds. One who resists the condition is slowed all the same.</summary>
 public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 {
-    /// <summary>The factor by which the target walks and moves more slowly.</summary>
+    /// <summary>The number by which the target's speed and that of its animation are divided.</summary>
     public float slow = 1.5f;
 
-    // The numbers of the last target from before it was slowed.
+    // The numbers of the last target from before it was slowed. Nothing reads them at present.
 
     [State]
     public float speed;
@@ -102,6 +105,6 @@ public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
     {
         base.Afflict(target);
         (speed, agility) = (target.status.speed, target.status.agility);
-        target.conditionManager.Pace.Change(StrikeValue, new Pace(1 / slow, 1, 1 / slow));
+        target.conditionManager.Pace.Change(StrikeValue, new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow));
     }
 }

@@ -8,6 +8,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
 {
     protected abstract Tov_HitType HitType { get; }
 
+    /// <summary>A blow never falls by itself when the skill begins, but only with a strike, a shot or a summon.</summary>
     public override bool CheckCondition(Tov_ActiveEffectType type) => type != Tov_ActiveEffectType.ET_Instance;
 
     public override IEnumerator<Wait> EffectApply()
@@ -26,6 +27,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
         yield return Wait.Frame;
     }
 
+    /// <summary>The hit for one target: the hero's attack times the skill's value, and more if the hero's skills are strengthened.</summary>
     protected virtual Tov_DamageInfo MakeHit()
     {
         Tov_Soldier caster = Caster;
@@ -48,7 +50,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
         target.GetDamage(hit, force: false);
 
         // The damage counts as dealt even if the target has taken none.
-        if (hit.soldier is Tov_Soldier_Hero { sideLayer: Tov_SideLayer.Player } hero)
+        if (Caster is Tov_Soldier_Hero { sideLayer: Tov_SideLayer.Player } hero)
         {
             Tov_SceneController.Instance.HeroDamage(hit.damage, hero);
         }
@@ -66,7 +68,10 @@ public sealed class Tov_ActiveSkill_Effect_Airbone : SkillHitEffect
     protected override Tov_HitType HitType => Tov_HitType.JumpUp;
 }
 
-/// <summary>Throws the target far back. On a single target it always counts, however quickly it follows the last such hit.</summary>
+/// <summary>
+/// Throws the target far back. When it is brought to one unit at a time, each hit counts, however quickly it follows the last: it has no <see
+/// cref="Tov_ActiveSkill_Effect.skillTimer"/>.
+/// </summary>
 public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Flyback;
@@ -80,7 +85,7 @@ public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
     }
 }
 
-/// <summary>Pulls the target towards the hero. What strengthens skills doesn't make it hurt more.</summary>
+/// <summary>Pulls the target towards the hero. It doesn't hurt more if the hero's skills are strengthened.</summary>
 public sealed class Tov_ActiveSkill_Effect_Pull : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Pull;

@@ -5,11 +5,11 @@ namespace Hollin.TovRPG;
 /// <summary>Heals the targets again and again for the strike's seconds, each time by the skill's value in percent.</summary>
 public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
 {
-    /// <summary>The seconds for which the sign of healing shows at first.</summary>
+    /// <summary>The seconds for which the sign of healing shows at first. Each healing adds to them.</summary>
     private const float SignTime = 1.2f;
 
-    /// <summary>The seconds from the last healing until the sign disappears.</summary>
-    private const float LastLook = 0.5f;
+    /// <summary>The seconds for which the sign may still show when the healing is over.</summary>
+    private const float SignAfterwards = 0.5f;
 
     /// <summary>The seconds between two healings.</summary>
     public float delay = 0.5f;
@@ -38,7 +38,7 @@ public sealed class Tov_ActiveSkill_Effect_Heal : Tov_ActiveSkill_Effect
             yield return Wait.Seconds(delay);
         }
 
-        yield return Wait.Seconds(LastLook);
+        yield return Wait.Seconds(SignAfterwards);
         foreach (Tov_Soldier target in targets)
         {
             if (target.Exists())
@@ -61,18 +61,19 @@ public sealed class Tov_ActiveSkill_Effect_Invincible : Tov_ActiveSkill_Effect
             target.conditionManager.AddCondition(Tov_Condition.Invincible, skillValue);
         }
 
-        yield return Wait.Seconds(skillValue);
+        yield break;
     }
 }
 
-/// <summary>Does nothing. Skills may name it where a blow has no effect beside its look.</summary>
+/// <summary>Does nothing, for blows without an effect. No skill uses it at present.</summary>
 public sealed class Tov_ActiveSkill_Effect_Strike : Tov_ActiveSkill_Effect
 {
 }
 
-/// <summary>Removes objects after the skill's value in seconds.</summary>
+/// <summary>Removes objects after the skill's value in seconds. No skill uses it at present, since summoned weapons go by themselves.</summary>
 public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
 {
+    /// <summary>The objects, which the template names.</summary>
     public List<Node> summons = [];
 
     public override IEnumerator<Wait> EffectApply()
@@ -82,6 +83,7 @@ public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
         summons.Clear();
     }
 
+    /// <summary>Gives the effect the values of five strikes, which it doesn't need itself, if its template has none.</summary>
     protected override void OnStarted()
     {
         if (effectValue.Length == 0)

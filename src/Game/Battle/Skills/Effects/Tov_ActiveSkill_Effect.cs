@@ -4,12 +4,16 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// One thing that an active skill does to units. It lies on the skill's object or below it, and the skill shares it with the weapons that it summons.
-/// Its routines run on the component that starts them.
+/// Its routines run on the component that starts them, and so end with that.
 /// </summary>
 public class Tov_ActiveSkill_Effect : Component
 {
     public Tov_SkillEffectType effecttype;
+
+    /// <summary>Nothing uses it at present. The skill knows its side.</summary>
     public Tov_SideLayer targetSide;
+
+    /// <summary>Nothing uses it at present.</summary>
     public string effectName = "";
 
     /// <summary>The strength of each strike's push, or the seconds of its condition.</summary>
@@ -28,6 +32,7 @@ public class Tov_ActiveSkill_Effect : Component
     [State]
     public float skillValue;
 
+    /// <summary>The skill's level. Nothing reads it at present, since <see cref="skillValue"/> has been chosen by it.</summary>
     [State]
     public int skillLevel;
 
@@ -41,12 +46,15 @@ public class Tov_ActiveSkill_Effect : Component
 
     protected Tov_Soldier Caster => Skill.soldier;
 
+    /// <summary>The entry of <see cref="effectValue"/> for the present strike.</summary>
     protected float StrikeValue => Tov_Skill.AtLevel(effectValue, valueIndex);
 
     /// <summary>The targets that still exist. It is a copy, since what happens to one target may change the list.</summary>
     protected IEnumerable<Tov_Soldier> Present => targetSoldiers.ToArray().Where(static target => target.Exists());
 
-    /// <summary>Whether the effect acts at a moment by itself.</summary>
+    /// <summary>
+    /// Whether the effect acts at a moment on all <see cref="targetSoldiers"/>, without a strike, a shot or a summon that brings it.
+    /// </summary>
     public virtual bool CheckCondition(Tov_ActiveEffectType type) => true;
 
     /// <summary>Brings the effect to all <see cref="targetSoldiers"/>.</summary>

@@ -2,17 +2,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Raises one number of the leader's heroes for the whole battle, or of some of them, such as those of one element.</summary>
+/// <summary>
+/// Raises one number of the leader's heroes for the whole battle, or of some of them, such as those of one element. The skill's value says by how
+/// much.
+/// </summary>
 /// <param name="buff">The number that it raises.</param>
 /// <param name="heroes">The heroes who get it.</param>
-/// <param name="logs">Whether the log gets a line about it.</param>
+/// <param name="logs">Whether the log gets a line when the skill acts.</param>
 public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
     public override void Init()
     {
         base.Init();
 
-        // It stands for the leader's own side, whichever that is. Nothing reads it at present.
+        // Nothing reads it at present. The buff goes to the leader's side, whichever that is.
         targetSide = Tov_SideLayer.Player;
     }
 
@@ -23,10 +26,7 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
             Log.Info($"Leader Skill {id}");
         }
 
-        // A leader on neither side counts as an enemy.
-        Units.AddBuff(
-            new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = heroes, buffValue = Value },
-            soldier.sideLayer == Tov_SideLayer.Player ? Tov_SideLayer.Player : Tov_SideLayer.Enemy);
+        Units.AddBuff(new Tov_BuffInfo { buffId = id, buffCondition = buff, buffTarget = heroes, buffValue = Value }, soldier.sideLayer);
         yield return Wait.Frame;
     }
 }

@@ -5,9 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>The buffs of one side, offered to each unit that comes into play.</summary>
 public sealed class Tov_BuffManager
 {
+    /// <summary>The buffs by their ids.</summary>
     public Dictionary<int, Tov_BuffInfo> buffList = [];
 
-    /// <summary>Keeps a buff. If it is there already, their values are added, and units that come later get the sum.</summary>
+    /// <summary>
+    /// Keeps a buff, and returns whether it is a new one. If it is there already, their values are added, and units that come later get the sum.
+    /// </summary>
     public bool AddBuff(Tov_BuffInfo buff)
     {
         if (buffList.TryAdd(buff.buffId, buff))
@@ -36,13 +39,15 @@ public sealed class Tov_BuffManager
         }
     }
 
-    /// <summary>The ids of all buffs, in the order in which they came.</summary>
+    /// <summary>The ids of all buffs.</summary>
     public int[] GetBuffIdList() => [.. buffList.Keys];
 
+    /// <summary>Nothing calls it at present. Units that have the buff would keep it.</summary>
     public void RemoveBuff(int id) => buffList.Remove(id);
 
     public void Clear() => buffList.Clear();
 
+    /// <summary>Whether a unit is among those who get a buff. Soldiers only get buffs that are for all.</summary>
     private static bool IsFor(Tov_BuffTarget target, Tov_Unit unit) => target == Tov_BuffTarget.All
         || (unit.unitType == Tov_UnitType.HERO && target switch
         {

@@ -8,10 +8,12 @@ namespace Hollin.TovRPG;
 /// <summary>Makes the hero rage: it walks and strikes faster for a while. A second rage makes the first one longer, but not stronger.</summary>
 public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger, "passive_rage_unit")
 {
-    private static readonly Pace Quick = new(1.5f, 0.5f, 2);
+    private static readonly Pace Quick = new(Speed: 1.5f, Agility: 0.5f, Animation: 2);
 
+    /// <summary>The number of rages that aren't over yet.</summary>
     private int running;
 
+    /// <summary>Lets the hero rage for some seconds.</summary>
     protected IEnumerator<Wait> RageFor(float seconds)
     {
         active = true;
@@ -40,6 +42,7 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     {
         if (effectObject == null)
         {
+            // There is nothing to do.
             return base.SkillEffect();
         }
 
@@ -48,9 +51,10 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     }
 }
 
-/// <summary>Shows an effect for two attacks, and changes nothing else.</summary>
+/// <summary>Shows an effect for two attacks by chance, and changes nothing else.</summary>
 public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubblehit_unit")
 {
+    /// <summary>The effect that shows now.</summary>
     [State]
     public Node? effect;
 
@@ -81,7 +85,11 @@ public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubbleh
 /// <summary>Doubles the damage by chance.</summary>
 public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_unit")
 {
-    public override bool CheckCondition() => active = TryLuck();
+    public override bool CheckCondition()
+    {
+        active = TryLuck();
+        return active;
+    }
 
     public override void Apply()
     {
@@ -99,7 +107,7 @@ public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_un
     }
 }
 
-/// <summary>Strikes heroes harder, by a part of their full health.</summary>
+/// <summary>Makes attacks on heroes harder, by a part of the target's full health.</summary>
 public sealed class Tov_Skill_2019() : HardStrike(Attack)
 {
     public override bool CheckCondition() => Target is { unit.unitType: Tov_UnitType.HERO };
@@ -115,6 +123,10 @@ public sealed class Tov_Skill_2019() : HardStrike(Attack)
 /// <summary>Makes the hero rage after a kill, for as many seconds as the value says.</summary>
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
+    /// <summary>
+    /// Whether the target has fallen. If somebody else has, for instance by the hero's skill, it is enough that the next attack would kill the
+    /// target.
+    /// </summary>
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
 
     public override IEnumerator<Wait> SkillEffect() => RageFor(Value);
@@ -132,7 +144,7 @@ public sealed class Tov_Skill_2024() : TriggeredPassive(Attack, "passive_cooldow
     }
 }
 
-/// <summary>Makes the heroes of the side invincible for a moment, by chance.</summary>
+/// <summary>Makes the heroes of the hero's side invincible for a moment, by chance.</summary>
 public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
 {
     private const float Duration = 2;
@@ -145,18 +157,19 @@ public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
         }
 
         SetTargetSoldier(Units.GetUnits(soldier.sideLayer, Tov_UnitType.HERO));
-        return active = true;
+        return true;
     }
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        active = true;
         targetSoldier.ForEach(static friend => friend.conditionManager.AddCondition(Tov_Condition.Invincible, Duration));
         yield return Wait.Seconds(Duration);
         active = false;
     }
 }
 
-/// <summary>Heals the whole side at every third attack, by a part of each unit's health.</summary>
+/// <summary>Heals the whole side at every third attack, by a part of each unit's full health.</summary>
 public sealed class Tov_Skill_2029() : TriggeredPassive(Attack)
 {
     public override bool CheckCondition() => CountTo(3);

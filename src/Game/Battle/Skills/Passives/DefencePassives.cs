@@ -5,20 +5,20 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when a plain hit reaches the hero, before anything softens it.
 
-/// <summary>Lets the hero dodge better for a while. The value is added to the evasion of the hero's template, whatever else has changed it.</summary>
+/// <summary>
+/// Lets the hero dodge better for a while. The value is added to the evasion of the hero's template, which the hero also has afterwards, whatever
+/// else has changed it. A second hit doesn't make the time longer.
+/// </summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 4;
 
-    public override bool CheckCondition()
-    {
-        soldier.status.evasion = soldier.unit.status.evasion;
-        return active = true;
-    }
+    public override bool CheckCondition() => true;
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        soldier.status.evasion += Value;
+        active = true;
+        soldier.status.evasion = soldier.unit.status.evasion + Value;
         yield return Wait.Seconds(Duration);
         soldier.status.evasion = soldier.unit.status.evasion;
         active = false;
@@ -30,27 +30,29 @@ public sealed class Tov_Skill_2016() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 3;
 
-    public override bool CheckCondition() => !active && (active = TryLuck());
+    public override bool CheckCondition() => !active && TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        active = true;
         Conditions.AddCondition(Tov_Condition.Invincible, Duration);
         yield return Wait.Seconds(Duration);
         active = false;
     }
 }
 
-/// <summary>Lowers the damage by one kind of attacker.</summary>
-public abstract class Padding(bool shooters) : TriggeredPassive(BeAttacked)
+/// <summary>Takes a part off the damage that one kind of attacker does.</summary>
+/// <param name="fromAfar">Whether it helps against those who shoot, or against those who fight close by.</param>
+public abstract class SofterHits(bool fromAfar) : TriggeredPassive(BeAttacked)
 {
-    public override bool CheckCondition() => IncomingHit.soldier is { } attacker && attacker.isRange == shooters;
+    public override bool CheckCondition() => IncomingHit.soldier is { } attacker && attacker.isRange == fromAfar;
 
     public override void Apply() => IncomingHit.damage -= IncomingHit.damage * Value;
 }
 
-public sealed class Tov_Skill_2017() : Padding(shooters: false);
+public sealed class Tov_Skill_2017() : SofterHits(fromAfar: false);
 
-public sealed class Tov_Skill_2018() : Padding(shooters: true);
+public sealed class Tov_Skill_2018() : SofterHits(fromAfar: true);
 
 /// <summary>Heals a part of the full health when the hero is badly hurt, once in a battle.</summary>
 public sealed class Tov_Skill_2020() : TriggeredPassive(BeAttacked)
@@ -88,6 +90,7 @@ public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        // The spark of the thorns shows if the hero strikes in this frame.
         SetHitEffect();
         if (IncomingHit.soldier is { } attacker && attacker.Exists())
         {

@@ -8,7 +8,10 @@ namespace Hollin.TovRPG;
 /// <summary>Takes the place of a skill in an empty passive slot.</summary>
 public sealed class Tov_Skill_2000 : Tov_Skill;
 
-/// <summary>Takes a part of the charge of all enemy heroes after the hero's skill, but never so much that the hero could cast again at once.</summary>
+/// <summary>
+/// After the hero's skill, gives it a part of the charge of each enemy hero, but never so much that it could cast again at once. The hero chooses the
+/// targets.
+/// </summary>
 public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_mp_unit")
 {
     /// <summary>The part of a full charge up to which the hero can be charged this way.</summary>
@@ -66,13 +69,14 @@ public sealed class Tov_Skill_2030() : SecondLife(Dead)
     public override IEnumerator<Wait> SkillEffect() => Revive(soldier);
 }
 
-/// <summary>Brings one fallen friend back.</summary>
+/// <summary>Brings one fallen friend back. The hero chooses its friends as targets before each check.</summary>
 public sealed class Tov_Skill_2031() : SecondLife(Event)
 {
+    /// <summary>The friend who has fallen.</summary>
     [State]
     public Tov_Soldier? target;
 
-    /// <summary>Finds a friend who has just fallen. It is called in every frame.</summary>
+    /// <summary>Looks for a friend who has fallen and doesn't come back by itself. It is called in every frame.</summary>
     public override bool CheckCondition()
     {
         if (revivalCount == 0)
@@ -93,6 +97,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Event)
 
         if (target.sideLayer == Tov_SideLayer.Player)
         {
+            // The death was counted already.
             Conductor.HeroDeadRevival();
         }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 using static Hollin.TovRPG.Tov_PassiveCheckType;
 
@@ -8,6 +9,7 @@ namespace Hollin.TovRPG;
 /// <summary>Changes the damage and the look of the hero's strikes until the attack is over.</summary>
 public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "passive_week_hit") : TriggeredPassive(trigger, effect, "effect")
 {
+    /// <summary>The hero's usual effect, which it gets back afterwards.</summary>
     [State]
     public Node? hitEffect;
 
@@ -20,6 +22,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
         }
     }
 
+    /// <summary>Gives the hero's strikes the spark of this skill.</summary>
     protected void SetHitEffect()
     {
         // If an attack was cut off, the hero still has this effect. It must not be taken for its usual one.
@@ -32,6 +35,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
         soldier.hitEffectName = "";
     }
 
+    /// <summary>Gives the hero's strikes their usual spark back.</summary>
     protected void ResetHitEffect()
     {
         soldier.hitEffect = hitEffect;
@@ -49,7 +53,6 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
         SetHitEffect();
         AttackHit.damage *= 1 + Value;
         active = true;
-        base.Apply();
     }
 
     public override void PassiveEnd()
@@ -64,7 +67,8 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
 }
 
 /// <summary>
-/// Heals the hero at every fourth strike by a part of its damage. The part is that of the level before, so the first level heals nothing.
+/// Heals the hero at every fourth strike by a part of its damage. The part is that of the level before, so the first level heals nothing, and neither
+/// does equipment, whose skills are always at the first level.
 /// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
@@ -82,7 +86,7 @@ public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_
     }
 }
 
-/// <summary>Takes a part of the other hero's charge at every third strike.</summary>
+/// <summary>Gives the hero a part of the target's charge at every third strike, if the target is a hero too.</summary>
 public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
     public override bool CheckCondition() => CountTo(3);
@@ -91,6 +95,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
     {
         if (Target is not Tov_Soldier_Hero target)
         {
+            // There is nothing to do.
             return base.SkillEffect();
         }
 
@@ -119,7 +124,7 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 {
     private const float Duration = 4;
 
-    /// <summary>The factor by which the target walks and moves more slowly.</summary>
+    /// <summary>The number by which the target's speed and that of its animation are divided.</summary>
     public float slow = 1.5f;
 
     public override bool CheckCondition() => TryLuck();
@@ -131,7 +136,7 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
             yield break;
         }
 
-        var pace = new Pace(1 / slow, 1, 1 / slow);
+        var pace = new Pace(Speed: 1 / slow, Agility: 1, Animation: 1 / slow);
         target.conditionManager.AddCondition(Tov_Condition.Slow, 0);
         target.conditionManager.Pace.Begin(pace);
         yield return Wait.Seconds(Duration);
@@ -148,8 +153,12 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
     }
 }
 
+/// <summary>Makes the target's own attacks do no damage for a while, by chance.</summary>
 public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
+    /// <summary>
+    /// Without a target this skill doesn't act, so that the hero's second passive skill may. The others draw a chance all the same.
+    /// </summary>
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }
 
@@ -157,10 +166,13 @@ public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, sec
 
 public sealed class Tov_Skill_2011() : AfflictingStrike(Tov_Condition.Poison, seconds: 3);
 
-/// <summary>Takes a fifth of the target's full health with a lightning, by chance.</summary>
+/// <summary>Takes a fifth of the target's full health with a bolt of lightning, by chance.</summary>
 public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightning_unit")
 {
+    /// <summary>The part of the full health that it takes.</summary>
     private const float Part = 0.2f;
+
+    /// <summary>The seconds for which the bolt shows.</summary>
     private const float BoltTime = 1;
 
     public override bool CheckCondition() => TryLuck();
@@ -170,7 +182,7 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
         Node? bolt = null;
         if (Target is { } target)
         {
-            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = target.Node.Position);
+            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = target.Node.Position + target.PictureShift);
             ShowName();
             target.GetDamage(Part * target.MaxHp());
         }
@@ -203,7 +215,6 @@ public sealed class Tov_Skill_2026() : HardStrike(Strike)
         AttackHit.damage *= 1 + Value;
         active = true;
         ShowName();
-        base.Apply();
     }
 }
 
@@ -213,24 +224,24 @@ public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
     /// <summary>The distance from the target in world units.</summary>
     public float range = 3;
 
+    /// <summary>The damage that each of them takes.</summary>
     [State]
     public float dmg;
 
-    public override bool CheckCondition()
-    {
-        if (Target is { } target)
-        {
-            targetSoldier.AddRange(Units.GetUnits(target.sideLayer)
-                .Where(unit => System.Numerics.Vector2.Distance(unit.Node.Position, target.Node.Position) < range));
-            dmg = AttackHit.damage * Value;
-        }
-
-        return true;
-    }
+    public override bool CheckCondition() => true;
 
     public override void Apply()
     {
-        targetSoldier.ForEach(target => target.GetDamage(dmg));
-        targetSoldier.Clear();
+        if (Target is not { } target)
+        {
+            return;
+        }
+
+        dmg = AttackHit.damage * Value;
+        Tov_Soldier[] near = [.. Units.GetUnits(target.sideLayer).Where(unit => Vector2.Distance(unit.Node.Position, target.Node.Position) < range)];
+        foreach (Tov_Soldier unit in near)
+        {
+            unit.GetDamage(dmg);
+        }
     }
 }

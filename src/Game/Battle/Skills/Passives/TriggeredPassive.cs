@@ -62,6 +62,7 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
         return copy;
     }
 
+    /// <summary>Shows the effect on the hero's body for some seconds.</summary>
     protected IEnumerator<Wait> ShowEffect(float seconds)
     {
         Node? shown = CopyEffect();
@@ -69,5 +70,6 @@ public abstract class TriggeredPassive(Tov_PassiveCheckType trigger, string effe
         shown?.Destroy();
     }
 
+    /// <summary>Lets the skill's name rise over the hero.</summary>
     protected void ShowName() => Conditions.PassiveNameObject(id);
 }

@@ -11,7 +11,10 @@ public sealed class Tov_SkillCastManager
     /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
 
-    /// <summary>The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others.</summary>
+    /// <summary>
+    /// The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others, and a hero whose turn has come stays in
+    /// front until its skill is over.
+    /// </summary>
     public List<CastSkill> skillQueueList = [];
 
     /// <summary>The player's hero whose turn comes next.</summary>
@@ -20,7 +23,7 @@ public sealed class Tov_SkillCastManager
     /// <summary>The player's hero whose turn comes after that.</summary>
     public Tov_Soldier_Hero? nextSkillHero;
 
-    /// <summary>Runs at the end of each cast. It gets the hero if it had to wait for its turn, and null if it has cast at once.</summary>
+    /// <summary>Runs at the end of each cast and gets the hero, or null if it was a hero of the player who could cast at once.</summary>
     public Action<Tov_Soldier_Hero?>? actionSkillEnd;
 
     /// <summary>Whether a hero of the player waits or casts. It is never set in duels.</summary>
@@ -29,6 +32,7 @@ public sealed class Tov_SkillCastManager
     /// <summary>Whether the present skill came from the queue.</summary>
     public bool enemySkill;
 
+    /// <summary>Whether a hero casts now.</summary>
     public bool skillCasting;
 
     /// <summary>Nothing uses it at present.</summary>
@@ -37,10 +41,11 @@ public sealed class Tov_SkillCastManager
     /// <summary>The time at which the present skill began.</summary>
     public float skillCastTime;
 
+    /// <summary>The hero who casts now.</summary>
     private Tov_Soldier_Hero? caster;
 
-    /// <summary>The hero who casts, if it had to wait for its turn.</summary>
-    private Tov_Soldier_Hero? turnOf;
+    /// <summary>The same hero, but only if it is the player's and has waited as <see cref="playerSkillHero"/>.</summary>
+    private Tov_Soldier_Hero? parkedCaster;
 
     public bool IsCasting => skillCasting;
 
@@ -56,6 +61,8 @@ public sealed class Tov_SkillCastManager
     private static ISkillOrder? Order => IsDuel ? Screen?.Node.GetBelow<ISkillOrder>(inactiveToo: true) : null;
 
     /// <summary>Lets a hero cast at once or wait for its turn.</summary>
+    /// <param name="hero">The hero, whose skill is charged.</param>
+    /// <param name="player">Whether it is one of the player's.</param>
     public void PushSkill(Tov_Soldier_Hero hero, bool player)
     {
         bool isDuel = IsDuel;
@@ -90,18 +97,21 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Adds an entry to the queue and returns its place, or 0 if it is the last one.</summary>
+    /// <summary>
+    /// Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end. Nothing uses the result at present, which
+    /// is the entry's place, but 0 if it was added at the end.
+    /// </summary>
     public int AddSkillList(CastSkill entry)
     {
-        int place = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
-        if (place < 0)
+        int firstStiff = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
+        if (firstStiff < 0)
         {
             skillQueueList.Add(entry);
             return 0;
         }
 
-        skillQueueList.Insert(place, entry);
-        return place;
+        skillQueueList.Insert(firstStiff, entry);
+        return firstStiff;
     }
 
     /// <summary>Lets the next hero cast if nobody else does. It is called in each frame.</summary>
@@ -118,12 +128,13 @@ public sealed class Tov_SkillCastManager
         {
             CastParked();
         }
-        else if (skillQueueList.Count > 0 && BringReadyToFront())
+        else
         {
-            CastFirst(skillQueueList[0]);
+            CastQueued();
         }
     }
 
+    /// <summary>Notes that a hero has begun to cast, and shows it.</summary>
     public void SkillCasting(Tov_Soldier_Hero hero)
     {
         skillCasting = true;
@@ -166,16 +177,19 @@ public sealed class Tov_SkillCastManager
         }
         else if (playerSkill)
         {
-            ended = turnOf;
+            ended = parkedCaster;
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
         }
 
-        caster = turnOf = null;
+        caster = parkedCaster = null;
         actionSkillEnd?.Invoke(ended);
     }
 
-    /// <summary>Moves a hero who can't cast for a while behind all others.</summary>
+    /// <summary>
+    /// Moves a hero who can't cast for a while behind all others. The queue stays as it is while a hero of the player waits or casts. The result is
+    /// always false.
+    /// </summary>
     public bool MoveBack(Tov_Soldier_Hero hero)
     {
         int place = playerSkill ? -1 : Find(hero);
@@ -202,15 +216,16 @@ public sealed class Tov_SkillCastManager
         entry.isStiff = false;
         ISkillOrder? order = Order;
         order?.ConditionAwake(place);
-        int stiff = skillQueueList.FindIndex(0, place, static other => other.isStiff);
-        if (stiff >= 0)
+        int firstStiff = skillQueueList.FindIndex(0, place, static other => other.isStiff);
+        if (firstStiff >= 0)
         {
-            order?.ChangeSkillPos(place, stiff);
+            order?.ChangeSkillPos(place, firstStiff);
             skillQueueList.RemoveAt(place);
-            skillQueueList.Insert(stiff, entry);
+            skillQueueList.Insert(firstStiff, entry);
         }
     }
 
+    /// <summary>Takes a dead hero out of the queue, in which it may stand several times.</summary>
     public void SkillHeroDead(Tov_Soldier_Hero hero)
     {
         for (int place = Find(hero); place >= 0; place = Find(hero))
@@ -225,7 +240,7 @@ public sealed class Tov_SkillCastManager
     {
         skillQueueList.Clear();
         playerSkill = enemySkill = skillCasting = false;
-        playerSkillHero = nextSkillHero = caster = turnOf = null;
+        playerSkillHero = nextSkillHero = caster = parkedCaster = null;
     }
 
     private int Find(Tov_Soldier_Hero hero) => skillQueueList.FindIndex(entry => entry.hero == hero);
@@ -244,54 +259,45 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    private void CallNext()
+    /// <summary>Lets the second parked hero take the place of the first.</summary>
+    private void MoveUpParked()
     {
         playerSkillHero = nextSkillHero;
         nextSkillHero = null;
     }
 
+    /// <summary>Lets the player's waiting hero cast, or forgets it if it has died.</summary>
     private void CastParked()
     {
         if (playerSkillHero is not { isDead: false } hero || !hero.Exists())
         {
-            CallNext();
+            MoveUpParked();
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
         }
         else if (TryCast(hero))
         {
-            CallNext();
-            turnOf = hero;
+            MoveUpParked();
+            parkedCaster = hero;
             SkillCasting(hero);
         }
     }
 
-    /// <summary>Moves the first entry that needn't wait to the front of the queue. Returns false if all of them have to wait.</summary>
-    private bool BringReadyToFront()
+    /// <summary>Lets the first hero of the queue cast who needn't wait. It moves to the front before, where the end of a cast looks for it.</summary>
+    private void CastQueued()
     {
         int place = skillQueueList.FindIndex(static entry => !MustWait(entry));
+        if (place < 0)
+        {
+            return;
+        }
+
+        CastSkill entry = skillQueueList[place];
         if (place > 0)
         {
-            CastSkill entry = skillQueueList[place];
             Order?.ChangeSkillPos(place, 0);
             skillQueueList.RemoveAt(place);
             skillQueueList.Insert(0, entry);
-        }
-
-        return place >= 0;
-    }
-
-    /// <summary>
-    /// Whether an entry must wait: its hero can't cast, or the skill would reach nobody yet. Dead heroes don't wait, so that they leave the queue.
-    /// </summary>
-    private static bool MustWait(CastSkill entry) =>
-        entry.isStiff || (entry.hero is { isDead: false } hero && hero.Exists() && !hero.SkillFindsTarget);
-
-    private void CastFirst(CastSkill entry)
-    {
-        if (entry.isStiff)
-        {
-            return;
         }
 
         if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
@@ -305,6 +311,12 @@ public sealed class Tov_SkillCastManager
             SkillCasting(hero);
         }
     }
+
+    /// <summary>
+    /// Whether an entry must wait: its hero can't cast, or the skill would reach nobody yet. Dead heroes don't wait, so that they leave the queue.
+    /// </summary>
+    private static bool MustWait(CastSkill entry) =>
+        entry.isStiff || (entry.hero is { isDead: false } hero && hero.Exists() && !hero.SkillFindsTarget);
 
     /// <summary>Lets a hero begin to cast, and returns whether it does. One who is just reacting to a hit tries again in the next frame.</summary>
     private static bool TryCast(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
@@ -326,14 +338,15 @@ public sealed class Tov_SkillCastManager
             lost.castSkill = lost.inAttack = false;
         }
 
+        // If the hero could still end its skill, that has already ended the cast here.
         if (skillCasting)
         {
             PopSkill();
         }
 
-        // The hero would have done this at the end of its skill.
+        // The clip would have done this at the end of the skill.
         Conductor.ChangeSceneColor(1, 1, 1, 1);
-        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, 0);
+        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, DimmedSides.Both);
     }
 
     /// <summary>A hero in the queue.</summary>
@@ -341,7 +354,7 @@ public sealed class Tov_SkillCastManager
     {
         public Tov_Soldier_Hero? hero;
 
-        /// <summary>Whether the hero can't cast at present. Then it waits behind all who can.</summary>
+        /// <summary>Whether the hero counts as unable to cast. Then it waits behind all others.</summary>
         public bool isStiff;
     }
 }

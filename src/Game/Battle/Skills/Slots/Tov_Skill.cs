@@ -7,7 +7,10 @@ public class Tov_Skill : Component
 {
     public Tov_SkillType type;
 
-    /// <summary>The side on which the skill acts. In a template "Player" means the owner's side, and anything else the other one.</summary>
+    /// <summary>
+    /// The side on which the skill acts. In a template "Player" means the owner's side and anything else the other one, which <see
+    /// cref="Tov_SkillManager.LoadSkill"/> turns into the real side.
+    /// </summary>
     public Tov_SideLayer targetSide;
 
     public int id;
@@ -15,6 +18,7 @@ public class Tov_Skill : Component
     /// <summary>The key of the name's text.</summary>
     public string skillName = "";
 
+    /// <summary>The key of the text that says what the skill does.</summary>
     public string explain = "";
 
     /// <summary>The values for each level. Their meaning depends on the skill's class: a chance, for example, or a number of seconds.</summary>
@@ -23,10 +27,11 @@ public class Tov_Skill : Component
     [State]
     public Tov_Soldier soldier = null!;
 
-    /// <summary>The skill's level, counted from 0. It is usually the hero's grade.</summary>
+    /// <summary>The skill's level, counted from 0. It is the hero's grade, and 0 for skills that equipment adds.</summary>
     [State]
     public int skillLevel;
 
+    /// <summary>The units on which the skill acts, in those skills that choose some.</summary>
     [State]
     public List<Tov_Soldier> targetSoldier = [];
 
@@ -40,8 +45,10 @@ public class Tov_Skill : Component
     /// <summary>The value for a level. The last entry counts for all higher levels too.</summary>
     public static float AtLevel(float[] values, int level) => values.Length == 0 ? 0 : values[Math.Clamp(level, 0, values.Length - 1)];
 
+    /// <summary>Lets the skill act. Most skills do it in <see cref="SkillEffect"/>, whose first step runs at once.</summary>
     public virtual void Apply() => StartRoutine(SkillEffect());
 
+    /// <summary>Sets the skill up once its owner, side and level are known.</summary>
     public virtual void Init() => targetSoldier = [];
 
     public virtual void SetTargetSoldier(Tov_Soldier[] soldiers)
@@ -51,10 +58,12 @@ public class Tov_Skill : Component
     }
 
     /// <summary>
-    /// Whether the skill acts now. It must be called exactly once before each <see cref="Apply"/>, since it may count calls or choose a target.
+    /// Prepares the skill to act, and returns whether a passive skill acts now. It must be called exactly once before each <see cref="Apply"/>, since
+    /// it may count calls, draw a chance or choose targets. For active skills and those of a leader the result means nothing.
     /// </summary>
     public virtual bool CheckCondition() => false;
 
+    /// <summary>What the skill does, with its waits.</summary>
     public virtual IEnumerator<Wait> SkillEffect()
     {
         yield return Wait.Frame;

@@ -17,8 +17,10 @@ public sealed class Tov_SkillManager : Component
     private const int Passive = 3;
     private const int SecondPassive = 4;
 
+    /// <summary>The slots, in the order of the constants above.</summary>
     public Tov_SkillTable?[] skills = new Tov_SkillTable?[5];
 
+    /// <summary>The passive skills that equipment adds.</summary>
     [State]
     public List<Tov_PassiveSkill> equipPassive = [];
 
@@ -32,9 +34,10 @@ public sealed class Tov_SkillManager : Component
 
     private Tov_SideLayer OtherSide => Owner.Node.Layer == (int)Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
 
-    /// <summary>Forgets all slots.</summary>
+    /// <summary>Forgets all slots. No battle calls it at present.</summary>
     public void Init() => skills = [.. skills.Select(static _ => new Tov_SkillTable())];
 
+    /// <summary>Makes the skill of each slot. A slot without an id, or with one that has no template, stays empty.</summary>
     public void LoadSkill()
     {
         foreach (Tov_SkillTable? slot in skills)
@@ -61,7 +64,7 @@ public sealed class Tov_SkillManager : Component
         focus ??= Node.Children.Count > 0 ? Node.Children[0] : null;
     }
 
-    /// <summary>Takes over the hero's grade. From now on a leader's skills help its side.</summary>
+    /// <summary>Gives all skills the hero's grade. If the hero leads, its leader skills then begin to help its side.</summary>
     public void SetSkillLevel(Tov_Soldier_Hero hero)
     {
         for (int i = 0; i < skills.Length; i++)
@@ -79,6 +82,7 @@ public sealed class Tov_SkillManager : Component
         }
     }
 
+    /// <summary>Lets both leader skills help the hero's side.</summary>
     public void SetLeaderSkill()
     {
         Use(FirstLeader);
@@ -124,11 +128,13 @@ public sealed class Tov_SkillManager : Component
 
     public Tov_PassiveSkill? PassiveSkill2() => SkillIn<Tov_PassiveSkill>(SecondPassive);
 
+    /// <summary>The skill object of a slot, counted from 0. No battle calls it at present.</summary>
     public Node? GetSkillObject(int slot) => skills[slot]?.skillObject;
 
     /// <summary>The seconds that the active skill takes to charge.</summary>
     public float ActiveCoolTime() => ActiveSkill() is { } skill ? Tov_Skill.AtLevel(skill.coolTime, skill.skillLevel) : 0;
 
+    /// <summary>The active skill's value at its level, or 0 and an error if there is no such skill. No battle calls it at present.</summary>
     public float ActiveSkillValue()
     {
         if (ActiveSkill() is { } skill)
@@ -140,7 +146,10 @@ public sealed class Tov_SkillManager : Component
         return 0;
     }
 
-    /// <summary>Adds a passive that a piece of equipment brings.</summary>
+    /// <summary>Adds a passive skill that a piece of equipment brings.</summary>
+    /// <param name="id">The skill's id.</param>
+    /// <param name="value">Its value, whatever its level.</param>
+    /// <param name="checkType">The moment at which it may act.</param>
     public void SetEquipPassiveSkill(int id, float value, Tov_PassiveCheckType checkType)
     {
         if (Find(id) is not { } template || Stage.Copy(template, Node) is not { } copy || copy.Get<Tov_PassiveSkill>() is not { } skill)
@@ -159,6 +168,7 @@ public sealed class Tov_SkillManager : Component
         equipPassive.Add(skill);
     }
 
+    /// <summary>One of the skills that equipment adds, or null if there are none.</summary>
     public Tov_PassiveSkill? GetEquipPassiveSkill(int index) => equipPassive.Count == 0 ? null : equipPassive[index];
 
     private static Node? Find(int id) =>
@@ -167,15 +177,18 @@ public sealed class Tov_SkillManager : Component
     private T? SkillIn<T>(int slot)
         where T : Tov_Skill => skills[slot]?.skillObject?.Get<T>();
 
+    /// <summary>Lets an active skill or one of a leader act, if the slot holds one.</summary>
     private void Use(int slot)
     {
         if (SkillIn<Tov_Skill>(slot) is { } skill)
         {
+            // These skills always act. The call lets them choose their targets.
             skill.CheckCondition();
             skill.Apply();
         }
     }
 
+    /// <summary>Puts a copy of a skill's template right under this object.</summary>
     private Node Hang(Node template)
     {
         Node copy = Stage.Copy(template, Node);
@@ -194,8 +207,10 @@ public sealed class Tov_SkillTable
     /// <summary>The skill's id, which is also the name of its template.</summary>
     public int skillId;
 
+    /// <summary>The skill itself, a copy of its template.</summary>
     [State]
     public Node? skillObject;
 
+    /// <summary>Nothing uses it at present.</summary>
     public int[] skillLevel = new int[5];
 }

@@ -33,6 +33,7 @@ public abstract class BoxSummon : Tov_Summon
         Node.Destroy();
     }
 
+    /// <summary>Brings the effects to the units a frame after the strike.</summary>
     private IEnumerator<Wait> Apply()
     {
         yield return Wait.Frame;
@@ -48,13 +49,15 @@ public abstract class BoxSummon : Tov_Summon
     }
 }
 
-/// <summary>Things that rain down, such as arrows, nets and stars.</summary>
+/// <summary>Things that rain down, such as arrows, nets and stars. Each of them gets one of three looks.</summary>
 public sealed class Tov_Summon_Arrow : BoxSummon
 {
+    private const int Looks = 3;
+
     public override void SummonIn()
     {
         base.SummonIn();
-        Get<Animator>()?.SetNumber("fxType", Chance.Whole(1, 4));
+        Get<Animator>()?.SetNumber("fxType", Chance.Whole(1, Looks + 1));
     }
 }
 

@@ -8,13 +8,17 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract class Tov_Summon : Component
 {
-    /// <summary>The seconds for which the weapon stays.</summary>
+    /// <summary>
+    /// The seconds for which the weapon stays. Only <see cref="Tov_Summon_Ballista"/> uses it: the others go when their attack is over.
+    /// </summary>
     [State]
     public float timer;
 
+    /// <summary>Whether the weapon has come and can attack.</summary>
     [State]
     public bool bReady;
 
+    /// <summary>Whether an attack has begun and isn't over. Nothing reads it at present.</summary>
     [State]
     public bool bAttack;
 
@@ -22,9 +26,13 @@ public abstract class Tov_Summon : Component
     [State]
     public Tov_SideLayer targetLayer;
 
+    /// <summary>The damage that the weapon's shots are told. It has no effect, since they bring the skill's effects instead.</summary>
     public float damage;
 
-    /// <summary>The seconds within which a unit takes no second hit of this skill. Only weapons that strike by themselves use it.</summary>
+    /// <summary>
+    /// The seconds within which a unit takes no second hit of this skill. Weapons that fall or run use it, and the others what the skill's effects
+    /// say.
+    /// </summary>
     public float skillTimer;
 
     /// <summary>The skill's effects, which all its weapons share.</summary>
@@ -41,17 +49,21 @@ public abstract class Tov_Summon : Component
     /// <summary>Runs when the weapon has been placed.</summary>
     public virtual void SummonIn() => bReady = false;
 
+    /// <summary>Runs when the weapon has come, and begins its attack.</summary>
     public virtual void Ready() => bReady = true;
 
+    /// <summary>Begins an attack.</summary>
     public virtual void Attack() => bAttack = true;
 
+    /// <summary>Hits or shoots. A clip calls it at the moment of the blow.</summary>
     public virtual void Strike()
     {
     }
 
+    /// <summary>Runs at the end of an attack's clip.</summary>
     public virtual void AttackEnd() => bAttack = false;
 
-    /// <summary>Shakes the camera, unless the weapon is the enemy's.</summary>
+    /// <summary>Shakes the camera, unless the weapon is the enemy's. The type is one of the camera's strengths, counted from 0.</summary>
     public void CameraShake(int type)
     {
         if (targetLayer != Tov_SideLayer.Player && Tov_SceneController.InstanceOrNone?.camControl is { } camera)
@@ -80,5 +92,6 @@ public abstract class Tov_Summon : Component
         ShowHits([target]);
     }
 
+    /// <summary>Shows that the weapon has struck some units, as the skill shows its blows.</summary>
     protected void ShowHits(IEnumerable<Tov_Soldier> struck) => Effects.FirstOrDefault()?.Skill.ShowHits(struck);
 }

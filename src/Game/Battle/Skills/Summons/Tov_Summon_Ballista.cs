@@ -8,6 +8,7 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
     /// <summary>The point at which shots begin.</summary>
     public Node arrowPos;
 
+    /// <summary>The template of a shot.</summary>
     public Node arrowSource;
 
     /// <summary>The seconds between a shot and the next attack.</summary>

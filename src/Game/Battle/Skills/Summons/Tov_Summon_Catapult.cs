@@ -11,7 +11,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
     /// <summary>The seconds between two checks of who is in the area.</summary>
     private const float BetweenLooks = 0.2f;
 
-    /// <summary>Whether the checks must end.</summary>
+    /// <summary>Whether the checks must end. Nothing sets it at present, and the checks end when the weapon goes.</summary>
     public bool bEnd;
 
     private Collider? Area => Get<Collider>();

@@ -26,7 +26,10 @@ public sealed class CrowdSpacing : Component
     /// <summary>The speed of a step back, in world units a second for each unit that somebody stands too far in front.</summary>
     private const float StepBackSpeed = 5;
 
+    /// <summary>The height of a tall hero in world units. Units up to it need no additional room.</summary>
     private const float TallHero = 1.9f;
+
+    /// <summary>From this <see cref="Bulk"/> on a unit is a giant.</summary>
     private const float GiantBulk = 1.3f;
 
     /// <summary>How much further back on the floor than its target a giant should stand.</summary>
@@ -35,6 +38,7 @@ public sealed class CrowdSpacing : Component
     /// <summary>The space around a hero: half the width and half the depth of an ellipse, in world units.</summary>
     public Vector2 heroRoom;
 
+    /// <summary>The same for a soldier.</summary>
     public Vector2 soldierRoom;
 
     /// <summary>The speed at which two units on one spot move apart, in world units a second.</summary>
@@ -79,6 +83,9 @@ public sealed class CrowdSpacing : Component
         }
     }
 
+    /// <summary>Whether a unit is so large that it stands behind its targets, which it would hide.</summary>
+    internal static bool IsGiant(Tov_Soldier unit) => Bulk(unit) > GiantBulk;
+
     private void FindPushes()
     {
         if (pushes.Length < crowd.Count)
@@ -99,6 +106,7 @@ public sealed class CrowdSpacing : Component
                     continue;
                 }
 
+                // Of two units at the same depth, the one that was listed first is pushed to the front.
                 int depthWay = Math.Sign(apart.Y);
                 if (depthWay == 0)
                 {
@@ -126,7 +134,7 @@ public sealed class CrowdSpacing : Component
             return Vector2.Zero;
         }
 
-        float? behindTarget = Bulk(member.Unit) > GiantBulk ? GiantDepth
+        float? behindTarget = IsGiant(member.Unit) ? GiantDepth
             : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
             : null;
         return behindTarget is { } depth ? new Vector2(0, Math.Max(0, ground.Position.Y + depth - member.Place.Y) * StepBackSpeed) : Vector2.Zero;
@@ -166,6 +174,8 @@ public sealed class CrowdSpacing : Component
     /// <param name="Number">A number that decides between two units on the same spot, so that a seed always gives the same battle.</param>
     /// <param name="Place">The place of its feet.</param>
     /// <param name="Room">The space around it: half the width and half the depth.</param>
-    /// <param name="GivesWay">Whether it can be pushed. It can't while something else moves or holds it: a hit, a skill, ice, or the march onto the field.</param>
+    /// <param name="GivesWay">
+    /// Whether it can be pushed. It can't while something else moves or holds it: a hit, a skill, ice, or the march onto the field.
+    /// </param>
     private readonly record struct Member(Tov_Soldier Unit, int Number, Vector2 Place, Vector2 Room, bool GivesWay);
 }

@@ -2,14 +2,18 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A place of the map with a breakable ware.</summary>
+/// <summary>A place of the map with a box or jar, which units can break.</summary>
 public sealed class Tov_MapWarePoint : Component
 {
     /// <summary>The id of the ware, which is the name of its template.</summary>
     public int unitId;
 
     public float health;
+
+    /// <summary>Nothing uses it at present: every ware of a map can be broken.</summary>
     public bool breakable;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int map;
 }
 
@@ -19,18 +23,21 @@ public sealed class Tov_MapNPCPoint : Component
     /// <summary>The number by which the battle's events call the walker.</summary>
     public int npcID;
 
+    /// <summary>The walker's template.</summary>
     public Node npcObject;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int unitId;
 
-    /// <summary>The walker's speed in world units a frame.</summary>
+    /// <summary>The distance that the walker covers in each frame, in world units.</summary>
     public float speed;
 
+    /// <summary>Whether it walks to the left instead of the right.</summary>
     public bool toLeft;
 }
 
-/// <summary>Knows the unit points below it.</summary>
+/// <summary>Finds a map's unit points. No map has one at present.</summary>
 public sealed class Tov_Map_PointManager : Component
 {
-    /// <summary>Nothing calls it at present.</summary>
     public Tov_MapUnitPoint[] GetAllPoints() => [.. Node.GetAllBelow<Tov_MapUnitPoint>()];
 }

@@ -9,9 +9,10 @@ public sealed partial class Tov_CameraControl
     /// <summary>Whether the camera eases into each jolt.</summary>
     public bool smooth;
 
-    /// <summary>How fast a smooth shake follows.</summary>
+    /// <summary>How fast a smooth shake follows: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     public float smoothAmount = 10;
 
+    /// <summary>The chosen strength, by its place in <see cref="typeValues"/>, or -1 for none.</summary>
     [State]
     public int shakeType;
 
@@ -34,7 +35,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Keeps the present shake as the strength that was chosen last. Nothing calls it at present.</summary>
     public void SetShakeTypeValue()
     {
         Log.Info($"{typeValues.Length}");
@@ -68,6 +69,7 @@ public sealed partial class Tov_CameraControl
         shake = typeValues[Math.Max(0, shakeType)].Begin();
     }
 
+    /// <summary>Turns the camera by some degrees, and so moves the picture.</summary>
     private void Turn(Vector2 angles, bool atOnce = false)
     {
         if (mainCam.Exists())
@@ -80,7 +82,7 @@ public sealed partial class Tov_CameraControl
 
     /// <summary>One strength of the shake.</summary>
     /// <param name="amount">The strength at the beginning, in degrees.</param>
-    /// <param name="duration">The duration with which a <see cref="Shake"/> begins.</param>
+    /// <param name="duration">What <see cref="Shake"/> calls its duration at the beginning.</param>
     public readonly record struct TypeValue(float amount, float duration)
     {
         public Shake Begin() => new(amount, duration);

@@ -12,6 +12,15 @@ public sealed partial class Tov_CameraControl
     /// <summary>The camera eases towards a size that lies this much beyond the wanted one. Otherwise it would never quite get there.</summary>
     private const float Beyond = 0.1f;
 
+    /// <summary>How far in front of the army's first unit the front lies that stays in view while a boss falls.</summary>
+    private const float FrontAhead = 1.2f;
+
+    /// <summary>The greatest distance by which the camera stays behind a falling boss, so that the army's front is in view too.</summary>
+    private const float MostBehindBoss = 6;
+
+    /// <summary>The part of the way to its goal that a close look covers in a second.</summary>
+    private const float ClosePace = 1.5f;
+
     /// <summary>Whether the camera follows <see cref="zoomFocus"/> instead of the army.</summary>
     [State]
     public bool isZooming;
@@ -20,6 +29,7 @@ public sealed partial class Tov_CameraControl
     [State]
     public float cameraSize = 5.7f;
 
+    /// <summary>The target of a close look.</summary>
     [State]
     public Node? zoomFocus;
 
@@ -37,6 +47,7 @@ public sealed partial class Tov_CameraControl
     [State]
     public float LeadLastx;
 
+    /// <summary>Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0.</summary>
     public void CameraZoomWithLevel(Node? target, int level)
     {
         zoomFocus = target;
@@ -54,7 +65,7 @@ public sealed partial class Tov_CameraControl
         zoomRoutine = StartRoutine(ZoomIn());
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Looks at a target, with a camera of some size. Nothing calls it at present.</summary>
     public void CameraZoomInstant(Node? target, float size)
     {
         zoomFocus = target;
@@ -80,7 +91,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>Moves to a boss that falls, and stays there.</summary>
     public void CameraMoveDieBoss(Node target, Tov_Soldier soldier)
     {
-        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + 1.2f;
+        LeadLastx = Tov_UnitManager.Instance.GetLeadUitPos().X + FrontAhead;
         isZooming = true;
         StartRoutine(MoveDieBoss(target, soldier));
     }
@@ -95,16 +106,17 @@ public sealed partial class Tov_CameraControl
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
         if (LeadLastx != 0)
         {
-            aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, 6));
+            aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, MostBehindBoss));
         }
 
-        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), 1.5f * Stage.Clock.Delta);
+        Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
         Node.Position = KeepAboveGround(KeepAcross(place, 0));
     }
 
     /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>
     private Vector2 KeepAboveGround(Vector2 place) => place with { Y = Math.Max(place.Y, (mainCam?.Size ?? orthoSize) - orthoSize) };
 
+    /// <summary>Begins a close look: zooms in until the camera has <see cref="cameraSize"/>.</summary>
     private IEnumerator<Wait> ZoomIn()
     {
         isZooming = true;
@@ -119,6 +131,7 @@ public sealed partial class Tov_CameraControl
         }
     }
 
+    /// <summary>Zooms back to the size of normal play.</summary>
     private IEnumerator<Wait> ZoomOut()
     {
         while (mainCam.Exists() && mainCam.Size < orthoSize && LeadLastx <= 0)
@@ -132,6 +145,7 @@ public sealed partial class Tov_CameraControl
     private void EaseSize(Camera camera, float size) =>
         camera.Size += (size - camera.Size) * Math.Min(1, zoomInSpeed * Stage.Clock.Delta);
 
+    /// <summary>Looks at the boss until it has lain for a moment, and then keeps the camera there.</summary>
     private IEnumerator<Wait> MoveDieBoss(Node target, Tov_Soldier soldier)
     {
         float fallen = Stage.Clock.Time;

@@ -30,6 +30,7 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>What the camera follows in normal play.</summary>
     public Node? focus;
 
+    /// <summary>Nothing uses it at present.</summary>
     public float moveThreshold;
 
     /// <summary>How far to the right of its aim the camera looks.</summary>
@@ -41,12 +42,13 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>Whether the view is kept within the map's sides too.</summary>
     public bool fixedHorizental;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool camMove;
 
     [State]
     public Camera? mainCam;
 
-    /// <summary>The size in normal play.</summary>
+    /// <summary>The camera's size in normal play: half the height that it sees.</summary>
     [State]
     public float orthoSize = UsualSize;
 
@@ -80,6 +82,7 @@ public sealed partial class Tov_CameraControl : Component
         }
     }
 
+    /// <summary>Goes back to the beginning of the field at once, and ends any close look.</summary>
     public void ResetPosition()
     {
         isZooming = false;
@@ -151,6 +154,9 @@ public sealed partial class Tov_CameraControl : Component
         return last;
     }
 
+    /// <summary>Keeps a place so far from the map's sides that the camera sees nothing beyond them. Only maps with fixed sides need it.</summary>
+    /// <param name="place">The camera's place.</param>
+    /// <param name="inset">The distance that is left between the view and a side when the place has to be moved.</param>
     private Vector2 KeepAcross(Vector2 place, float inset)
     {
         if (!fixedHorizental || MapBound is not { } map)
@@ -166,7 +172,9 @@ public sealed partial class Tov_CameraControl : Component
 
         if (place.X - half < map.Min.X)
         {
-            place.X += Math.Abs(place.X - half) - Math.Abs(map.Min.X) + inset;
+            // Both x are below 0, so the difference is the way by which the view is beyond the map.
+            float beyond = Math.Abs(place.X - half) - Math.Abs(map.Min.X);
+            place.X += beyond + inset;
         }
 
         return place;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A piece of ground.</summary>
+/// <summary>A piece of the ground on which the army marches.</summary>
 public sealed class Tov_Ground : Component
 {
     /// <summary>The marks at the left and the right end.</summary>
@@ -18,10 +18,11 @@ public sealed class Tov_Ground : Component
     [State]
     public int indexNumber;
 
-    /// <summary>The first x of the piece.</summary>
+    /// <summary>The x of the piece at the beginning.</summary>
     [State]
     public float initX;
 
+    /// <summary>The wares that the piece has made.</summary>
     [State]
     public List<Node> wares = [];
 
@@ -38,6 +39,7 @@ public sealed class Tov_Ground : Component
         set => Node.Position = Node.Position with { X = value };
     }
 
+    /// <summary>Makes a ware at each of the piece's points.</summary>
     public void LoadWare()
     {
         foreach (Tov_MapWarePoint ware in wareRoot?.GetAllBelow<Tov_MapWarePoint>() ?? [])
@@ -49,6 +51,7 @@ public sealed class Tov_Ground : Component
         }
     }
 
+    /// <summary>Replaces the piece's wares, when the piece has moved to the front.</summary>
     public void ReloadWare()
     {
         foreach (Node ware in wares)

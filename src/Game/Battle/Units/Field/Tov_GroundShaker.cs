@@ -3,21 +3,24 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shakes its object up and down.</summary>
+/// <summary>Shakes its object up and down. Nothing uses it at present: battles shake the camera instead.</summary>
 public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
 {
-    /// <summary>How fast a smooth shake follows.</summary>
+    /// <summary>How fast a smooth shake follows: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     public float smoothAmount = 5;
 
+    /// <summary>Whether the object eases into each jolt.</summary>
     [State]
     public bool smooth;
 
+    /// <summary>The chosen strength, by its place in <see cref="typeValues"/>.</summary>
     [State]
     public int shakeType;
 
     [State]
     public bool isRunning;
 
+    /// <summary>The strengths, in world units.</summary>
     [State]
     public Shake[] typeValues =
     [
@@ -36,10 +39,10 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
         }
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Keeps the present shake as the strength that was chosen last.</summary>
     public void SetShakeTypeValue() => typeValues[shakeType] = shake;
 
-    /// <summary>Starts the chosen shake. If another one runs, it goes on with the new strength. Nothing calls it at present.</summary>
+    /// <summary>Starts the chosen shake. If another one runs, it goes on with the new strength.</summary>
     public void GroundShake()
     {
         if (!isRunning)

@@ -30,6 +30,10 @@ public sealed partial class Tov_Map
         }
     }
 
+    /// <summary>Makes the unit of a point.</summary>
+    /// <param name="point">The point.</param>
+    /// <param name="place">The name of the point's group, under which the unit is put in the tree.</param>
+    /// <param name="groupName">The name of the group in which the unit is registered.</param>
     internal void MakeUnit(Tov_MapUnitPoint point, string place, string groupName)
     {
         if (Copy(point) is not { } unit)
@@ -63,7 +67,7 @@ public sealed partial class Tov_Map
         // A stage's boss and its escort come later.
         bool comesLater = soldier is Tov_Soldier_Hero
             ? point.boss && Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
-            : place == "P_Boss";
+            : place == Squad.BossGroup;
         unit.SetActive(!comesLater);
     }
 
@@ -80,6 +84,7 @@ public sealed partial class Tov_Map
         return Stage.Copy(point.unitObject);
     }
 
+    /// <summary>Gives a unit its numbers: those of its level, multiplied by the point's factors.</summary>
     private void SetNumbers(Tov_Soldier soldier, Tov_MapUnitPoint point)
     {
         var hero = soldier as Tov_Soldier_Hero;
@@ -90,7 +95,7 @@ public sealed partial class Tov_Map
         }
         else
         {
-            SetSoldier(soldier, point);
+            StrengthenSoldier(soldier, point);
         }
 
         soldier.SetSoldier();
@@ -105,9 +110,12 @@ public sealed partial class Tov_Map
         }
     }
 
-    private static void SetSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)
+    /// <summary>Adds to a soldier's numbers what its level brings.</summary>
+    private static void StrengthenSoldier(Tov_Soldier soldier, Tov_MapUnitPoint point)
     {
-        if (Tov_Data.Instance.GetSoldierUpData(soldier.level, (int)point.unitType - 1, point.unitId)?.value is [var attack, var health, ..])
+        // The table has no heroes, so its kinds begin with the swordsman at 0.
+        int kind = point.unitType - Tov_MapUnitPoint.MapUnitType.Sword;
+        if (Tov_Data.Instance.GetSoldierUpData(soldier.level, kind, point.unitId)?.value is [var attack, var health, ..])
         {
             soldier.status.attack += attack;
             soldier.status.health += health;
@@ -116,6 +124,7 @@ public sealed partial class Tov_Map
         soldier.Node.LocalScale = new Vector2(point.applyScale ? point.bossScale : 1);
     }
 
+    /// <summary>Makes a neutral walker, such as a cart or a rabbit.</summary>
     private void MakeWalker(Tov_MapNPCPoint point)
     {
         Node walker = Stage.Copy(point.npcObject);

@@ -40,6 +40,7 @@ public sealed partial class Tov_Map : Component
     public Node playerRoot;
     public Node enemyRoot;
 
+    // The parents of wares and of walkers.
     public Node wareRoot;
     public Node npcRoot;
 
@@ -55,11 +56,13 @@ public sealed partial class Tov_Map : Component
     /// <summary>The formation. If it is empty, the template <see cref="formationName"/> is used.</summary>
     public Node? startFomation;
 
+    /// <summary>The template of the formation.</summary>
     public string formationName = "PveFomation";
 
     /// <summary>Whether something falls from the sky now and then.</summary>
     public bool mapEffect;
 
+    /// <summary>The template of what falls.</summary>
     public string effectName = "";
 
     /// <summary>The least and the most seconds between two such effects.</summary>
@@ -93,8 +96,8 @@ public sealed partial class Tov_Map : Component
         }
     }
 
-    /// <summary>Loads a group during the battle.</summary>
-    /// <param name="groupName">The group.</param>
+    /// <summary>Makes the units of a single group, during the battle or for a map that doesn't make all at the start.</summary>
+    /// <param name="groupName">The group's name.</param>
     /// <param name="autoStart">Whether it begins to act by itself.</param>
     public void LoadGroup(string groupName, bool autoStart)
     {
@@ -119,6 +122,8 @@ public sealed partial class Tov_Map : Component
     }
 
     /// <summary>Fills the enemy's points from a table, row by row.</summary>
+    /// <param name="mapData">The table's name.</param>
+    /// <param name="index">Has no effect.</param>
     public void SetMapData(string mapData, int index)
     {
         MapUnitPointData.Param[] rows = Tov_MapData.Instance.GetMapUnitPointData(mapData);
@@ -129,6 +134,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
+    /// <summary>Begins the effects from the sky, if the map has any.</summary>
     public void GameStart()
     {
         if (mapEffect)
@@ -154,8 +160,13 @@ public sealed partial class Tov_Map : Component
         background?.Reset();
     }
 
+    /// <summary>
+    /// Whether no enemy stands on the map. A boss who has yet to come doesn't count, but dead units do until they are removed. No battle asks at
+    /// present.
+    /// </summary>
     public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
 
+    /// <summary>Finds the formation, places the squad and then, on most maps, the units of all groups.</summary>
     private void SetStartPoint()
     {
         if (!background.Exists())

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A lightning that strikes the first of the player's units that it touches.</summary>
+/// <summary>A flash of lightning. It strikes the first of the player's units that it touches.</summary>
 public sealed class Tov_MapLightning : Component
 {
     /// <summary>The passive skill whose name shows over the unit.</summary>
@@ -11,6 +11,7 @@ public sealed class Tov_MapLightning : Component
     /// <summary>The damage, as a part of the unit's full health.</summary>
     public float damage;
 
+    /// <summary>Whether it has struck a unit.</summary>
     [State]
     public bool bHit;
 
@@ -23,6 +24,7 @@ public sealed class Tov_MapLightning : Component
         }
     }
 
+    /// <summary>Removes the flash. The clip calls it at its end.</summary>
     public void LightningEnd() => Node.Destroy();
 
     protected override void OnTouchEnter(Collider other)

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A place of the map with a unit.</summary>
 public sealed class Tov_MapUnitPoint : Component
 {
+    /// <summary>The kind of unit. The soldiers' kinds are in the order of their table.</summary>
     public enum MapUnitType
     {
         Hero = 0,
@@ -29,7 +30,11 @@ public sealed class Tov_MapUnitPoint : Component
     public int unitId;
 
     public MapUnitType unitType;
+
+    /// <summary>The grade, counted from 0. For a hero it is also the level band.</summary>
     public int grade;
+
+    /// <summary>Nothing uses it at present.</summary>
     public int overPower;
 
     /// <summary>The least level that the unit may have.</summary>
@@ -42,7 +47,11 @@ public sealed class Tov_MapUnitPoint : Component
     public bool applyScale;
 
     public bool boss;
+
+    /// <summary>The scale of a boss.</summary>
     public float bossScale = 1;
+
+    /// <summary>The conditions that a hero may resist.</summary>
     public Tov_AntiCondition[] antiConditions = [];
 
     /// <summary>The chance to resist each of <see cref="antiConditions"/>.</summary>
@@ -51,7 +60,7 @@ public sealed class Tov_MapUnitPoint : Component
     /// <summary>The part by which a hit of the element that beats the hero hurts it more than others.</summary>
     public float weakness;
 
-    /// <summary>The factors on the unit's numbers.</summary>
+    /// <summary>The factors on the unit's numbers. The parts by which damage rises or falls have no effect here.</summary>
     public Tov_UnitStatus settingStatus = Tov_UnitStatus.SetOne();
 
     /// <summary>The template of the last unit that was made.</summary>
@@ -63,7 +72,8 @@ public sealed class Tov_MapUnitPoint : Component
     public bool bRequest;
 
     /// <summary>
-    /// Makes the unit for a group once <see cref="bRequest"/> is cleared. Nothing calls it at present, since the game's maps make their units at once.
+    /// Makes the unit for a group once <see cref="bRequest"/> is cleared. Nothing calls it at present, since the game's maps make their units at
+    /// once.
     /// </summary>
     public IEnumerator<Wait> LoadMapUnit(string group, Node root)
     {

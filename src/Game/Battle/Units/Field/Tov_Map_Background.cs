@@ -6,6 +6,9 @@ namespace Hollin.TovRPG;
 /// <summary>The sky, the trees and the ground. While the army marches, the last piece of the ground moves to the front again and again.</summary>
 public sealed class Tov_Map_Background : Component
 {
+    /// <summary>The numbers with which the triggers at the ends of the ground tell where the army is.</summary>
+    private const int AtLeftEnd = 1, AtRightEnd = 2;
+
     public Node? skyLayer;
     public Node? treeLayer;
 
@@ -33,9 +36,11 @@ public sealed class Tov_Map_Background : Component
     [State]
     public Node? camController;
 
+    /// <summary>The x of the sky at the beginning.</summary>
     [State]
     public float initSkyPosX;
 
+    /// <summary>The x of the trees at the beginning.</summary>
     [State]
     public float initTreePosX;
 
@@ -57,16 +62,16 @@ public sealed class Tov_Map_Background : Component
 
     private Tov_Ground Last => grounds[lastGround];
 
-    /// <summary>Moves the piece at the other end, when the army has come to an end of the ground.</summary>
-    /// <param name="param">2 for the right end, 1 for the left one.</param>
+    /// <summary>When the army has come to an end of the ground, moves the piece at the other end there.</summary>
+    /// <param name="param">The end where the army is: <see cref="AtLeftEnd"/> or <see cref="AtRightEnd"/>. Other numbers do nothing.</param>
     public void NextMapLoad(int param)
     {
-        if (grounds.Count < 2 || param is not (1 or 2))
+        if (grounds.Count < 2 || param is not (AtLeftEnd or AtRightEnd))
         {
             return;
         }
 
-        bool toRight = param == 2;
+        bool toRight = param == AtRightEnd;
         Tov_Ground piece = toRight ? First : Last;
         First.Left?.Active(false);
         Last.Right?.Active(false);
@@ -85,10 +90,10 @@ public sealed class Tov_Map_Background : Component
         OpenEnds();
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Tints the whole land. Nothing calls it at present.</summary>
     public void ChangeColor(Colour color) => Get<Tov_SpriteColor>()?.SetSpriteColor(color);
 
-    /// <summary>Puts the ground into the order in which the first piece is followed by the last. Nothing calls it at present.</summary>
+    /// <summary>Moves pieces to the right end until the last one in the list directly follows the first. Nothing calls it at present.</summary>
     public void GroundBossKill()
     {
         int wanted = firstGound + 1;
@@ -98,6 +103,7 @@ public sealed class Tov_Map_Background : Component
         }
     }
 
+    /// <summary>Puts all pieces back to where they were at the beginning, with new wares.</summary>
     public void Reset()
     {
         foreach (Tov_Ground ground in grounds)
@@ -156,6 +162,7 @@ public sealed class Tov_Map_Background : Component
         }
     }
 
+    /// <summary>Moves the piece at the left end to the right end.</summary>
     private void MoveToRight()
     {
         First.X = Last.RightEnd;

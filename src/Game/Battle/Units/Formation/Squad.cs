@@ -12,6 +12,9 @@ public static class Squad
     /// <summary>The names of the groups in which the player's squad and its enemies stand on a map.</summary>
     public const string Group = "P_Player", EnemyGroup = "P_Enemy";
 
+    /// <summary>The name of the group with a stage's boss and its escort. They come when few other enemies are left.</summary>
+    public const string BossGroup = "P_Boss";
+
     /// <summary>The points of a formation, in their order.</summary>
     public static Tov_FomationPoint[] Points(Component formation, Tov_FomationPoint[] known) =>
         known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];

@@ -31,11 +31,15 @@ public enum Tov_SceneGameType
 
     /// <summary>A fight of the guild war.</summary>
     War = 6,
+
+    /// <summary>An expedition. It has no battle, but its squad is chosen on the same screen.</summary>
     Explore = 7,
+
+    /// <summary>A battle in which developers try something.</summary>
     Test = 8,
 }
 
-/// <summary>The conditions of a unit, and the kinds of buffs. A unit may have several.</summary>
+/// <summary>The conditions of a unit, and the kinds of buffs, whose names say which number they change. A unit may have several.</summary>
 [Flags]
 public enum Tov_Condition
 {
@@ -43,24 +47,48 @@ public enum Tov_Condition
     AtkUp = 1,
     DefUp = 2,
     Invincible = 4,
+
+    /// <summary>The unit has just been healed. It only shows this.</summary>
     Heal = 8,
     DefDown = 16,
+
+    /// <summary>The unit can't act. <see cref="Shock"/> and <see cref="Freezing"/> do the same and look different.</summary>
     Fainting = 32,
+
+    /// <summary>The unit loses health again and again, as with <see cref="Blood"/> and <see cref="Burn"/>.</summary>
     Poison = 64,
     Shock = 128,
     Freezing = 256,
+
+    /// <summary>The hero can't cast.</summary>
     Silence = 512,
+
+    /// <summary>The unit's own blows do no damage.</summary>
     Miss = 1024,
     Slow = 2048,
+
+    /// <summary>Nothing gives it at present.</summary>
     Vomiting = 4096,
+
+    /// <summary>The hero's skill charges faster.</summary>
     CoolDown = 8192,
     SkillDmgUp = 16384,
+
+    /// <summary>The hero dodges more of the blows that others aim at it.</summary>
     Evasion = 32768,
     CriticalChanceUp = 65536,
+
+    /// <summary>The unit attacks more often.</summary>
     AgilityUp = 131072,
     HealthUp = 262144,
+
+    /// <summary>The unit bleeds.</summary>
     Blood = 524288,
+
+    /// <summary>The unit will come back to life after its death.</summary>
     revival = 1048576,
+
+    /// <summary>Nothing gives it at present.</summary>
     Burn = 2097152,
 }
 
@@ -79,7 +107,7 @@ public enum Tov_AntiCondition
     Blood = 128,
 }
 
-/// <summary>Which units of a side take a buff.</summary>
+/// <summary>Which units of a side take a buff. Most values stand for the heroes of a <see cref="Tov_Nation"/>.</summary>
 public enum Tov_BuffTarget
 {
     All = 0,
@@ -94,17 +122,41 @@ public enum Tov_BuffTarget
     Female_Hero = 9,
 }
 
+/// <summary>The sides whose units become dark while a hero casts. The clips of skills call them by number.</summary>
+public enum DimmedSides
+{
+    Both = 0,
+    Players = 1,
+    Enemies = 2,
+}
+
 /// <summary>How a unit reacts to a hit.</summary>
 public enum Tov_HitType
 {
     None = 0,
+
+    /// <summary>The unit slides back.</summary>
     Knockback = 1,
+
+    /// <summary>The unit is thrown straight up.</summary>
     JumpUp = 2,
+
+    /// <summary>The unit is thrown back through the air.</summary>
     Flyback = 3,
+
+    /// <summary>The unit slides in the direction of the hit, which may be towards the attacker.</summary>
     Pull = 4,
+
+    /// <summary>The unit goes on with what it does. No hit has this reaction at present.</summary>
     Continue = 5,
+
+    /// <summary>The unit dies whatever health it has, and is thrown away.</summary>
     InstantKill = 6,
+
+    /// <summary>The boss dies, and is thrown away slowly. That ends the battle.</summary>
     BossKill = 7,
+
+    /// <summary>The unit is thrown back by a critical hit.</summary>
     Critical = 8,
 }
 
@@ -115,24 +167,40 @@ public enum Tov_UnitType
     NPC = 2,
 }
 
+/// <summary>How a unit fights. Battles only ask whether it is <see cref="SPECIAL"/>.</summary>
 public enum Tov_Class
 {
+    /// <summary>A lord. No unit is one at present.</summary>
     LOARD = 0,
     WARRIOR = 1,
     THIEF = 2,
     BOW = 3,
     MAGE = 4,
     SOLDIER = 5,
+
+    /// <summary>A soldier who heals or strengthens others instead of fighting.</summary>
     SPECIAL = 6,
 }
 
-/// <summary>The nation of a unit, which is also its element.</summary>
+/// <summary>
+/// The element of a unit, under the older name of a nation. The first four are those of <see cref="Tov_Element"/>, whose numbers are one lower. No
+/// unit has one of the last two at present.
+/// </summary>
 public enum Tov_Nation
 {
+    /// <summary>Soldiers have no element.</summary>
     NONE = 0,
+
+    /// <summary>Ember, the element of fire.</summary>
     CHU = 1,
+
+    /// <summary>Dawn, the element of light.</summary>
     WEI = 2,
+
+    /// <summary>Tide, the element of water.</summary>
     WU = 3,
+
+    /// <summary>Dusk, the element of darkness.</summary>
     OTHER = 4,
     FUTURE = 5,
     HERO = 6,
@@ -142,5 +210,7 @@ public enum Tov_Gender
 {
     MALE = 0,
     FEMALE = 1,
+
+    /// <summary>No unit has it at present.</summary>
     BOTH = 2,
 }

@@ -14,25 +14,29 @@ public struct Throw(Vector2 velocity, float floor, float rest)
     /// <summary>The part of the speed that is left after a landing.</summary>
     private const float Bounce = 0.5f;
 
-    /// <summary>The shortest way in a frame that still counts as movement.</summary>
+    /// <summary>The speed up to which something on the ground counts as still, and no longer falls.</summary>
     private const float Still = 0.05f;
 
     private static readonly Func<bool> GameRuns = static () => Stage.Current.Clock.Delta > 0;
 
+    /// <summary>The present speed, in world units for a second of flight.</summary>
     public Vector2 Velocity = velocity;
 
     /// <summary>Waits for the next frame in which game time passes, so that movement stops during a pause.</summary>
     public static Wait NextFrame => Wait.Until(GameRuns);
 
-    /// <summary>Whether it fell in the last step.</summary>
+    /// <summary>Whether it was in the air or moving at the beginning of the last step.</summary>
     public bool Fell { get; private set; }
 
     /// <summary>Whether it touched the ground in the last step.</summary>
     public bool Landed { get; private set; }
 
+    /// <summary>Whether it has landed so slowly that it stays on the ground.</summary>
     public bool Rests { get; private set; }
 
-    /// <summary>Moves the thrown object on by some seconds, and returns its new place.</summary>
+    /// <summary>Works out where the object is some seconds later. The caller moves it there.</summary>
+    /// <param name="place">Its present place.</param>
+    /// <param name="time">The seconds of flight that pass.</param>
     public Vector2 Step(Vector2 place, float time)
     {
         Fell = Velocity.Length() > Still || place.Y > floor;

@@ -9,12 +9,15 @@ public sealed class Tov_BuffInfo
     /// <summary>The buff's key in the list of a side's buffs. Leader skills use their own id.</summary>
     public int buffId;
 
-    /// <summary>The number that the buff changes.</summary>
+    /// <summary>The kind of buff, which says what number of the unit it changes.</summary>
     public Tov_Condition buffCondition;
 
+    /// <summary>The units of the side that get it.</summary>
     public Tov_BuffTarget buffTarget;
 
-    /// <summary>The change as a part of the unit's number without buffs: 0.1 is a tenth.</summary>
+    /// <summary>
+    /// The change as a part of the unit's number without buffs: 0.1 is a tenth. For <see cref="Tov_Condition.SkillDmgUp"/> it is added as it is.
+    /// </summary>
     public float buffValue;
 
     /// <summary>The seconds for which the buff lasts, or 0 for the rest of the battle.</summary>

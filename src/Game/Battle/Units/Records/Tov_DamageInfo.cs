@@ -13,9 +13,14 @@ public sealed class Tov_DamageInfo
     public bool skillDamage;
 
     public Tov_HitType hitType;
+
+    /// <summary>The health that the hit takes, before the target's defence lowers it.</summary>
     public float damage;
 
-    /// <summary>The strength of the push.</summary>
+    /// <summary>
+    /// The strength of the push. For a target that slides it is the distance in world units, from which the target's resistance is taken, and for one
+    /// that flies the speed.
+    /// </summary>
     public float knockbackValue;
 
     /// <summary>The direction of the push: one unit to the right or to the left.</summary>
@@ -24,11 +29,12 @@ public sealed class Tov_DamageInfo
     /// <summary>Whether the attacker is a hero.</summary>
     public bool bHero;
 
-    /// <summary>Whether no number shows for this hit.</summary>
+    /// <summary>Whether no number shows for this hit, as when reinforcements drop onto the field and throw a whole side back.</summary>
     public bool drop;
 
     /// <summary>
-    /// The target ignores this hit if another such hit has struck it less than so many seconds ago. 0 is for a hit that always counts.
+    /// The target ignores this hit of a skill if another one with such a time has struck it less than so many seconds ago. 0 is for a hit that always
+    /// counts.
     /// </summary>
     public float skillTimer;
 
@@ -47,7 +53,7 @@ public sealed class Tov_DamageInfo
         return true;
     }
 
-    /// <summary>Draws whether a hit is critical.</summary>
+    /// <summary>Decides by chance whether a hit is critical.</summary>
     public bool IsCritical(float criticalChance) => Chance.Value < criticalChance;
 
     /// <summary>Whether a skill hit counts, by <see cref="skillTimer"/>. If it does, its time is noted.</summary>

@@ -9,12 +9,13 @@ public sealed class Tov_UnitStatus
     /// <summary>The damage of a plain hit, before anything is added.</summary>
     public float attack;
 
+    /// <summary>The health that is left. In a unit's original numbers it is the full health.</summary>
     public float health;
 
-    /// <summary>The part of the damage that isn't taken.</summary>
+    /// <summary>The part of the damage that isn't taken: with 0.1 a hit takes a tenth less.</summary>
     public float defence;
 
-    /// <summary>The seconds between two attacks.</summary>
+    /// <summary>The seconds between two attacks, so a lower number is better.</summary>
     public float agility;
 
     /// <summary>The reach in world units.</summary>
@@ -43,7 +44,7 @@ public sealed class Tov_UnitStatus
     /// <summary>Nothing uses it at present.</summary>
     public float reduceCool;
 
-    // The parts by which damage rises or falls. When whole records are added or multiplied, these stay as they are.
+    // The parts by which damage rises or falls. The methods below that add or multiply whole records leave them as they are.
     public float addDamage;
     public float reduceDamage;
     public float addSkillDamage;
@@ -74,10 +75,10 @@ public sealed class Tov_UnitStatus
 
     public void SubtractStatus(Tov_UnitStatus other) => Combine(other, static (own, taken) => own - taken);
 
-    /// <summary>Multiplies each number by the same one of another record.</summary>
+    /// <summary>Multiplies each number by the same one of another record, whose numbers are factors.</summary>
     public void AddPerStatus(Tov_UnitStatus other) => Combine(other, static (own, factor) => own * factor);
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Takes over another record's numbers. Nothing calls it at present.</summary>
     public void SetStatus(Tov_UnitStatus other) => Combine(other, static (_, value) => value);
 
     private void Combine(Tov_UnitStatus other, Func<float, float, float> rule)

@@ -10,15 +10,17 @@ public sealed class Tov_UnitUpgradeStatus
     public float health;
     public float defence;
 
-    /// <summary>The highest level of this grade.</summary>
+    /// <summary>The highest level of this grade. Nothing uses it at present.</summary>
     public int maxLevel;
 
+    // What each level adds.
     public float attackPlus;
     public float healthPlus;
     public float defencePlus;
 
     public Tov_UnitUpgradeStatus Clone() => (Tov_UnitUpgradeStatus)MemberwiseClone();
 
+    /// <summary>Gives a unit the numbers that it has at a level, counted from 0.</summary>
     public void Apply(Tov_UnitStatus status, int level)
     {
         status.attack = attack + (attackPlus * level);

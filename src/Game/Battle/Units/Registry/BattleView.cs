@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The part of a battle that the player sees. It decides about shots and marks, so the window's shape counts as it was when the battle began.
-/// Otherwise a battle would go another way if the window is changed.
+/// The part of a battle that the player sees. Some shots end when they leave it, so the battle depends on it. The shape that the window had at the
+/// beginning therefore counts until the end, even if the player changes the window.
 /// </summary>
 public sealed class BattleView(Screen screen)
 {
@@ -20,7 +20,7 @@ public sealed class BattleView(Screen screen)
     public Vector2 ScreenSize { get; } = screen.Size;
 
     /// <summary>Whether the screen is at least twice as wide as high.</summary>
-    public bool IsWide => (int)ScreenSize.X / (int)ScreenSize.Y > 1;
+    public bool IsWide => (int)ScreenSize.X >= 2 * (int)ScreenSize.Y;
 
     /// <summary>The visible part of the world, or null while there is no camera.</summary>
     public Box? World

@@ -9,14 +9,16 @@ namespace Hollin.TovRPG;
 /// </summary>
 internal sealed class SideRoster
 {
-    /// <summary>Units with this score or a higher one are too far away to be seen. It belongs to a distance of about 129 world units.</summary>
+    /// <summary>Units with this <see cref="Score"/> or a higher one are too far away to be targets. The distance is about 129 world units.</summary>
     private const float OutOfSight = 10000;
 
     private readonly List<Tov_Soldier> units = [];
     private Vector2[] places = [];
 
-    /// <summary>The places in <see cref="units"/> of the units from left to right.</summary>
+    /// <summary>The indices in <see cref="units"/>, sorted so that the units stand from left to right.</summary>
     private int[] order = [];
+
+    /// <summary>The x of each unit in <see cref="order"/>.</summary>
     private float[] across = [];
     private long frame = -1;
     private int listed;
@@ -24,21 +26,22 @@ internal sealed class SideRoster
     /// <summary>The units: first soldiers, then heroes.</summary>
     public IReadOnlyList<Tov_Soldier> Units => units;
 
-    /// <summary>The middle of the units. Removed ones that are still listed count like units at 0.</summary>
+    /// <summary>The middle of the units, as <see cref="Tov_UnitManager.GetCenterOfUnits(Tov_SideLayer)"/> gives it.</summary>
     public Vector2 Centre { get; private set; }
 
-    /// <summary>The score of a distance, by which targets are compared.</summary>
+    /// <summary>The score by which targets are compared: the nearest has the lowest. The factor only matters for the limits of a search.</summary>
     public static float Score(Vector2 way) => 0.6f * way.LengthSquared();
 
-    public void Refresh(long now, List<Node> soldiers, List<Node> heroes)
+    /// <summary>Lists the units anew, unless that was done in this frame and none has come or gone since.</summary>
+    public void Refresh(long currentFrame, List<Node> soldiers, List<Node> heroes)
     {
         int count = soldiers.Count + heroes.Count;
-        if (frame == now && listed == count)
+        if (frame == currentFrame && listed == count)
         {
             return;
         }
 
-        frame = now;
+        frame = currentFrame;
         listed = count;
         units.Clear();
         if (places.Length < count)
@@ -48,12 +51,15 @@ internal sealed class SideRoster
             across = new float[count * 2];
         }
 
-        Vector2 sum = Take(soldiers) + Take(heroes);
+        Vector2 sum = List(soldiers) + List(heroes);
         Centre = count == 0 ? Vector2.Zero : sum / count;
         Array.Sort(across, order, 0, units.Count);
     }
 
-    /// <summary>The nearest unit that can be fought. Of equally near ones it is the first in the list.</summary>
+    /// <summary>
+    /// The nearest unit that can be fought. Of equally near ones it is the first in the list. The search goes from the place to both sides, and ends
+    /// when all others are further away across the field alone.
+    /// </summary>
     public Tov_Soldier? Nearest(Vector2 place)
     {
         int right = Array.BinarySearch(across, 0, units.Count, place.X);
@@ -71,7 +77,18 @@ internal sealed class SideRoster
                 break;
             }
 
-            int candidate = order[toLeft < toRight ? left-- : right++];
+            int candidate;
+            if (toLeft < toRight)
+            {
+                candidate = order[left];
+                left--;
+            }
+            else
+            {
+                candidate = order[right];
+                right++;
+            }
+
             float score = Score(places[candidate] - place);
             if ((score < best || (score == best && candidate < found)) && units[candidate].CanBeFought)
             {
@@ -83,7 +100,8 @@ internal sealed class SideRoster
         return found < 0 ? null : units[found];
     }
 
-    private Vector2 Take(List<Node> nodes)
+    /// <summary>Adds units to the lists, and gives the sum of their places.</summary>
+    private Vector2 List(List<Node> nodes)
     {
         Vector2 sum = default;
         foreach (Node node in nodes)

@@ -8,16 +8,22 @@ public sealed class Tov_Unit : Component
     /// <summary>The unit's id, which is also the name of its template.</summary>
     public int id;
 
+    /// <summary>The unit's name, which every template sets. Nothing shows it at present: screens take names from the tables.</summary>
     public string unitName = "떡쇠";
+
     public Tov_UnitType unitType;
     public Tov_Class unitClass;
     public Tov_Nation nation;
+
+    /// <summary>The numbers with which every unit of this kind begins.</summary>
     public Tov_UnitStatus status = new();
 
-    /// <summary>The unit's numbers by grade.</summary>
+    /// <summary>The unit's numbers at each grade. Only recruits take theirs from here; the tables say how strong all others are.</summary>
     public Tov_UnitUpgradeStatus[] upgradeStatus = [];
 
+    /// <summary>The rarity. Nothing uses it at present.</summary>
     public int worth;
+
     public Tov_Gender gender;
 
     /// <summary>The height from the feet to the top, in world units.</summary>

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // Brings units into play, and removes them.
 public sealed partial class Tov_UnitManager
 {
+    /// <summary>Registers a unit in a group. It waits there until <see cref="SetActiveUnit"/> puts the whole group in play.</summary>
     public void AddUnitInGroup(string group, Node unit)
     {
         if (!unitGroup.TryGetValue(group, out List<Node>? units))
@@ -15,7 +16,7 @@ public sealed partial class Tov_UnitManager
         units.Add(unit);
     }
 
-    /// <summary>Puts a unit in play.</summary>
+    /// <summary>Puts a unit in play: from now on it acts in each frame, and others can fight it.</summary>
     public void AddUnit(Node unit, bool hero)
     {
         InPlay((Tov_SideLayer)unit.Layer, hero).Add(unit);
@@ -58,6 +59,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
+    /// <summary>Lets the units of a group begin to act.</summary>
     public void PlayFsm(string group)
     {
         foreach (Node unit in unitGroup.GetValueOrDefault(group) ?? [])
@@ -69,6 +71,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
+    /// <summary>Sets whether the player's heroes cast by themselves.</summary>
     public void SetAutoSkill(bool bAuto)
     {
         foreach (Node unit in playerHeros)
@@ -81,8 +84,10 @@ public sealed partial class Tov_UnitManager
         }
     }
 
+    /// <summary>Adds a buff to a side. Units get it when <see cref="CheckBuff"/> is called, or when they are put in play.</summary>
     public void AddBuff(Tov_BuffInfo buffInfo, Tov_SideLayer targetSide) => BuffsOf(targetSide).AddBuff(buffInfo);
 
+    /// <summary>Gives all units of a side that are in play the side's buffs.</summary>
     public void CheckBuff(Tov_SideLayer targetSide)
     {
         foreach (Tov_Soldier soldier in GetUnits(targetSide))
@@ -96,6 +101,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>Removes a unit from the field.</summary>
     public void KillUnit(Node unit, bool hero)
     {
+        // Only the tag still tells the side: a dead unit is on a layer of its own.
         Tov_SideLayer side = unit.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
         InPlay(side, hero).Remove(unit);
         if (!unit.Exists())
@@ -103,9 +109,14 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        // The player's heroes are known by their inventory keys, and the enemy's by their ids.
-        int? key = side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id;
-        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, hero ? key ?? 0 : 0);
+        int key = 0;
+        if (hero)
+        {
+            // The player's heroes are known by their inventory keys, and the enemy's by their ids.
+            key = (side == Tov_SideLayer.Player ? unit.Get<Tov_Soldier>()?.invenKey : unit.Get<Tov_Unit>()?.id) ?? 0;
+        }
+
+        Tov_SceneController.Instance.gameScene?.killUnit(side, hero, key);
         unit.Get<Tov_Soldier>()?.DestroyNavi();
         unit.Destroy();
     }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // Lets units land on the field during the battle. A landing throws the other side back.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>The number of the strongest shake of the camera.</summary>
+    /// <summary>The number of the camera's strongest shake, as <see cref="Tov_CameraControl.SetShakeValue"/> counts them.</summary>
     private const int HeavyShake = 5;
 
     /// <summary>The seconds from the beginning of a landing until the unit stands.</summary>
@@ -15,14 +15,14 @@ public sealed partial class Tov_UnitManager
     /// <summary>The seconds until the unit hits the ground.</summary>
     private const float FallTime = 0.12f;
 
-    /// <summary>The least distance from the field's edge at which reinforcements land.</summary>
+    /// <summary>How far from their own end of the field reinforcements land, in world units.</summary>
     private const float LandingInset = 15;
 
     // The distance from the field's right edge at which a stage's boss lands, and that from the map's edge for the boss of a wave.
     private const float BossInset = 6;
     private const float WaveBossInset = 2;
 
-    /// <summary>How far the other side is thrown back, and the same in the raid.</summary>
+    /// <summary>The strength with which a landing throws the other side back: usually, and in the raid.</summary>
     private const float Push = 8, RaidPush = 18;
 
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
@@ -30,9 +30,9 @@ public sealed partial class Tov_UnitManager
     /// <summary>The state after a landing. A unit that lands after the battle's end stands still like all others.</summary>
     private static string AfterLanding => Conductor.bWillEnd ? "Wait" : "Idle";
 
-    /// <summary>Puts a group in play, and lets its hero land.</summary>
+    /// <summary>Puts a group of reinforcements in play, and lets one of its units land.</summary>
     /// <param name="group">The group.</param>
-    /// <param name="index">The hero's place in the group.</param>
+    /// <param name="index">The unit's place in the group, counted from 0.</param>
     public void UnitDrop(string group, int index)
     {
         SetActiveUnit(group);
@@ -43,6 +43,7 @@ public sealed partial class Tov_UnitManager
 
         if (soldier is Tov_Soldier_Hero hero)
         {
+            // The screen has no skill button for reinforcements.
             hero.autoSkill = true;
         }
 
@@ -54,12 +55,12 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
 
-    /// <summary>Puts the boss's group in play. The escort marches in from behind the screen's edge.</summary>
+    /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
     public void ReadyUnitByDropBoss()
     {
-        SetActiveUnit("P_Boss");
+        SetActiveUnit(Squad.BossGroup);
         float edge = Conductor.GetGroundBouns().Max.X;
-        foreach (Node unit in GetUnits("P_Boss") ?? [])
+        foreach (Node unit in GetUnits(Squad.BossGroup) ?? [])
         {
             if (!unit.Exists())
             {
@@ -69,6 +70,7 @@ public sealed partial class Tov_UnitManager
             unit.SetActive(true);
             if (unit.Get<Tov_Soldier>() is { isBoss: false } soldier)
             {
+                // The escort starts a few steps beyond the field's edge, each at another distance.
                 unit.Position = unit.Position with { X = edge + 1 + Chance.Whole(1, 6) };
                 soldier.SetFsmState("Idle");
             }
@@ -78,7 +80,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>Lets a stage's boss land.</summary>
     public void DropBoss()
     {
-        if (Present(GetUnits("P_Boss") ?? []).LastOrDefault(static soldier => soldier.isBoss) is not { } boss)
+        if (Present(GetUnits(Squad.BossGroup) ?? []).LastOrDefault(static soldier => soldier.isBoss) is not { } boss)
         {
             Log.Error("There is no boss to land");
             return;
@@ -104,12 +106,19 @@ public sealed partial class Tov_UnitManager
 
     private void LandBoss(Tov_Soldier boss, float x)
     {
-        if (Conductor.sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid)
+        switch (Conductor.sceneGameType)
         {
-            Tov_SoundManager.Play(Conductor.sceneGameType == Tov_SceneGameType.Raid ? SoundId.RaidLanding : SoundId.BossLanding);
+            case Tov_SceneGameType.Scenario:
+                Tov_SoundManager.Play(SoundId.BossLanding);
+                break;
+            case Tov_SceneGameType.Raid:
+                Tov_SoundManager.Play(SoundId.RaidLanding);
+                break;
         }
 
         Node? effect = BeginLanding(boss, x);
+
+        // The effect's template says where in its picture the boss stands.
         if (effect?.Find("boss_pos") is { } place)
         {
             boss.Node.Position = place.Position;
@@ -127,7 +136,10 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitDropAnim(effect, soldier));
     }
 
-    /// <summary>Shakes the ground and begins the effect of a landing. If the effect is missing, the unit lands without it.</summary>
+    /// <summary>
+    /// Moves a unit to the x at which it lands, shakes the camera and begins the landing's effect. If the effect is missing, the unit lands without
+    /// it.
+    /// </summary>
     private Node? BeginLanding(Tov_Soldier soldier, float x)
     {
         Conductor.camControl?.SetShakeValue(HeavyShake);
@@ -174,7 +186,7 @@ public sealed partial class Tov_UnitManager
 
     private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, -Vector2.UnitX, showsNumbers: true);
 
-    /// <summary>Throws a whole side back. Nobody can dodge it.</summary>
+    /// <summary>Throws a whole side back when the landing unit hits the ground. Nobody can dodge it.</summary>
     private IEnumerator<Wait> KnockBack(Tov_SideLayer side, Vector2 direction, bool showsNumbers)
     {
         yield return Wait.Seconds(FallTime);

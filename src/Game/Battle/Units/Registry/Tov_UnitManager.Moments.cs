@@ -6,16 +6,18 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_UnitManager
 {
     /// <summary>Fades the units' colours.</summary>
-    /// <param name="except">The hero who keeps its own colour.</param>
+    /// <param name="except">The hero who keeps its own colour, or null. It is always one of the player's, since only they are cast by hand.</param>
     /// <param name="color">The new colour.</param>
-    /// <param name="type">0 for both sides, 1 for the player's, 2 for the enemy's.</param>
-    public void ChangeUnitColor(Node? except, Colour color, int type)
+    /// <param name="type">The sides whose colours change.</param>
+    public void ChangeUnitColor(Node? except, Colour color, DimmedSides type)
     {
         colorRoutine?.Stop();
         colorRoutine = StartRoutine(ColorChangeAnim(except, color, type));
     }
 
     /// <summary>Slows the animations of all units except one hero. Their state machines wait until the speed is 1 again.</summary>
+    /// <param name="except">The hero, of either side, or null.</param>
+    /// <param name="slow">The speed of the animations: 0 stops them, and 1 is the usual speed.</param>
     public void UnitAnimSlow(Node? except, float slow)
     {
         Slow(playerSoldiers, null, slow);
@@ -46,21 +48,23 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, int type)
+    private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, DimmedSides sides)
     {
-        Colour now = Present(type >= 2 ? enemySoldiers : playerSoldiers).FirstOrDefault()?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
-        return ColourFade.Run(now, color, colour => Tint(except, colour, type));
+        // The fade begins with the colour that a soldier has now, because another fade may have just been stopped.
+        Tov_Soldier? sample = Present(sides == DimmedSides.Enemies ? enemySoldiers : playerSoldiers).FirstOrDefault();
+        Colour now = sample?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
+        return ColourFade.Run(now, color, colour => Tint(except, colour, sides));
     }
 
-    private void Tint(Node? except, Colour colour, int type)
+    private void Tint(Node? except, Colour colour, DimmedSides sides)
     {
-        if (type is 0 or 1)
+        if (sides is DimmedSides.Both or DimmedSides.Players)
         {
             SetColour(playerSoldiers, null, colour);
             SetColour(playerHeros, except, colour);
         }
 
-        if (type is 0 or 2)
+        if (sides is DimmedSides.Both or DimmedSides.Enemies)
         {
             SetColour(enemySoldiers, null, colour);
             SetColour(enemyHeros, null, colour);

@@ -6,26 +6,21 @@ namespace Hollin.TovRPG;
 // Answers questions about the units of the battle.
 public sealed partial class Tov_UnitManager
 {
-    /// <summary>The x of the player's last unit when there is none.</summary>
-    private const float NoTail = 99999;
-
-    /// <summary>Two armies have met if their last units are no further apart than this.</summary>
-    private const float Met = 20;
-
     private readonly SideRoster playerRoster = new();
     private readonly SideRoster enemyRoster = new();
     private Tov_Soldier[] knownPlayerHeroes = [];
     private Tov_Soldier[] knownEnemyHeroes = [];
 
-    /// <summary>The number of heroes who live or will live again.</summary>
+    /// <summary>The number of the player's heroes in play who live or will live again.</summary>
     public int PlayerHeroCount => CountLiving(playerHeros);
 
+    /// <summary>The same number for the enemy.</summary>
     public int EnemyHeroCount => CountLiving(enemyHeros);
 
     /// <summary>The number of units in play. Dead ones count until they are removed.</summary>
     public int GetActiveUnitCount(Tov_SideLayer side) => InPlay(side, hero: false).Count + InPlay(side, hero: true).Count;
 
-    /// <summary>The number of units in all groups that can still fight.</summary>
+    /// <summary>The number of units that can still fight, in all groups. Groups that wait count too.</summary>
     public int GetTotalUnitCount(Tov_SideLayer side)
     {
         int count = 0;
@@ -43,22 +38,25 @@ public sealed partial class Tov_UnitManager
         return count;
     }
 
+    /// <summary>The full health of all units of a side, in play or not. Dead ones count until they are removed.</summary>
     public float GetTotalMaxHP(Tov_SideLayer side) => SumOfGroups(side, static soldier => soldier.MaxHp());
 
+    /// <summary>The health that all these units have left.</summary>
     public float GetTotalCurHP(Tov_SideLayer side) => SumOfGroups(side, static soldier => Math.Max(0, soldier.status.health));
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>The full health of the units in play. Nothing calls it at present.</summary>
     public float GetActiveTotalMaxHP(Tov_SideLayer side) => GetUnits(side).Sum(static soldier => soldier.MaxHp());
 
     /// <summary>The units in play: first soldiers, then heroes. Dead ones count until they are removed.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side) => [.. Present(InPlay(side, hero: false)), .. Present(InPlay(side, hero: true))];
 
+    /// <summary>The heroes in play or, for any other type, the soldiers.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side, Tov_UnitType type) => [.. Present(InPlay(side, type == Tov_UnitType.HERO))];
 
-    /// <summary>All units of the side, whatever the group. Nothing calls it at present.</summary>
+    /// <summary>All units of the side in play, whatever the group. Nothing calls it at present.</summary>
     public Tov_Soldier[] GetUnits(Tov_SideLayer side, string group) => GetUnits(side);
 
-    /// <summary>The objects of a group in the order in which they were registered.</summary>
+    /// <summary>The objects of a group in the order in which they were registered, or null if there is no such group.</summary>
     public Node[]? GetUnits(string group)
     {
         if (unitGroup.TryGetValue(group, out List<Node>? units))
@@ -72,7 +70,7 @@ public sealed partial class Tov_UnitManager
 
     /// <summary>The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field.</summary>
     public Tov_Soldier_Hero? GetBossUnit() => Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
-        ? Present(GetUnits("P_Boss") ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
+        ? Present(GetUnits(Squad.BossGroup) ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
         : Present(enemyHeros).OfType<Tov_Soldier_Hero>().FirstOrDefault(static hero => hero.isBoss);
 
     /// <summary>The player's leader, or the last hero if there is none.</summary>
@@ -106,7 +104,9 @@ public sealed partial class Tov_UnitManager
 
     // Places
 
-    /// <summary>The place of the player's first unit in the direction of the march. If there is none, it is the last such place.</summary>
+    /// <summary>
+    /// The place of the player's first unit in the direction of the march. While the player has no unit, it is the last place that was found.
+    /// </summary>
     public Vector2 GetLeadUitPos()
     {
         if (Foremost(playerHeros, Foremost(playerSoldiers, null)) is { } lead)
@@ -117,54 +117,24 @@ public sealed partial class Tov_UnitManager
         return agoUnitCenterPos;
     }
 
+    /// <summary>The middle of the player's units.</summary>
     public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);
 
-    /// <summary>The middle of a side's units. Removed ones that are still listed count like units at 0.</summary>
+    /// <summary>
+    /// The middle of a side's units in play, or (0, 0) if there are none. It would be wrong with objects in the lists that no longer exist, but only
+    /// the clearing of the field leaves such objects.
+    /// </summary>
     public Vector2 GetCenterOfUnits(Tov_SideLayer side)
     {
         int count = GetActiveUnitCount(side);
         return count == 0 ? Vector2.Zero : (SumOfPlaces(InPlay(side, hero: false)) + SumOfPlaces(InPlay(side, hero: true))) / count;
     }
 
+    /// <summary>The middle of the player's heroes, or (0, 0) if there are none.</summary>
     public Vector2 GetCenterOfHeros() => playerHeros.Count == 0 ? Vector2.Zero : SumOfPlaces(playerHeros) / playerHeros.Count;
-
-    /// <summary>The place of a side's last unit.</summary>
-    public Vector2 GetTailUnitPos(Tov_SideLayer side)
-    {
-        if (GetActiveUnitCount(side) == 0)
-        {
-            return side == Tov_SideLayer.Player ? agoUnitCenterPos : Vector2.Zero;
-        }
-
-        if (side != Tov_SideLayer.Player)
-        {
-            return new Vector2(Places(enemySoldiers).Concat(Places(enemyHeros)).Select(static place => place.X).Append(0).Max(), 0);
-        }
-
-        return Places(playerSoldiers).Where(static place => place.X > 0)
-            .Concat(Places(playerHeros))
-            .Append(new Vector2(NoTail, 0))
-            .MinBy(static place => place.X);
-    }
-
-    /// <summary>The middle between two armies that have met. Nothing calls it at present.</summary>
-    public Vector2 GetUnitCenterPos()
-    {
-        Vector2 player = GetTailUnitPos(Tov_SideLayer.Player);
-        Vector2 enemy = GetTailUnitPos(Tov_SideLayer.Enemy);
-        agoUnitCenterPos = enemy.X != 0 && player.X != NoTail && Math.Abs(enemy.X - player.X) <= Met
-            ? (player + enemy) / 2
-            : GetLeadUitPos();
-        return agoUnitCenterPos;
-    }
-
-    /// <summary>Nothing calls it at present.</summary>
-    public Vector2 GetLeadHeroPos() => Foremost(playerHeros, null) ?? GetLeadUitPos();
 
     private static IEnumerable<Tov_Soldier> Present(IEnumerable<Node> nodes) =>
         nodes.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier>();
-
-    private static IEnumerable<Vector2> Places(List<Node> nodes) => nodes.Where(static node => node.Exists()).Select(static node => node.Position);
 
     private static Tov_Soldier? OfSide(Node unit, Tov_SideLayer side) =>
         unit.Exists() && unit.Get<Tov_Soldier>() is { } soldier && soldier.sideLayer == side ? soldier : null;

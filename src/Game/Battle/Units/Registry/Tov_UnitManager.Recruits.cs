@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Lets single soldiers and heroes join the player during the battle.
+// Lets single soldiers and heroes join the player during the battle. At present only rescued soldiers do.
 public sealed partial class Tov_UnitManager
 {
     /// <summary>The scale of recruits, who are larger than rescued soldiers.</summary>
@@ -11,6 +11,9 @@ public sealed partial class Tov_UnitManager
 
     /// <summary>The x at which recruits wait until their place among the heroes is known. It is beyond the view's left edge.</summary>
     private const float OutOfSight = -15;
+
+    /// <summary>How far below their template's height recruits wait.</summary>
+    private const float WaitingDepth = 3;
 
     /// <summary>The seconds until a recruit lands, and those for which it then plays its arrival.</summary>
     private const float DropDelay = 0.5f, ArrivalTime = 1.2f;
@@ -27,7 +30,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>The seconds of a jump that pass in each frame.</summary>
     private const float HopStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>Lets a rescued soldier join the player. It jumps out of the place where it was kept.</summary>
+    /// <summary>Lets a rescued soldier join the player. It jumps for joy at the place where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
         if (Join("soldier", soldierId, 1) is not { } soldier)
@@ -42,12 +45,14 @@ public sealed partial class Tov_UnitManager
         return soldier.Node;
     }
 
-    /// <summary>Lets a recruit of a kind (0 to 2) join the player.</summary>
+    /// <summary>Lets a recruit join the player. No battle recruits at present.</summary>
+    /// <param name="index">The kind of soldier: 0 sword, 1 spear, 2 archer.</param>
     public void AddSoldier(int index)
     {
+        // All recruits have the level with which a troop begins.
         int level = new Tov_UserSoldierData().level;
-        if (Tov_Data.Instance.GetSoldierUpData(level, index)?.value is not [_, _, var id, ..]
-            || Join("soldier", id, RecruitScale, level) is not { } soldier)
+        if (Tov_Data.Instance.GetSoldierUpData(level, index) is not { value: [_, _, var unitId, ..] }
+            || Join("soldier", unitId, RecruitScale, level) is not { } soldier)
         {
             return;
         }
@@ -55,7 +60,7 @@ public sealed partial class Tov_UnitManager
         soldier.KeepInBand(false);
         SetNumbers(soldier);
         soldier.originalStatus = soldier.status.Clone();
-        soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - 3);
+        soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - WaitingDepth);
         SetCollider(soldier, false);
         soldier.anim.SetTrigger("recruit");
         StartRoutine(SoldierDropAnim(soldier));
@@ -63,6 +68,12 @@ public sealed partial class Tov_UnitManager
     }
 
     /// <summary>Lets a unit of the player land. Nothing calls it at present.</summary>
+    /// <param name="unitId">The unit's id.</param>
+    /// <param name="level">Its level, counted from 0.</param>
+    /// <param name="grade">Its grade, counted from 0.</param>
+    /// <param name="bHero">Whether it is a hero.</param>
+    /// <param name="scale">Its size.</param>
+    /// <param name="isBound">Whether it is kept away from the field's ends.</param>
     public void AddDropUnit(int unitId, int level, int grade, bool bHero, float scale, bool isBound)
     {
         if (Join(bHero ? "hero" : "soldier", unitId, scale, level, grade) is not { } soldier)
@@ -112,6 +123,7 @@ public sealed partial class Tov_UnitManager
         return soldier;
     }
 
+    /// <summary>Gives a soldier the numbers of its grade and level.</summary>
     private static void SetNumbers(Tov_Soldier soldier)
     {
         if (soldier.grade < soldier.unit.upgradeStatus.Length)
@@ -128,6 +140,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
+    /// <summary>Puts a recruit among the heroes, or behind them, and lets it fight after its arrival.</summary>
     private IEnumerator<Wait> SoldierDropAnim(Tov_Soldier soldier)
     {
         yield return Wait.Seconds(DropDelay);

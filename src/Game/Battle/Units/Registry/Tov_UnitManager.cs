@@ -59,6 +59,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public bool focusEnable = true;
 
+    /// <summary>Called when a boss has landed.</summary>
     [State]
     public Action? actionBossDrop;
 
@@ -70,7 +71,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public Routine? colorRoutine;
 
-    /// <summary>The last place of the player's first unit.</summary>
+    /// <summary>The last known place of the player's first unit, for moments when the player has none.</summary>
     [State]
     public Vector2 agoUnitCenterPos;
 
@@ -105,6 +106,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     {
         if (focus.Exists())
         {
+            // A height of 0 leaves the focus at its own.
             float x = focusCenter ? GetCenterOfUnits().X : GetLeadUitPos().X + FocusAhead;
             kUtils.SetPosition(focus, x, 0);
         }

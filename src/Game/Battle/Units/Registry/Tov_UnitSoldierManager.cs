@@ -14,9 +14,10 @@ public sealed class Tov_UnitSoldierManager
     /// <summary>The seconds since the last recruit.</summary>
     public float curCoolTime;
 
-    /// <summary>The number of recruits of each kind.</summary>
+    /// <summary>The number of recruits so far of each of the three kinds.</summary>
     public int[] unitCount = new int[3];
 
+    /// <summary>The number of all recruits so far.</summary>
     public int curUnitCount;
 
     /// <summary>Whether a recruit may come now.</summary>
@@ -48,6 +49,7 @@ public sealed class Tov_UnitSoldierManager
         return true;
     }
 
+    /// <summary>Holds the next recruit back for a while, and shows on the screen how long.</summary>
     public IEnumerator<Wait> AddCoolTime()
     {
         Clock clock = Stage.Current.Clock;

@@ -3,9 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An arrow. It flies in an arc and comes down where its target was.</summary>
+/// <summary>An arrow. It flies in an arc and comes down where its target was, at the height where it began. One from high above comes down to its target.</summary>
 public sealed class Tov_Arrow : Tov_Projectile
 {
+    /// <summary>The beginning of the names of the pools from which arrows come.</summary>
     public const string Pool = "Arrow";
 
     /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number.</summary>
@@ -32,6 +33,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// <summary>The seconds for which an arrow sticks in the ground before it fades.</summary>
     private const float StuckTime = 0.1f;
 
+    /// <summary>The place of the target when the arrow was shot.</summary>
     [State]
     public Vector2 targetPosition;
 
@@ -39,6 +41,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     [State]
     public Vector2 spriteSize;
 
+    /// <summary>Whether the arrow has hit somebody.</summary>
     [State]
     public bool isHit;
 
@@ -56,7 +59,8 @@ public sealed class Tov_Arrow : Tov_Projectile
         if (body != null)
         {
             body.Velocity = Vector2.Zero;
-            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(AimLeft, 0)));
+            float fall = Fall();
+            body.Push(LaunchImpulse(Node.Position, targetPosition - new Vector2(fall > 0 ? 0 : AimLeft, 0), fall));
         }
 
         float? bossScale = damageInfo?.soldier is { isBoss: true } boss ? boss.bossScale : null;
@@ -145,22 +149,33 @@ public sealed class Tov_Arrow : Tov_Projectile
     }
 
     /// <summary>
-    /// The push that brings an arrow down at the height where it began. It is the speed for a thing that falls as fast as others. An arrow has a mass
-    /// of 1/√<see cref="Heaviness"/>, so the same push makes it faster by just as much as its quick fall needs.
+    /// How far below its beginning the arrow comes down. Only those of bosses and giants do: they shoot from so high, and from so far behind, that their
+    /// arrows would fly over everybody.
     /// </summary>
-    private Vector2 LaunchImpulse(Vector2 from, Vector2 to)
+    private float Fall() =>
+        damageInfo?.soldier is { } shooter && (shooter.isBoss || CrowdSpacing.IsGiant(shooter)) && target?.Get<Tov_Soldier>() is { } victim
+            ? Math.Max(0, Node.Position.Y - targetPosition.Y - (victim.unit.height * victim.Node.LocalScale.Y / 2))
+            : 0;
+
+    /// <summary>
+    /// The push that brings an arrow down as far below the height where it began as <paramref name="fall"/> says. It is the speed for a thing that falls
+    /// as fast as others. An arrow has a mass of 1/√<see cref="Heaviness"/>, so the same push makes it faster by just as much as its quick fall needs.
+    /// </summary>
+    private Vector2 LaunchImpulse(Vector2 from, Vector2 to, float fall)
     {
         float gravity = Math.Max(0.1f, Stage.Physics.Gravity.Length());
         float distance = Math.Abs(to.X - from.X) + Overshoot;
-        float up = MathF.Sqrt(2 * gravity * distance / Flatness);
-        float along = distance / (2 * up / gravity);
+        float square = 2 * gravity * distance / Flatness;
+        float up = MathF.Sqrt(square);
+        float down = MathF.Sqrt(square + (2 * gravity * fall));
+        float along = distance / ((up + down) / gravity);
         return new Vector2(to.X > from.X ? along : -along, up);
     }
 
-    /// <summary>Whether a tag belongs to the enemy's side or, if false, to the player's. The tags of bodies begin like those of their units.</summary>
-    private static bool? SideOf(string tag) =>
-        tag.StartsWith("Enemy", StringComparison.Ordinal) ? true
-        : tag.StartsWith("Player", StringComparison.Ordinal) ? false
+    /// <summary>The side to which a tag belongs, or null for neither. The tags of bodies begin like those of their units.</summary>
+    private static Tov_SideLayer? SideOf(string tag) =>
+        tag.StartsWith("Enemy", StringComparison.Ordinal) ? Tov_SideLayer.Enemy
+        : tag.StartsWith("Player", StringComparison.Ordinal) ? Tov_SideLayer.Player
         : null;
 
     /// <summary>Lets an arrow that has missed stick in the ground and fade.</summary>

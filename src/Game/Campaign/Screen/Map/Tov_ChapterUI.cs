@@ -11,6 +11,7 @@ public sealed class Tov_ChapterUI : Component
     /// <summary>The cover that dims the page while another one is in view. A touch on it turns to this page.</summary>
     public Node shade;
 
+    /// <summary>The land's stages, in their order.</summary>
     [State]
     public Tov_StageUI[] stages = [];
 
@@ -36,6 +37,7 @@ public sealed class Tov_ChapterUI : Component
     [State]
     public Tov_Popup_ScenarioSlot? scenarioSlotPopup;
 
+    /// <summary>The land, or null until its package is there.</summary>
     [State]
     public ChapterLand? land;
 
@@ -160,7 +162,8 @@ public sealed class Tov_ChapterUI : Component
     }
 
     /// <summary>
-    /// Saves the squad, and then asks for the battle. The popup stays open until the scene changes. If the server refuses, the player can go on in it.
+    /// Saves the squad, and then asks for the battle. The popup stays open until the scene changes. If the server refuses, the player can go on in
+    /// it.
     /// </summary>
     public void StartGame()
     {
@@ -181,6 +184,7 @@ public sealed class Tov_ChapterUI : Component
         }
     }
 
+    /// <summary>Saves the squads and asks for the battle.</summary>
     private void SaveAndStart()
     {
         scenarioSlotPopup?.SaveSquads();
@@ -198,7 +202,7 @@ public sealed class Tov_ChapterUI : Component
     public void SaveSlot(int group) =>
         this.Ask(PlayerSquad.Campaign(group).SaveRequest(), quiet: true, failed: _ => SlotSaveEnd(success: false));
 
-    /// <summary>Tells the player if a squad couldn't be saved.</summary>
+    /// <summary>Tells the player if a squad couldn't be saved. At present it is only called in that case.</summary>
     public void SlotSaveEnd(bool success)
     {
         if (!success)

@@ -61,7 +61,7 @@ public sealed partial class Tov_MapMenuUI
         quiet: true);
 
     /// <summary>Shows a banner, unless it has shown in this visit.</summary>
-    /// <param name="type">0 for expeditions, 1 for missions.</param>
+    /// <param name="type"><see cref="Expeditions"/> or <see cref="Missions"/>.</param>
     public void ViewBanner(int type)
     {
         bool isMission = type == Missions;
@@ -120,6 +120,7 @@ public sealed partial class Tov_MapMenuUI
         OpenContents();
     }
 
+    /// <summary>Opens the popup that announces the guide missions, which then show.</summary>
     private void OpenContents() => openContents = Popups.Open<Tov_Popup_OpenContents>(popup => popup.actionOk = () =>
     {
         guideMissionPanel.Node.SetActive(true);

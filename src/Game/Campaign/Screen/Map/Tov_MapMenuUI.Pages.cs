@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // The pages of the map, which lie side by side on a strip, and the airship above them.
 public sealed partial class Tov_MapMenuUI
 {
-    /// <summary>The strip covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the strip moves: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float ScrollPace = 6;
 
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
@@ -104,6 +104,7 @@ public sealed partial class Tov_MapMenuUI
         scrolling = StartRoutine(Scroll(way));
     }
 
+    /// <summary>Lets the strip slide by one page.</summary>
     private IEnumerator<Wait> Scroll(int way)
     {
         bScroll = true;
@@ -131,6 +132,7 @@ public sealed partial class Tov_MapMenuUI
 
     private void MoveStrip(float x) => chapterPanel.LocalPosition = chapterPanel.LocalPosition with { X = x };
 
+    /// <summary>Covers the chapter in view if it isn't open, and tells after how many stages it will be.</summary>
     private void ShowLock()
     {
         chapterLock.SetActive(Campaign.CurOpenChapter < curChapter);
@@ -157,6 +159,7 @@ public sealed partial class Tov_MapMenuUI
         bringingLands = StartRoutine(BringLands());
     }
 
+    /// <summary>Dims all pages but the one in view.</summary>
     private void ShadeNeighbours()
     {
         foreach (Tov_ChapterUI page in chapterUI)
@@ -165,6 +168,7 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
+    /// <summary>The picture of an arrow, which tells whether there is another page on its side.</summary>
     private static Sprite? Arrow(bool isEnd) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isEnd ? "UI_Arrow01" : "UI_Arrow02");
 
     /// <summary>Loads the land of the page in view first, then those of its neighbours, one at a time.</summary>
@@ -187,11 +191,12 @@ public sealed partial class Tov_MapMenuUI
         Tov_AssetLoader.Instance.GetObjectFromFile("popup", nameof(Tov_PopupType.Popup_ScenarioSlot));
     }
 
+    /// <summary>Shows the airship on a chapter's page, and lets it go on after a first victory.</summary>
     private void SetShip(int chapter)
     {
         sailing?.Stop();
 
-        // The airship goes on if the stage that was played last is also the last one that has been won.
+        // It goes on if the stage that was played last is also the last one that has been won.
         int open = Campaign.CurOpenStage;
         bool sails = open > 0 && open < Campaign.scenarioInfos.maxStageNum && open == Campaign.lastPlayStage + 1;
         chapterUI[chapter].moveShip = sails;
@@ -214,7 +219,8 @@ public sealed partial class Tov_MapMenuUI
         shipAnim!.SetFlag("next", true);
         yield return Wait.Seconds(SignalTime);
         shipAnim.SetFlag("next", false);
-        if (Campaign.lastPlayStage % Campaign.StageCountInChapter != Campaign.StageCountInChapter - 1)
+        bool leavesLand = (Campaign.lastPlayStage + 1) % Campaign.StageCountInChapter == 0;
+        if (!leavesLand)
         {
             yield return Wait.Seconds(TimeToNextStage);
             page.moveShip = false;
@@ -236,6 +242,7 @@ public sealed partial class Tov_MapMenuUI
         shipAnim!.Play("arrive");
     }
 
+    /// <summary>Puts the airship beside a stage of a page. The stage counts from 0 on the page.</summary>
     private void PutShip(Tov_ChapterUI page, int stage)
     {
         ship.LocalPosition = new Vector2(deltaX * page.chapter, ship.LocalPosition.Y);

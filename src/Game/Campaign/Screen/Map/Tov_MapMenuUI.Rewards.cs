@@ -61,12 +61,14 @@ public sealed partial class Tov_MapMenuUI
             quiet: true);
     }
 
+    /// <summary>Shows the light in place of the box while the server is asked.</summary>
     private void ShowWaiting(bool waiting)
     {
         rewardEffect.SetActive(waiting);
         reward[Claimable].SetActive(!waiting);
     }
 
+    /// <summary>Lets the box open, and shows what the next one needs.</summary>
     private void EndStarReward(Tov_NetStageStarReward.ResultInfo answer)
     {
         bool isReady = answer.is_reward > 0;
@@ -95,6 +97,7 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
+    /// <summary>Shows the next box in place of the one that has opened.</summary>
     private void EndOpening(bool isReady)
     {
         ShowBox(isReady ? Claimable : Closed);
@@ -102,6 +105,7 @@ public sealed partial class Tov_MapMenuUI
         rewardAnim = false;
     }
 
+    /// <summary>Shows the stars and the box as the server has told them.</summary>
     private void ShowStars(Tov_NetStageList.ResultInfo answer)
     {
         CountStars(answer.total_star, answer.reward_max_star);

@@ -75,6 +75,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         this.Ask(new Tov_NetStageList(), show: EndScenarioInfo, failed: _ => OfferRetry(), busy: false, quiet: true);
     }
 
+    /// <summary>Shows the map when the server has answered.</summary>
     public void EndScenarioInfo(Tov_NetStageList.ResultInfo answer)
     {
         EndLoading();
@@ -87,16 +88,17 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
 
         bLoadScenario = true;
         Campaign.SetStageList(answer, select: true);
-        curChapter = Campaign.lastPlayChapter;
         ShowStars(answer);
         Draw();
     }
 
+    /// <summary>Shows the tickets that the player has now. Nothing calls it at present.</summary>
     public void TicketTimeCheck() => ticketNum.Refresh();
 
     /// <summary>Opens the shop, for the buttons of the purses.</summary>
     public void OnShop(int tab) => Tov_MainUI.Instance.ShopMenu(tab);
 
+    /// <summary>Lets the player ask for the map again, since the server hasn't answered.</summary>
     private void OfferRetry()
     {
         EndLoading();

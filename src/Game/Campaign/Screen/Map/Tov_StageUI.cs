@@ -40,6 +40,7 @@ public sealed class Tov_StageUI : Component
         }
     }
 
+    /// <summary>Shows the stage as locked.</summary>
     public void SetLock()
     {
         Show(offObject);
@@ -59,6 +60,7 @@ public sealed class Tov_StageUI : Component
         isLock = false;
     }
 
+    /// <summary>Opens the popup of the stage, unless it is locked.</summary>
     public void OnBtnTouch()
     {
         if (!isLock)

@@ -20,6 +20,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
     /// <summary>Whether the player can change to another squad. That ends when the battle is about to begin.</summary>
     private static bool MayChangeSquad => Tov_MainUI.InstanceOrNone is not { gameStart: true };
 
+    /// <summary>Shows another squad, which then is the one that fights.</summary>
     public void OnSelectSquad(int squad)
     {
         if (squad != selectSquad && MayChangeSquad)
@@ -28,6 +29,8 @@ public sealed partial class Tov_Popup_ScenarioSlot
             editor.Show(PlayerSquad.Campaign(squad));
         }
     }
+
+    // What a touch on a hero or on a slot does. The editor takes the touches itself, so nothing calls these four at present.
 
     public void SelectHero(Tov_InventorySlotInfo invenItem) => editor.SelectHero(invenItem);
 
@@ -49,6 +52,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
         unsaved.Clear();
     }
 
+    /// <summary>Opens the editor with the first squad.</summary>
     private void OpenEditor()
     {
         ChooseSquad(0);

@@ -36,8 +36,10 @@ public sealed partial class Tov_Popup_ScenarioSlot : Tov_Popup
         ShowStage();
     }
 
+    /// <summary>Saves the squads when the back key is about to close the popup.</summary>
     public override void Back() => SaveSquads();
 
+    /// <summary>Leads to the shop, where there are tickets.</summary>
     public void OnShopTicket()
     {
         actionCancel?.Invoke();

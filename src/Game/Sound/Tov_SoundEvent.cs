@@ -1,0 +1,32 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>Plays a sound whenever its object is shown.</summary>
+public sealed class Tov_SoundEvent : Component
+{
+    [SoundNumber]
+    public int soundId;
+
+    /// <summary>The number of sounds of which one is played by chance. Their numbers follow each other.</summary>
+    public int variants = 1;
+
+    public bool loop;
+
+    /// <summary>The seconds until the sound plays.</summary>
+    public float activeDelay;
+
+    protected override void OnEnabled()
+    {
+        if (activeDelay == 0)
+        {
+            Play();
+        }
+        else
+        {
+            After(activeDelay, Play);
+        }
+    }
+
+    private void Play() => Tov_SoundManager.Instance.PlayAudio(soundId + Chance.Whole(0, variants), loop);
+}
