@@ -26,4 +26,7 @@ public static partial class PreferenceKey
     public const string AutoRepeat = "auto_loop";
     public const string AutoSpeed = "auto_speed";
     public const string ShopSeenDay = "shop_redmark";
+
+    /// <summary>The text of the last notice that opened by itself. It doesn't do so again.</summary>
+    public const string ShownNotice = "event_notice";
 }
