@@ -42,8 +42,10 @@ public sealed class LobbyTests : IDisposable
             [(Tov_Property.Gem, 10), (Tov_Property.Gem, 10)],
             Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
 
+        // Rewards that the player didn't collect come by mail the next day.
         server.Now += TimeSpan.FromHours(12);
         Assert.Equal((0, false), Mission(1));
+        Assert.Equal(2 + others.Length, Letters().Length);
         Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
         Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
 

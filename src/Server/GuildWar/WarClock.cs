@@ -5,7 +5,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 /// <param name="Season">The number of the war, counted over all weeks.</param>
 /// <param name="Start">The time at which the phase has begun.</param>
-/// <param name="End">The time at which the phase ends.</param>
+/// <param name="End">The time at which the phase ends, or the next war begins if this one has been fought.</param>
 /// <param name="SeasonBegins">The beginning of this war's first phase.</param>
 /// <param name="NextBegins">That of the next war's.</param>
 internal readonly record struct WarClock(
@@ -43,7 +43,11 @@ internal readonly record struct WarClock(
         }
 
         DateTime phaseBegins = phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]);
-        return new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phaseBegins, begin.AddHours(PhaseEnds[phase]), begin, next);
+        var state = (Tov_GuildWarManager.WarState)(phase + 1);
+
+        // After a war, what players wait for is the next one.
+        DateTime end = state == Tov_GuildWarManager.WarState.result ? next : begin.AddHours(PhaseEnds[phase]);
+        return new WarClock(season, state, phaseBegins, end, begin, next);
     }
 
     /// <summary>The phase for a guild. One that was founded after the ships had set sail is at peace until the next war.</summary>

@@ -111,7 +111,7 @@ public sealed class Tov_EquipInfoUI : Component
         heroIcon.Node.SetActive(hero != null);
         if (hero != null)
         {
-            heroIcon.SetIcon(hero, isNew: true);
+            heroIcon.SetIcon(hero);
         }
         else if (piece.isEquiped)
         {

@@ -22,7 +22,7 @@ public sealed class PartnerCard : Component
         copy = friend.Copy;
         if (copy != null)
         {
-            relationIcon.SetIcon(copy, isNew: true);
+            relationIcon.SetIcon(copy);
         }
         else
         {

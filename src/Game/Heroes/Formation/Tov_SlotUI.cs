@@ -50,7 +50,7 @@ public class Tov_SlotUI : Component
         }
 
         heroIcon?.Node.SetActive(true);
-        heroIcon?.SetIcon(hero, isNew: true);
+        heroIcon?.SetIcon(hero);
         heroIcon?.SelectIcon(true);
         isEmpty = false;
         invenId = hero.invenKey;

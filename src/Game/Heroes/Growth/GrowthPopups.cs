@@ -47,7 +47,7 @@ public abstract class HeroPrizePopup : Tov_Popup
 
     public override void SetPopup()
     {
-        heroIcon.SetIcon(heroData, isNew: true);
+        heroIcon.SetIcon(heroData);
         infoText.Value = Line;
     }
 }

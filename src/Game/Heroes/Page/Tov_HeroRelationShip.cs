@@ -14,7 +14,7 @@ public sealed class Tov_HeroRelationShip : Component
     public void SetRelationInfo(Tov_InvenHeroData hero)
     {
         bool hasFriend = hero.relationShip.Any(static key => key > 0);
-        heroIcon.SetIcon(hero, isNew: true);
+        heroIcon.SetIcon(hero);
         partners.Show(hero);
         backEnable.SetActive(hasFriend);
         backDisable.SetActive(!hasFriend);

@@ -15,6 +15,7 @@ public abstract class CombineQuestion : Tov_Popup
     /// <param name="mayRise">Whether a better rank can come out.</param>
     protected void ShowOutcome(int rank, bool mayRise = true)
     {
+        // Such as "C~B-rank", or "C-rank" alone.
         resultGrade.Value = mayRise ? $"{CombineTexts.Letter(rank)}~{CombineTexts.Rank(rank + 1)}" : CombineTexts.Rank(rank);
         same.Sprite = HeroBadges.Rank(rank);
         better.Node.SetActive(mayRise);

@@ -22,7 +22,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     [State]
     public List<TEntry> compSelect = [];
 
-    /// <summary>The rank of the picks.</summary>
+    /// <summary>The rank of the picks, counted from 0. It means nothing while there are none.</summary>
     [State]
     public int selectWorth;
 
@@ -41,6 +41,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         base.Open();
         inventory.ViewChanged = ShowPicks;
         SetInven();
+
+        // The top rank has no gauge, so the hint shows until the first pick.
         SetMileage(TopRank);
     }
 
@@ -65,7 +67,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         candidates = [];
     }
 
-    /// <summary>Picks an entry, or takes it back.</summary>
+    /// <summary>Picks an entry, or takes it back. Once all slots are filled it picks no more.</summary>
     public void SelectItem(TEntry? entry)
     {
         if (entry == null || (IsFull && !compSelect.Contains(entry)))
@@ -76,7 +78,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         if (!compSelect.Remove(entry))
         {
             compSelect.Add(entry);
-            SetMileage(selectWorth = RankOf(entry));
+            selectWorth = RankOf(entry);
+            SetMileage(selectWorth);
         }
 
         Tov_SoundManager.Play(SoundId.Slot);
@@ -85,6 +88,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
 
     public void OnSlotUnset(int index) => SelectItem(compSelect.ElementAtOrDefault(index));
 
+    /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
     public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopRank ? Gauge(rank) : null);
 
     public void OnComposition()

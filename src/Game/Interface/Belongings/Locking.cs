@@ -10,7 +10,8 @@ public static class Locking
     /// <param name="entry">The hero or the piece.</param>
     /// <param name="request">Makes the request for a lock of 1 or 0.</param>
     /// <param name="changed">Shows the entry's lock. It runs now, and again if the lock goes back.</param>
-    public static void FlipLock<TBody, TAnswer>(this Component screen, Tov_InvenData entry, Func<int, Tov_NetRequest<TBody, TAnswer>> request, Action changed)
+    public static void FlipLock<TBody, TAnswer>(
+        this Component screen, Tov_InvenData entry, Func<int, Tov_NetRequest<TBody, TAnswer>> request, Action changed)
         where TBody : class, new()
         where TAnswer : class, new()
     {

@@ -20,7 +20,7 @@ public static class HeroPortrait
 
     /// <summary>Lets a hero's figure stand in its place on a screen, as on the field but without the circle at its feet.</summary>
     /// <param name="figure">A copy of the hero's template.</param>
-    /// <param name="pose">The animation's flag.</param>
+    /// <param name="pose">The flag of its animator that starts the pose, such as "idle" or "victory".</param>
     public static void Pose(Node figure, string pose)
     {
         figure.LocalPosition = Vector2.Zero;
@@ -36,7 +36,7 @@ public static class HeroPortrait
     /// <summary>Puts the figures of a squad on their places. Hero 0 leaves its place empty.</summary>
     /// <param name="heroes">The ids of the heroes.</param>
     /// <param name="places">A place for each hero.</param>
-    /// <param name="pose">The animation's flag.</param>
+    /// <param name="pose">The flag of their animators that starts the pose.</param>
     public static void Stand(int[] heroes, Node[] places, string pose)
     {
         foreach ((int hero, Node place) in heroes.Zip(places).Where(static slot => slot.First > 0))

@@ -21,6 +21,8 @@ public sealed class Tov_HeroIcon_F : Component
     public Picture worth;
 
     public Picture? attribute;
+
+    /// <summary>The frame of a selected icon.</summary>
     public Node select;
 
     /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
@@ -29,15 +31,17 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The tick on it, which a hero who can't be chosen goes without.</summary>
     public Node? tick;
 
-    public Node? special;
-    public Node? strength;
+    /// <summary>Two more marks. Nothing shows them at present.</summary>
+    public Node? special, strength;
+
     public Node? lockIcon;
     public Node newIcon;
 
-    /// <summary>The inventory entry that was shown last.</summary>
+    /// <summary>The hero's id and its key in the inventory, of the entry that was shown last.</summary>
     [State]
     public int heroId, invenId;
 
+    /// <summary>Whether the hero already stands in the squad or has been chosen.</summary>
     [State]
     public bool isUsed;
 
@@ -67,7 +71,10 @@ public sealed class Tov_HeroIcon_F : Component
         newIcon.SetActive(false);
     }
 
-    /// <summary>Shows a hero of the inventory. Without one only the portrait stays.</summary>
+    /// <summary>Shows a hero of the inventory, with a mark if it is new.</summary>
+    public void SetIcon(Tov_InvenHeroData? heroData) => SetIcon(heroData, isNew: true);
+
+    /// <summary>Shows a hero of the inventory. For null the portrait of the last one stays, without anything on it.</summary>
     /// <param name="heroData">The entry.</param>
     /// <param name="isNew">Whether to show or hide the mark of new heroes as the entry says. Otherwise the mark stays as it is.</param>
     public void SetIcon(Tov_InvenHeroData? heroData, bool isNew)
@@ -111,6 +118,7 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void Lock(bool on) => lockIcon?.SetActive(on);
 
+    /// <summary>Makes the portrait pale. Nothing calls it at present.</summary>
     public void SetTransparent() => heroIcon.Colour = Colour.White.WithAlpha(0.7f);
 
     private void SetUsed(bool on)
@@ -130,7 +138,7 @@ public sealed class Tov_HeroIcon_F : Component
         overPower.Node.SetActive(power > 0);
         if (power > 0)
         {
-            Show(overPower, spOverpower, power - 1, "overpower");
+            Show(overPower, spOverpower, power, "overpower", first: 1);
         }
 
         if (attribute != null)
@@ -141,15 +149,22 @@ public sealed class Tov_HeroIcon_F : Component
         HideMarks();
     }
 
-    private static void Show(Picture picture, string[] names, int index, string what)
+    /// <summary>Shows the picture for a value. For one without a picture the old picture stays.</summary>
+    /// <param name="picture">The part of the card.</param>
+    /// <param name="names">The names of the pictures.</param>
+    /// <param name="value">The hero's value.</param>
+    /// <param name="what">The value's name for the log.</param>
+    /// <param name="first">The value that the first picture shows.</param>
+    private static void Show(Picture picture, string[] names, int value, string what, int first = 0)
     {
+        int index = value - first;
         if (index >= 0 && index < names.Length)
         {
             picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(Package, names[index]);
         }
         else
         {
-            Log.Error($"Out of Range heroData {what} : {(what == "overpower" ? index + 1 : index)}");
+            Log.Error($"Out of Range heroData {what} : {value}");
         }
     }
 

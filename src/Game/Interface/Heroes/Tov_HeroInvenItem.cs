@@ -9,6 +9,11 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The highest number of modes' marks that stand in one large row, and the length of the two rows for more of them.</summary>
     private const int MarksInLargeRow = 3, MarksInSmallRow = 4;
 
+    /// <summary>The room above a large row.</summary>
+    private const int LargeRowMargin = 4;
+
+    private static readonly Vector2 LargeMark = new(36), SmallMark = new(27, 22);
+
     /// <summary>The sign that the hero can take an overpower step.</summary>
     public Node overPowerImage;
 
@@ -44,6 +49,7 @@ public sealed class Tov_HeroInvenItem : Component
     [State]
     public Tov_InvenHeroData? heroData;
 
+    /// <summary>Whether the place shows no hero.</summary>
     [State]
     public bool emptySlot = true;
 
@@ -64,7 +70,7 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
-    /// <summary>The hero's id, or 0 when the hero has left the inventory.</summary>
+    /// <summary>The hero's id, or 0 when the hero has left the inventory. No screen reads it at present.</summary>
     public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
 
     /// <summary>Whether the hero stands in a squad of each mode, in the order of <see cref="equipMode"/>.</summary>
@@ -89,12 +95,13 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
+    /// <summary>Shows a hero of the inventory on an empty place. <see cref="Show"/> empties the place first.</summary>
     public void SetHero(int invenKey)
     {
         invenId = invenKey;
         heroData = Tov_UserInfo.Instance.heroInven.GetItem(invenKey);
         heroIcon?.Node.SetActive(true);
-        heroIcon?.SetIcon(heroData, isNew: true);
+        heroIcon?.SetIcon(heroData);
         emptySlot = false;
         isLock = heroData is { isLock: true };
         heroIcon?.Lock(isLock);
@@ -111,6 +118,7 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
+    /// <summary>Empties the place.</summary>
     public void Reset()
     {
         if (heroIcon.Exists())
@@ -173,14 +181,16 @@ public sealed class Tov_HeroInvenItem : Component
         if (modeView?.Get<ListLayout>() is { } layout)
         {
             bool isRow = marks <= MarksInLargeRow;
-            layout.CellSize = isRow ? new Vector2(36) : new Vector2(27, 22);
+            layout.CellSize = isRow ? LargeMark : SmallMark;
             layout.Columns = isRow ? MarksInLargeRow : MarksInSmallRow;
-            layout.Padding = new Vector4(0, 0, 0, isRow ? 4 : 0);
+            layout.Padding = new Vector4(0, 0, 0, isRow ? LargeRowMargin : 0);
         }
     }
 
+    /// <summary>Flips the hero's lock without telling the server. Nothing calls it at present, since screens use <see cref="Locking"/>.</summary>
     public void SetLock() => SetLock(!isLock);
 
+    /// <summary>Sets the hero's lock without telling the server. Nothing else calls it at present.</summary>
     public void SetLock(bool on)
     {
         isLock = on;

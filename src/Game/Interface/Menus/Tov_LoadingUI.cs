@@ -22,7 +22,7 @@ public sealed class Tov_LoadingUI : Component
     [State]
     public TipMessage? tipData;
 
-    /// <summary>Shows another picture, and changing tips until the end.</summary>
+    /// <summary>Begins a wait: shows one of the pictures, and a new tip every few seconds until the end.</summary>
     public void SetTip()
     {
         endLoading = false;

@@ -28,7 +28,7 @@ public sealed class Tov_LoadingWorldAnimEvent : Component
         menuLoading.LoadNext();
     }
 
-    /// <summary>Tells the menu's loading screen that the clip is over.</summary>
+    /// <summary>Runs at the end of the clip, when the curtain is open again.</summary>
     public void LoadEnd() => menuLoading.LoadEnd();
 
     private void TakePresses(bool take) => Get<ClearArea>()?.TakesPointer = take;

@@ -27,15 +27,17 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>Closes the curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
-    /// <summary>Does the same with another time. Nothing calls it at present.</summary>
+    /// <summary>Closes the curtain for another time. Nothing calls it at present.</summary>
     /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 
-    /// <summary>Does the same on the way from the world to the lobby. Nothing calls it at present.</summary>
+    /// <summary>Closes the curtain on the way from the world to the lobby. Nothing calls it at present.</summary>
     public IEnumerator<Wait> LoadLW() => Load(loadingLW, HoldToLobby);
 
+    /// <summary>Runs when the curtain covers the screen.</summary>
     public void LoadNext() => loadNext = true;
 
+    /// <summary>Runs when the curtain is open again.</summary>
     public void LoadEnd() => playend = true;
 
     protected override void OnStarted() => Hide();

@@ -21,7 +21,10 @@ public sealed class Tov_LineNotice : Component
     protected override void OnLateUpdate()
     {
         bool isGuided = Tov_TutorialManager.InstanceOrNone is { storyUI.Node.ActiveSelf: true };
-        bar.SetActive(!isGuided && (Tov_MainUI.InstanceOrNone?.IsIdleInLobby ?? !Tov_MessageManager.Instance.IsPopupOpen));
+
+        // Scenes other than the main one have no menus, so there only popups count.
+        bool coversNothing = Tov_MainUI.InstanceOrNone?.IsIdleInLobby ?? !Tov_MessageManager.Instance.IsPopupOpen;
+        bar.SetActive(coversNothing && !isGuided);
         shown += bar.ActiveSelf ? Stage.Clock.Delta : 0;
         if (shown >= Life)
         {

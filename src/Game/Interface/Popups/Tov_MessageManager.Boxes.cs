@@ -5,11 +5,11 @@ namespace Hollin.TovRPG;
 // Message boxes. A button runs the caller's action and then closes the box.
 public sealed partial class Tov_MessageManager
 {
-    /// <summary>The box that was opened last, while it is open.</summary>
+    /// <summary>The box that was opened last, while it is open. Nothing reads it at present.</summary>
     [State]
     public Tov_Popup_Message? messgePopup;
 
-    /// <summary>Opens a box with one button, which closes it. What the caller adds to the button later runs after that.</summary>
+    /// <summary>Opens a box with one button, which only closes it.</summary>
     public Tov_Popup_Message? SetMessagePopup(string msg) => OpenBox(msg, 1);
 
     public Tov_Popup_Message? SetMessagePopup(string msg, Action? action) => OpenBox(msg, 1, action);

@@ -56,16 +56,22 @@ public sealed partial class Tov_MessageManager
         toastList.Clear();
     }
 
-    public void ShowLineNotice(string msg) => Create("LineNotice", noticePos.Exists() ? noticePos : ToastRoot)?.Get<Tov_LineNotice>()?.SetMessage(msg);
+    public void ShowLineNotice(string msg)
+    {
+        Node root = noticePos.Exists() ? noticePos : ToastRoot;
+        Create("LineNotice", root)?.Get<Tov_LineNotice>()?.SetMessage(msg);
+    }
 
     /// <summary>
-    /// Whether to show a notice. It must be the first one of the run, and its last day must not be over. One without a readable end isn't shown.
+    /// Whether a line notice may show: its last day must not be over, and none may have been shown since the program started. One without a readable
+    /// end isn't shown.
     /// </summary>
     public bool CheckNoticeTime(string endTime) =>
         DateTime.TryParse(endTime, CultureInfo.InvariantCulture, out DateTime end)
         && end >= Stage.Clock.Now.Date
         && !Tov_GameManager.Instance.noticeView;
 
+    /// <summary>Makes a toast or a line notice. Returns null, after an error in the log, if its template can't be loaded.</summary>
     private static Node? Create(string template, Node root)
     {
         Node? made = Tov_AssetLoader.Instance.InstantiateFromFile("interface", template, root);

@@ -98,7 +98,11 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
             return null;
         }
 
-        frame.ShowShade(isFirst: !IsPopupOpen);
+        if (IsPopupOpen)
+        {
+            frame.LightenShade();
+        }
+
         popupFrame.Push(frame);
         return popup;
     }

@@ -9,6 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_Popup : Component
 {
+    /// <summary>The kind of popup. Nothing reads it at present.</summary>
     public Tov_PopupType popupType;
 
     /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup".</summary>
@@ -48,9 +49,10 @@ public class Tov_Popup : Component
         Bind(btnOk, PressOk);
         Bind(btnCancel, PressCancel);
         Bind(btnClose, PressClose);
-        if (!Node.GetAllBelow<Button>().Exists(static button => button.Keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack or ButtonKeys.EnterOrSpace))
+        if (!Node.GetAllBelow<Button>().Exists(HearsEnter))
         {
-            (btnOk is { Harms: false } ? btnOk : btnCancel ?? btnClose)?.Keys = ButtonKeys.Enter;
+            Button? harmless = btnOk is { Harms: false } ? btnOk : btnCancel ?? btnClose;
+            harmless?.Keys = ButtonKeys.Enter;
         }
 
         // A text field below the popup must not go on taking what is typed.
@@ -72,6 +74,8 @@ public class Tov_Popup : Component
     }
 
     protected virtual void PressClose() => PressCancel();
+
+    private static bool HearsEnter(Button button) => button.Keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack or ButtonKeys.EnterOrSpace;
 
     private void Bind(Button? button, Action press) => button?.Click.Add(() =>
     {

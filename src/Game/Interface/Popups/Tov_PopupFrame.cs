@@ -11,15 +11,18 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>The part of its usual darkness that the shade of a popup over another one has.</summary>
     private const float UpperShade = 0.7f;
 
+    /// <summary>The kind of popup. Nothing reads it at present.</summary>
     [State]
     public Tov_PopupType popupType;
 
     /// <summary>The parent of the content, which is a child of the frame.</summary>
     public Node objectRoot;
 
+    /// <summary>The content, which has the <see cref="Tov_Popup"/> on its root.</summary>
     [State]
     public Node? popupObject;
 
+    /// <summary>The effect with which the popup opens, if it has one.</summary>
     [State]
     public Node? popupEffect;
 
@@ -63,10 +66,10 @@ public sealed class Tov_PopupFrame : Component
         return popup;
     }
 
-    /// <summary>The first popup dims the screen; the ones above it add only a light shade.</summary>
-    public void ShowShade(bool isFirst)
+    /// <summary>Makes the shade behind the popup lighter, for one that opens over another. The lowest popup has dimmed the screen already.</summary>
+    public void LightenShade()
     {
-        if (!isFirst && popupObject?.FindBelow("dim")?.Get<Picture>() is { } shade)
+        if (popupObject?.FindBelow("dim")?.Get<Picture>() is { } shade)
         {
             shade.Colour = shade.Colour with { A = shade.Colour.A * UpperShade };
         }
@@ -80,6 +83,7 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>Closes the popup at once. Only its picture stays for a moment and fades.</summary>
     public void Close()
     {
+        // The back key has a sound of its own, which the sound manager plays.
         if (!Stage.Input.Back)
         {
             Tov_SoundManager.Play(SoundId.Close);

@@ -18,6 +18,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
     [State]
     public string message = "";
 
+    /// <summary>1 for OK alone, 2 for OK and Cancel, 0 for no button.</summary>
     [State]
     public int buttonCount = 1;
 
@@ -30,6 +31,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
         btnCancel?.Node.SetActive(buttonCount > 1);
         if (buttonCount == 1 && btnOk != null && btnCancel != null)
         {
+            // In the template the two stand side by side. A single button stands in the middle.
             btnOk.Node.LocalPosition = btnCancel.Node.LocalPosition with { X = 0 };
         }
         else if (buttonCount == 0)

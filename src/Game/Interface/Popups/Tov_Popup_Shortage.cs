@@ -12,7 +12,7 @@ public sealed class Tov_Popup_Shortage : Tov_Popup
     [State]
     public string propertyName = "";
 
-    /// <summary>The tab of the shop that sells it.</summary>
+    /// <summary>The tab of the shop that sells it, as a number of <see cref="Tov_ShopType"/>.</summary>
     [State]
     public int shortageType;
 

@@ -9,7 +9,7 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The seconds for which a toast shows.</summary>
     private const float Life = 3;
 
-    /// <summary>The distance of one step up, in heights of the toast.</summary>
+    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
     private const float StepUp = 1.2f;
 
     /// <summary>The distance between two toasts.</summary>
@@ -47,15 +47,14 @@ public sealed class Tov_ToastBox : Component
     /// <summary>Moves the toast up by a step. Nothing calls it at present, since older toasts move down instead.</summary>
     public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
 
+    /// <summary>Does the same on a screen of another scale. Nothing else calls it at present.</summary>
     public void MoveUp(float scaler) =>
         Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 
-    /// <summary>
-    /// Moves the toast down below newer ones, and removes it if a newer one says the same. Over a popup toasts hang from the top edge, since its
-    /// heading is higher than a menu's tabs.
-    /// </summary>
+    /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
     protected override void OnLateUpdate()
     {
+        // Toasts usually hang at the height of their parent, below a menu's tabs. A popup's heading is higher, so over it they hang from the top edge.
         float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];

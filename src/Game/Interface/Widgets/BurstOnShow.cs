@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Celebrates its object with a <see cref="Flourish"/> when it first shows.</summary>
+/// <summary>Throws paper over its object when it first shows, and plays a sound. A light behind it belongs to the template.</summary>
 public sealed class BurstOnShow : Component
 {
     public SoundId sound = SoundId.Reward;

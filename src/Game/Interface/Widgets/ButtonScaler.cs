@@ -3,14 +3,20 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets a button jump when it is pressed. A toggle stays large with every second press, a choice until somebody takes it back.</summary>
+/// <summary>
+/// Lets a button jump when it is pressed. A toggle stays large with every second press, a choice until somebody takes it back. No template has it at
+/// present.
+/// </summary>
 public sealed class ButtonScaler : Component
 {
     /// <summary>A size that approaches its goal would never reach it, so it aims beyond the goal by this much.</summary>
     private const float Beyond = 0.1f;
 
-    /// <summary>Towards its aim a size covers the part of the way that is this times the frame's seconds.</summary>
+    /// <summary>How fast a size approaches its aim. A frame of a sixtieth of a second covers a sixth of what is left.</summary>
     private const float Pace = 10;
+
+    /// <summary>A shrinking button that is no larger than this gets its usual size.</summary>
+    private const float NearlyUsual = 1.01f;
 
     /// <summary>Whether the button stays large with every second press.</summary>
     public bool toggleButton;
@@ -24,9 +30,11 @@ public sealed class ButtonScaler : Component
     /// <summary>The size of a pressed button.</summary>
     public float scale = 1.2f;
 
+    /// <summary>Raised at each press that makes the button large.</summary>
     [Field]
     public Signal ScaleUpEvent { get; set; } = new();
 
+    /// <summary>Raised when a press ends, whether or not the button stays large.</summary>
     [Field]
     public Signal ScaleDownEvent { get; set; } = new();
 
@@ -79,8 +87,9 @@ public sealed class ButtonScaler : Component
             return;
         }
 
-        selected = toggleButton ? !selected : selectButton;
-        if (!toggleButton || selected)
+        selected = Stays && !selected;
+        bool isTakenBack = toggleButton && !selected;
+        if (!isTakenBack)
         {
             ScaleUpEvent.Raise();
         }
@@ -124,7 +133,7 @@ public sealed class ButtonScaler : Component
     private IEnumerator<Wait> Shrink()
     {
         // Each frame takes half of what is left.
-        for (float size = scale; size > 1.01f;)
+        for (float size = scale; size > NearlyUsual;)
         {
             size = float.Lerp(size, 1, 0.5f);
             SetScale(size);

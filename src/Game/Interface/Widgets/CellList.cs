@@ -27,6 +27,8 @@ public sealed class CellList : Component
     private Action<Node, int>? fillCell;
     private Action<int>? tapCell;
     private int? scrollTarget;
+
+    /// <summary>What <see cref="CountInView"/> was when the entries were shown.</summary>
     private int shownInView;
 
     public int Count => entries.Length;
@@ -34,7 +36,7 @@ public sealed class CellList : Component
     /// <summary>The index of the selected entry, or -1.</summary>
     public int SelectedIndex { get; private set; } = -1;
 
-    /// <summary>The number of cells in a grid that can be seen without scrolling, in whole lines.</summary>
+    /// <summary>The number of cells in a grid that can be seen without scrolling, in whole lines. It is 0 for a list that can't scroll.</summary>
     public int CountInView => view != null && Content.Get<ListLayout>() is { } layout ? layout.CellsWithin(view.Node.UsePlace().ActualSize.Y) : 0;
 
     /// <summary>Runs when the window's shape has changed <see cref="CountInView"/>, by which some owners add empty places.</summary>
@@ -122,8 +124,14 @@ public sealed class CellList : Component
 
     protected override void OnLateUpdate()
     {
-        // The cells after the target must be there too. Otherwise the view can't scroll far enough.
-        if (scrollTarget is { } index && (cells.Count >= Count || cells.Count > index + NewCellsPerFrame || index == 0))
+        if (scrollTarget is not { } index)
+        {
+            return;
+        }
+
+        // The view scrolls no farther than there are cells. So some cells after the target must be there too, except at the start.
+        bool canReach = index == 0 || cells.Count >= Count || cells.Count > index + NewCellsPerFrame;
+        if (canReach)
         {
             scrollTarget = null;
             Content.Get<ListLayout>()?.Rebuild();

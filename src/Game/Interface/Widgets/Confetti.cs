@@ -43,10 +43,16 @@ public sealed class Confetti : Component
         Vector2 area = Node.Place!.ActualSize;
         for (int i = 0; i < scraps.Length; i++)
         {
-            float fallen = (time / float.Lerp(QuickestFall, SlowestFall, i * SpeedStep % 1)) - (LastStart * i / count);
-            float sway = SwayWidth * MathF.Sin((SwaySpeed * time) + i);
+            float fallTime = float.Lerp(QuickestFall, SlowestFall, i * SpeedStep % 1);
+
+            // How often the scrap has fallen through. It is negative until the scrap begins, which holds it above the rectangle.
+            float falls = (time / fallTime) - (LastStart * i / count);
+
+            // Both are parts of the rectangle, counted from its middle.
             float across = (i * AcrossStep % 1) - 0.5f;
-            float height = 0.5f + Overhang - ((1 + (2 * Overhang)) * (fallen % 1));
+            float height = 0.5f + Overhang - ((1 + (2 * Overhang)) * (falls % 1));
+
+            float sway = SwayWidth * MathF.Sin((SwaySpeed * time) + i);
             scraps[i].LocalPosition = new Vector2((across * area.X) + sway, height * area.Y);
             Flourish.Tumble(scraps[i], i, time * Turning, time * Flipping);
         }

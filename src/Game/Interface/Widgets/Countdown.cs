@@ -13,7 +13,9 @@ public sealed class Countdown : Component
 
     private DateTime? end;
     private Func<string, string>? sentence;
-    private Action? ended;
+    private Action? whenOver;
+
+    /// <summary>The seconds left that the text shows, rounded up. NaN has the text written anew.</summary>
     private double shownSeconds;
 
     /// <summary>Starts counting, in place of whatever it counted before.</summary>
@@ -23,7 +25,7 @@ public sealed class Countdown : Component
     public void Run(DateTime until, Func<string, string>? text = null, Action? onEnd = null)
     {
         (end, sentence, shownSeconds) = (until, text, double.NaN);
-        ended = until > Stage.Clock.Now ? onEnd : null;
+        whenOver = until > Stage.Clock.Now ? onEnd : null;
         Tick();
     }
 
@@ -40,18 +42,24 @@ public sealed class Countdown : Component
 
     private void Tick()
     {
-        if (end - Stage.Clock.Now is not { } left || Math.Ceiling(left.TotalSeconds) == shownSeconds)
+        if (end - Stage.Clock.Now is not { } left)
         {
             return;
         }
 
-        shownSeconds = Math.Ceiling(left.TotalSeconds);
+        double seconds = Math.Ceiling(left.TotalSeconds);
+        if (seconds == shownSeconds)
+        {
+            return;
+        }
+
+        shownSeconds = seconds;
         string time = digits ? Format.Timer(left) : Format.TimeLeft(left, exact);
         Get<Text>()!.Value = sentence?.Invoke(time) ?? time;
         if (left <= TimeSpan.Zero)
         {
             end = null;
-            ended?.Invoke();
+            whenOver?.Invoke();
         }
     }
 }

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>Keeps the whole design of a canvas in view: a wide window keeps its height, a narrow one its width.</summary>
 public sealed class FitDesign : Component
 {
+    /// <summary>Values of <see cref="Canvas.Match"/>.</summary>
+    private const float KeepWidth = 0, KeepHeight = 1;
+
     protected override void OnEnabled() => Fit();
 
     protected override void OnUpdate() => Fit();
@@ -13,7 +16,8 @@ public sealed class FitDesign : Component
     {
         if (Get<Canvas>() is { } canvas)
         {
-            canvas.Match = Stage.Screen.Aspect < canvas.DesignSize.X / canvas.DesignSize.Y ? 0 : 1;
+            bool isNarrow = Stage.Screen.Aspect < canvas.DesignSize.X / canvas.DesignSize.Y;
+            canvas.Match = isNarrow ? KeepWidth : KeepHeight;
         }
     }
 }

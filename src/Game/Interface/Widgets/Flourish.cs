@@ -9,6 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Flourish : Component
 {
+    /// <summary>The number of paper scraps, and the highest number of pictures that fly for the goods.</summary>
     private const int Scraps = 26, MostGoods = 7;
 
     /// <summary>The seconds that the burst takes, that each of the goods takes to jump out of it and to fly away, and that lie between two goods.</summary>
@@ -31,11 +32,17 @@ public sealed class Flourish : Component
     /// <summary>The degrees by which a scrap turns during the burst, and the radians by which it flips over.</summary>
     private const float ScrapTurn = 400, ScrapFlip = 12;
 
+    /// <summary>The degrees between the angles at which one scrap and the next begin.</summary>
+    private const int AngleStep = 47;
+
     /// <summary>The distance that the first of the goods jumps, and by how much each of the next ones jumps farther.</summary>
     private const float GoodsReach = 40, GoodsGap = 5;
 
     /// <summary>The height to which goods rise that have no place to fly to.</summary>
     private const float GoodsRise = 90;
+
+    /// <summary>The part of its size that each of the goods loses on its flight.</summary>
+    private const float FlightShrink = 0.3f;
 
     /// <summary>The parent of everything that moves. It is put where the reward was claimed.</summary>
     public Node centre;
@@ -85,7 +92,7 @@ public sealed class Flourish : Component
     /// <param name="flipped">The flip so far in radians.</param>
     public static void Tumble(Node scrap, int index, float turned, float flipped)
     {
-        scrap.LocalRotation = new Vector3(0, 0, (index * 47) + (index % 2 == 0 ? turned : -turned));
+        scrap.LocalRotation = new Vector3(0, 0, (index * AngleStep) + (index % 2 == 0 ? turned : -turned));
         scrap.LocalScale = new Vector2(1, MathF.Cos(index + flipped));
     }
 
@@ -177,23 +184,24 @@ public sealed class Flourish : Component
         {
             Picture piece = CopyOf(good);
             piece.Sprite = ItemIcon.Sprite(item);
-            Vector2 rest = count == 1 ? new Vector2(0, GoodsReach) : Direction(i) * (GoodsReach + (GoodsGap * i));
-            Vector2 end = target == null ? rest + new Vector2(0, GoodsRise) : centre.ToLocal(OnScreen(target));
-            StartRoutine(Fly(piece, rest, end, JumpTime + (i * GoodsInterval), fades: target == null));
+            Vector2 start = count == 1 ? new Vector2(0, GoodsReach) : Direction(i) * (GoodsReach + (GoodsGap * i));
+            Vector2 end = target == null ? start + new Vector2(0, GoodsRise) : centre.ToLocal(OnScreen(target));
+            StartRoutine(Fly(piece, start, end, JumpTime + (i * GoodsInterval), fades: target == null));
         }
     }
 
-    private static IEnumerator<Wait> Fly(Picture piece, Vector2 rest, Vector2 end, float jumpTime, bool fades)
+    /// <summary>Lets one of the goods jump out of the burst to where its flight starts, and fly from there to its end.</summary>
+    private static IEnumerator<Wait> Fly(Picture piece, Vector2 start, Vector2 end, float jumpTime, bool fades)
     {
         IEnumerable<Wait> jump = Over(jumpTime, part =>
         {
-            piece.Node.LocalPosition = rest * EaseOut(part);
+            piece.Node.LocalPosition = start * EaseOut(part);
             piece.Node.LocalScale = new Vector2(EaseOut(part));
         });
         IEnumerable<Wait> flight = Over(FlightTime, part =>
         {
-            piece.Node.LocalPosition = new Vector2(float.Lerp(rest.X, end.X, part * part), float.Lerp(rest.Y, end.Y, part * part * part));
-            piece.Node.LocalScale = new Vector2(1 - (0.3f * part));
+            piece.Node.LocalPosition = new Vector2(float.Lerp(start.X, end.X, part * part), float.Lerp(start.Y, end.Y, part * part * part));
+            piece.Node.LocalScale = new Vector2(1 - (FlightShrink * part));
             piece.Colour = Colour.White with { A = fades ? 1 - (part * part) : 1 };
         });
         foreach (Wait frame in jump.Concat(flight))

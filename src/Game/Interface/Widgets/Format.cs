@@ -22,7 +22,7 @@ public static class Format
 
     /// <summary>"2d 5h 42m", "42m" or "10s": without the parts that are zero, and with seconds only in the last minute.</summary>
     /// <param name="time">What is left.</param>
-    /// <param name="exact">Writes "42m 10s" within the last hour, for what goes on meanwhile.</param>
+    /// <param name="exact">Whether there are seconds in the whole last hour, as in "42m 10s".</param>
     public static string TimeLeft(TimeSpan time, bool exact = false)
     {
         TimeSpan left = WholeSeconds(time);

@@ -7,11 +7,11 @@ namespace Hollin.TovRPG;
 public sealed class KnobSwitch : Component
 {
     /// <summary>The distance of the knob from the middle of the track.</summary>
-    private const float Way = 15;
+    private const float KnobDistance = 15;
 
     public Node knob;
 
-    /// <summary>The area that takes presses. It lies below the knob, but doesn't move with it.</summary>
+    /// <summary>The area that takes presses, which stays where it is. It is a child of the knob, so each move of the knob is taken back for it.</summary>
     public Node line;
 
     /// <summary>The distance of that area's middle from the middle of the track.</summary>
@@ -23,7 +23,7 @@ public sealed class KnobSwitch : Component
     public void Show(bool isOn)
     {
         on.SetActive(isOn);
-        float shift = isOn ? Way : -Way;
+        float shift = isOn ? KnobDistance : -KnobDistance;
         knob.UsePlace().Position = new Vector2(shift, 0);
         line.UsePlace().Position = new Vector2(lineMiddle - shift, 0);
     }

@@ -19,6 +19,7 @@ public sealed class PriceButton : Component
     /// <summary>The label that says what the button does, if there is one.</summary>
     public Text? label;
 
+    /// <summary>The look that the template gives. It is taken from the button before the first change.</summary>
     private Look? usual;
 
     public bool CanAfford => Tov_UserInfo.Instance.Amount(item) >= price;
@@ -32,7 +33,7 @@ public sealed class PriceButton : Component
         icon.Node.SetActive(true);
         icon.Sprite = ItemIcon.Sprite(item);
         priceText.Value = IsTicket(item) ? $"-{Format.Number(price)}" : Format.Number(price);
-        ShowStyle();
+        ShowWhetherAffordable();
     }
 
     /// <summary>Shows a price in real money, as the store writes it.</summary>
@@ -41,7 +42,7 @@ public sealed class PriceButton : Component
         (item, price) = (Tov_Property.Cash, 0);
         icon.Node.SetActive(false);
         priceText.Value = text;
-        ShowStyle();
+        ShowWhetherAffordable();
     }
 
     protected override void OnCreated()
@@ -50,13 +51,13 @@ public sealed class PriceButton : Component
         Show(item, price);
     }
 
-    protected override void OnLateUpdate() => ShowStyle();
+    protected override void OnLateUpdate() => ShowWhetherAffordable();
 
     /// <summary>Whether the item is a ticket. Prices in tickets have a minus sign, since tickets come back by themselves.</summary>
     private static bool IsTicket(Tov_Property item) =>
         item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 
-    private void ShowStyle()
+    private void ShowWhetherAffordable()
     {
         Button button = Get<Button>()!;
         usual ??= new Look(button.Body?.Sprite, button.PressedSprite, label?.Style, priceText.Style);

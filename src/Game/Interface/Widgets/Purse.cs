@@ -9,11 +9,11 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Purse : Component
 {
-    /// <summary>The width by which the amount grows in a purse without a plus button, in units of the screen.</summary>
+    /// <summary>The width that a hidden plus button leaves to the amount, in units of the screen.</summary>
     private const float PlusWidth = 22;
 
     /// <summary>A missing ticket comes back after this time.</summary>
-    private static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
+    public static readonly TimeSpan TicketInterval = TimeSpan.FromMinutes(3);
 
     public Tov_Property item = Tov_Property.GoldCoin;
     public Picture icon;
@@ -27,7 +27,7 @@ public sealed class Purse : Component
     /// <summary>The time until the next ticket, and the word that takes its place while the player has all tickets.</summary>
     public Text? ticketTime, maxTime;
 
-    private (int Amount, int MostTickets, DateTime Now, DateTime LastTicket)? shown;
+    private State? shown;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -42,8 +42,7 @@ public sealed class Purse : Component
     /// <summary>Shows a change at once instead of in the next frame.</summary>
     public void Refresh()
     {
-        (int Amount, int MostTickets, DateTime Now, DateTime LastTicket) state =
-            (Player.Amount(item), Player.maxTicket, Tov_GameManager.Instance.serverTime, Player.lastTicketTime);
+        var state = new State(Player.Amount(item), Player.maxTicket, Tov_GameManager.Instance.serverTime, Player.lastTicketTime);
         if (state == shown)
         {
             return;
@@ -65,7 +64,8 @@ public sealed class Purse : Component
     protected override void OnCreated()
     {
         icon.Sprite = ItemIcon.Sprite(item);
-        if (plus is not { Click.Bound.Count: 0 })
+        bool isBoundByTemplate = plus is { Click.Bound.Count: > 0 };
+        if (plus == null || isBoundByTemplate)
         {
             return;
         }
@@ -84,4 +84,7 @@ public sealed class Purse : Component
     protected override void OnEnabled() => Refresh();
 
     protected override void OnUpdate() => Refresh();
+
+    /// <summary>Everything on which the purse's texts depend.</summary>
+    private readonly record struct State(int Amount, int MostTickets, DateTime Now, DateTime LastTicket);
 }

@@ -14,8 +14,11 @@ public sealed partial class RunningNumber : Component
     /// <summary>The part by which the icon grows at the height of its hop.</summary>
     private const float HopHeight = 0.3f;
 
-    /// <summary>For so many seconds after the number appears, a change shows at once, because the screen is still being filled.</summary>
-    private const float Quiet = 0.5f;
+    /// <summary>
+    /// For so many seconds after the number appears, a change shows at once, because the screen is still being filled. A number that runs up from 0
+    /// needs no such time.
+    /// </summary>
+    private const float FillingTime = 0.5f;
 
     public Node? icon;
 
@@ -23,10 +26,17 @@ public sealed partial class RunningNumber : Component
     public float startsAfter = -1;
 
     private Text text = null!;
+
+    /// <summary>The text as it was when it was last looked at.</summary>
     private string last = "";
-    private float age;
-    private float time;
+
+    /// <summary>The seconds since the number appeared, and since it began to run.</summary>
+    private float age, time;
+
+    /// <summary>The numbers between which it runs.</summary>
     private double from, to;
+
+    /// <summary>Whether it is running, and whether it shows 0 until it runs up.</summary>
     private bool runs, waits;
 
     protected override void OnCreated() => text = Get<Text>()!;
@@ -72,16 +82,19 @@ public sealed partial class RunningNumber : Component
     private static double? Read(string value) =>
         double.TryParse(Digits().Match(value).Value, NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out double number) ? number : null;
 
+    /// <summary>Begins to run from one number to another. A text without a number shows at once.</summary>
     private void Begin(double? before, double? after)
     {
         Arrive();
-        if ((age > Quiet || startsAfter >= 0) && before != after && before is { } start && after is { } end)
+        bool isBeingFilled = startsAfter < 0 && age <= FillingTime;
+        if (!isBeingFilled && before != after && before is { } start && after is { } end)
         {
             (from, to, time, runs) = (start, end, 0, true);
             Tov_SoundManager.Play(SoundId.Count);
         }
     }
 
+    /// <param name="part">The part of the time that has passed, up to 1.</param>
     private void Show(float part)
     {
         if (part >= 1)

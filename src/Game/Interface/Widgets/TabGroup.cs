@@ -13,10 +13,11 @@ public sealed class TabGroup : Component
     /// <summary>Runs with the index after the player has selected another tab.</summary>
     public Action<int>? Changed { get; set; }
 
-    /// <summary>Is asked before the player selects a tab. For a locked one it tells the player why, and returns false.</summary>
+    /// <summary>Decides at a tap whether the tab may be selected. To refuse one, the owner tells the player why and returns false.</summary>
     public Func<int, bool>? MaySelect { get; set; }
 
-    public IReadOnlyList<Tab> Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(tab => tab.Node.GetAbove<TabGroup>() == this)];
+    /// <summary>The group's tabs, in the order of the template. Those of another group on one of its pages aren't among them.</summary>
+    public IReadOnlyList<Tab> Tabs => tabs ??= [.. Node.GetAllBelow<Tab>(inactiveToo: true).Where(IsMine)];
 
     /// <summary>Selects a tab and shows its page. <see cref="Changed"/> doesn't run.</summary>
     public void Select(int index)
@@ -58,6 +59,8 @@ public sealed class TabGroup : Component
             Select(Selected);
         }
     }
+
+    private bool IsMine(Tab tab) => tab.Node.GetAbove<TabGroup>() == this;
 }
 
 /// <summary>A button of a <see cref="TabGroup"/>. Its templates are <c>interface/tab</c> and <c>interface/side-tab</c>.</summary>

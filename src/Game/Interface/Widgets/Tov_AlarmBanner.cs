@@ -6,8 +6,9 @@ namespace Hollin.TovRPG;
 public sealed class Tov_AlarmBanner : Component
 {
     /// <summary>The seconds for which the banner shows.</summary>
-    private const float View = 3.2f;
+    private const float ShowTime = 3.2f;
 
+    /// <summary>Leads to what the banner tells about.</summary>
     [State]
     public Action? actionMove;
 
@@ -15,5 +16,5 @@ public sealed class Tov_AlarmBanner : Component
 
     public void OnClose() => Node.SetActive(false);
 
-    protected override void OnEnabled() => After(View, OnClose);
+    protected override void OnEnabled() => After(ShowTime, OnClose);
 }

@@ -5,14 +5,17 @@ namespace Hollin.TovRPG;
 /// <summary>Saves power: a black cover, and fewer pictures a second behind it.</summary>
 public sealed class Tov_BlackScreen : Component
 {
-    /// <summary>The number of stages that the player must have cleared.</summary>
-    private const int NeededStages = 2;
+    /// <summary>The button comes once the player has won more stages than these.</summary>
+    private const int StagesWithoutButton = 2;
 
     /// <summary>The order of the canvas while the screen is dark. It lies above toasts, popups and the busy sign.</summary>
     private const int AboveMessages = 140;
 
-    /// <summary>Pictures a second while the screen is dark, and at other times.</summary>
-    private const int DarkFrameRate = 20, UsualFrameRate = 60;
+    /// <summary>Pictures a second while the screen isn't dark.</summary>
+    public const int UsualFrameRate = 60;
+
+    /// <summary>Pictures a second while the screen is dark.</summary>
+    private const int DarkFrameRate = 20;
 
     public Node blackScreen;
 
@@ -28,7 +31,9 @@ public sealed class Tov_BlackScreen : Component
     protected override void OnStarted()
     {
         Tov_ScenarioManager scenario = Tov_UserInfo.Instance.scenarioManager;
-        openButton?.SetActive(scenario.CurOpenChapter > 0 || scenario.CurOpenStage > NeededStages);
+        openButton?.SetActive(scenario.CurOpenChapter > 0 || scenario.CurOpenStage > StagesWithoutButton);
+
+        // The device keeps its frame rate from one scene to the next, so only the cover is missing.
         Cover(Stage.Preferences.GetInt(PreferenceKey.PowerSaver) > 0);
     }
 

@@ -1,12 +1,10 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A page that its menu shows and hides. The page itself only fills and empties what is on it.</summary>
+/// <summary>
+/// A page that belongs to a <see cref="Tab"/>, which shows and hides it. So opening and closing it, unlike other pages, leaves its object alone.
+/// </summary>
 public class Tov_TabPanelUI : Tov_PageUI
 {
-    public override void InitPanel()
-    {
-    }
-
     public override void Open()
     {
     }

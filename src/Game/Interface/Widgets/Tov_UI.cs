@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The one root of a screen.</summary>
+/// <summary>The class of a screen's root, of which a scene has only one.</summary>
 public abstract class Tov_UI<T> : kISingleton<T>
     where T : Tov_UI<T>, new()
 {
@@ -10,5 +10,6 @@ public abstract class Tov_UI<T> : kISingleton<T>
     public static new T Instance =>
         InstanceOrNone != null ? kISingleton<T>.Instance : throw new InvalidOperationException($"There is no {typeof(T).Name} in this scene.");
 
+    /// <summary>The scale of the screen. Nothing reads it at present.</summary>
     public Vector2 Scaler => Node.LocalScale;
 }

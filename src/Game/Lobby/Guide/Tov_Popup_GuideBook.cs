@@ -34,6 +34,8 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
     [State]
     public GuideID guideId;
 
+    // No screen reads these four at present. The tabs themselves keep the book's state.
+
     public int selectGroup => groupSelect.Selected;
 
     public int selectContents => listSelect.Selected;
@@ -49,8 +51,10 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
         groupSelect.Changed = group => listSelect.Select((int)(group == ModeGroup ? GuideID.Scenario : GuideID.Hero));
     }
 
+    /// <summary>Does what a tap on a group's tab does. No screen calls it at present.</summary>
     public void OnSelectGroup(int index) => groupSelect.Press(index);
 
+    /// <summary>Does what a tap on a topic's tab does. No screen calls it at present.</summary>
     public void OnSelectContents(int index) => listSelect.Press(index);
 
     public void OnClose() => Close();

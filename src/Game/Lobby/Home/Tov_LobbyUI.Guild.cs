@@ -36,7 +36,7 @@ public sealed partial class Tov_LobbyUI
             });
         }
 
-        // Tells the server that the news have been read.
+        // Tells the server that all news have been read. It wants the guild of one of them.
         int guild = (invitation ?? answer.Msg[^1]).guild_key;
         this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
@@ -82,9 +82,10 @@ public sealed partial class Tov_LobbyUI
             return;
         }
 
-        Dictionary<int, Action> refusals = Tov_GuildJoinPage.JoinRefusals;
-        refusals[Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () =>
-            Popups.Message(Tov_Language.STR("ToastMessage_35", Format.Number(UnlockStage.Guild)));
+        Dictionary<int, Action> refusals = new(Tov_GuildJoinPage.JoinRefusals)
+        {
+            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR("ToastMessage_35", Format.Number(UnlockStage.Guild))),
+        };
         this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => this.Ask(
             new Tov_NetGuildInfo(),
             apply: Tov_GuildUI.TakeGuildInfo,

@@ -27,10 +27,10 @@ public sealed partial class Tov_LobbyUI
     /// <summary>Scrolls a notice through the strip. If another one is passing, this one replaces its text and scrolls on from there.</summary>
     public void ReciveNoticeMessage(string msg)
     {
-        noticeMessage.Node.LocalPosition = new Vector2(TickerStart, 0);
         noticeMessage.Value = $"<color={Ink.OnDark}>{Tov_Language.STR("Text_notice")}</color> {msg}";
         if (ticker == null)
         {
+            noticeMessage.Node.LocalPosition = new Vector2(TickerStart, 0);
             noticeBar.SetActive(true);
             ticker = StartRoutine(ChatMessageView());
         }

@@ -94,9 +94,12 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     private void ShowBanner()
     {
         IEnumerable<Node> inTurn = banner.Skip(firstBanner).Concat(banner);
-        Node? chosen = inTurn.FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.ChooseCurrent() != false);
+        Node? chosen = inTurn.FirstOrDefault(TakesOffer);
         chosen?.Get<Tov_Event_Banner>()?.SetBanner();
         Array.ForEach(banner, slot => slot.SetActive(slot == chosen));
+
+        // Lets the banner take up what its event offers the player now. Returns false if there is nothing.
+        static bool TakesOffer(Node slot) => slot.Get<Tov_Event_Banner>()?.ChooseCurrent() != false;
     }
 
     private void CheckLineNotice() =>

@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>What lights the red mark of the mailbox.</summary>
 public static class MailRedMarks
 {
-    /// <summary>Asks the server how many letters hold a reward that hasn't been taken. If that fails, <paramref name="show"/> doesn't run.</summary>
+    /// <summary>
+    /// Asks the server how many letters hold a reward that hasn't been taken. If that fails, <paramref name="show"/> doesn't run. The answer also tells
+    /// how many tickets wait there, which is kept for <see cref="TellTickets"/>.
+    /// </summary>
     public static void AskUnclaimed(Component screen, Action<int> show) => screen.Ask(
         new Tov_NetMailboxList(),
         busy: false,

@@ -52,11 +52,13 @@ public sealed partial class Tov_MailBoxUI
     public void RequestReceiveGotcha(int index)
     {
         Tov_PostMail mail = Letters[index];
-        int boxes = mail.itemData[0].count, heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
+        int boxes = mail.itemData[0].count;
+        int heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
 
-        // What comes out of a pouch needs no slot.
+        // Items out of a pouch need no slot. Every other box without heroes holds one piece of equipment.
         bool isPouch = mail.FirstGift is >= Tov_Property.RandomUpgrade and <= Tov_Property.RandomPrimiumMaterialBox;
-        if (DrawnGoods.CheckRoom(heroes, pieces: heroes > 0 || isPouch ? 0 : boxes))
+        int pieces = heroes > 0 || isPouch ? 0 : boxes;
+        if (DrawnGoods.CheckRoom(heroes, pieces))
         {
             this.Ask(
                 new Tov_NetMailReceiveGotcha { data = new() { idx = mail.typeKey, mail_type = (int)mail.type } },
@@ -127,7 +129,7 @@ public sealed partial class Tov_MailBoxUI
     /// <summary>The reasons for which "Collect all" leaves gifts where they are, each on a line. The text is empty if it leaves none.</summary>
     private string WhyLeft()
     {
-        Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].Left];
+        Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].LeftBehind];
         List<string> reasons = [];
         if (!Array.TrueForAll(left, static mail => mail.isUnity))
         {

@@ -53,6 +53,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         Rows.ScrollTo(0);
     }
 
+    /// <summary>Opens a tab and lists its letters.</summary>
     /// <param name="type">The tab to open.</param>
     /// <param name="refresh">Whether a tab that is open already is shown anew.</param>
     public void SetPostPanel(Tov_MainBoxType type, bool refresh)
@@ -92,7 +93,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         effect?.Close();
         curBoxType = Tov_MainBoxType.None;
 
-        // A panel that goes with its scene has no lobby to light.
+        // When the whole scene is left, the panel itself is still switched on. Then there are no marks to bring up to date.
         if (!Node.ActiveSelf && Tov_MainUI.InstanceOrNone is { } main)
         {
             main.CheckNewMaile();
@@ -159,8 +160,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         public IEnumerable<Tov_PostMail> Takeable => Gifts.Where(static mail => !Stays(mail));
 
         /// <summary>The letters whose gifts "Collect all" leaves.</summary>
-        public IEnumerable<Tov_PostMail> Left => Gifts.Where(Stays);
+        public IEnumerable<Tov_PostMail> LeftBehind => Gifts.Where(Stays);
 
+        /// <summary>The letters with gifts that haven't been taken.</summary>
         private IEnumerable<Tov_PostMail> Gifts => Waiting.Where(static mail => mail is { received: false, itemData.Length: > 0 });
 
         /// <summary>

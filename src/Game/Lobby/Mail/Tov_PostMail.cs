@@ -59,7 +59,7 @@ public sealed class Tov_PostMail
             (row.item_key_04, row.item_count_04), (row.item_key_05, row.item_count_05),
         ];
 
-        // The answer names no more than five gifts, but a letter may hold more.
+        // The answer names no more than five gifts. If a letter holds more, the others become entries without an item.
         IEnumerable<(int Item, int Count)> all = Enumerable.Range(0, row.total_item_count).Select(place => gifts.ElementAtOrDefault(place));
         return new()
         {

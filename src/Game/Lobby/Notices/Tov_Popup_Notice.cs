@@ -59,7 +59,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         (item.item_key_04, item.item_count_04), (item.item_key_05, item.item_count_05),
     ]);
 
-    /// <summary>Shows that the gifts have been taken, and adds them as they are listed.</summary>
+    /// <summary>Shows that the gifts have been taken, and adds them as they are listed. No screen calls it at present.</summary>
     public void ReceiveItem() => Receive(null);
 
     public void OnClose() => Close();
@@ -76,7 +76,8 @@ public sealed class Tov_Popup_Notice : Tov_Popup
         }
 
         receivedItem = true;
-        foreach ((int i, Tov_Popup_NoticeItem row) in items.Cells<Tov_Popup_NoticeItem>().Take(totals?.Length ?? int.MaxValue).Index())
+        int taken = totals?.Length ?? items.Count;
+        foreach ((int i, Tov_Popup_NoticeItem row) in items.Cells<Tov_Popup_NoticeItem>().Take(taken).Index())
         {
             if (totals == null)
             {

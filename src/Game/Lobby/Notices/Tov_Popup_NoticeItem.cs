@@ -14,7 +14,7 @@ public sealed class Tov_Popup_NoticeItem : Component
     [State]
     public Node? itemObject;
 
-    /// <summary>The item and its number.</summary>
+    /// <summary>The item, a <see cref="Tov_Property"/>, and how many of it there are.</summary>
     [State]
     public int type, count;
 
@@ -38,6 +38,6 @@ public sealed class Tov_Popup_NoticeItem : Component
         Flourish.ToPurse(itemPos, (Tov_Property)type, count);
     }
 
-    /// <summary>Shows the gift as taken, and adds it to what the player has.</summary>
+    /// <summary>Shows the gift as taken, and adds it to what the player has. Only <see cref="Tov_Popup_Notice.ReceiveItem()"/> calls it.</summary>
     public void GetItem() => GetItem(type, Player.Amount((Tov_Property)type) + count);
 }

@@ -33,10 +33,10 @@ public sealed class Tov_Popup_UserRewardItem : Component
         list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, last - 1));
     }
 
-    /// <param name="userLevel">The level, counted from 0.</param>
+    /// <param name="userLevel">The level whose reward shows, counted from 0.</param>
     public void SetItem(int userLevel)
     {
-        int level = Tov_UserInfo.Instance.level;
+        int reached = Tov_UserInfo.Instance.level;
         levelNum.Value = $"{Format.Level(userLevel + 1)} {Tov_Language.STR("value_menu_goal")}";
         if (Tov_Data.Instance.GetUserLevelData(userLevel) is { } row)
         {
@@ -45,8 +45,8 @@ public sealed class Tov_Popup_UserRewardItem : Component
             ItemIcon.Put(item, rewardPos);
         }
 
-        rewardComplete.SetActive(level >= userLevel);
-        string look = (userLevel - level) switch
+        rewardComplete.SetActive(reached >= userLevel);
+        string look = (userLevel - reached) switch
         {
             <= 0 => "cell-done",
             1 => "cell-on",

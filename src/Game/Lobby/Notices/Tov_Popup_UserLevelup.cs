@@ -46,7 +46,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
-    // The game has no menus for these two.
+    // The game has no menus for these two, and the popup no buttons at present.
 
     public void OnTreasureMenu() => Leave(null);
 

@@ -58,16 +58,17 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 /// <summary>Asks whether the account should really be deleted.</summary>
 public sealed class Tov_Popup_Unsubscribe : Tov_Popup;
 
-/// <summary>Shows the account that a login already belongs to, and asks whether to play on with that one.</summary>
+/// <summary>Shows the account that a login already belongs to, and asks whether to play on with that one. No screen opens it at present.</summary>
 public sealed class Tov_Popup_AccountMove : Tov_Popup
 {
     public Text nickname;
     public Text info;
 
-    /// <summary>The level of the other account, counted from 1, and its player's name.</summary>
+    /// <summary>The level of the other account, counted from 1.</summary>
     [State]
     public int level;
 
+    /// <summary>The name of its player.</summary>
     [State]
     public string userName = "";
 

@@ -87,8 +87,10 @@ public sealed partial class Tov_SetupUI
 
     public void GoogleLoginSuccess() => loginchange = true;
 
+    /// <summary>Runs when the player couldn't sign in, at either provider.</summary>
     public void GoogleLoginFailed() => loginended = true;
 
+    /// <summary>Runs when the player has given up signing in, at either provider.</summary>
     public void GoogleLoginCancel() => loginended = true;
 
     public void FBLoginSuccess() => LoginByProvider("FB");
@@ -138,7 +140,7 @@ public sealed partial class Tov_SetupUI
         messagePopup?.closed = SignInAgain;
     }
 
-    /// <summary>Lets the player stay a guest, who doesn't want the other account. Nothing calls it at present.</summary>
+    /// <summary>Keeps the guest's account for a player who doesn't want to go on with the other one. Nothing calls it at present.</summary>
     public void AccountCancel()
     {
         accountMovePopup?.Close();

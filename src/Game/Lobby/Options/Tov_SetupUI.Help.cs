@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 // Coupons, downloading the content again, web pages and quitting.
 public sealed partial class Tov_SetupUI
 {
+    /// <summary>The publisher's name for the kind of help that this game offers.</summary>
+    private const string HelpType = "b";
+
     /// <summary>The seconds before the program ends, in which the player can read why.</summary>
     private const float QuitDelay = 3;
 
@@ -37,7 +40,7 @@ public sealed partial class Tov_SetupUI
         webView = null;
     }
 
-    public void OnCustomerCenter() => Manager.ZPSDK.OpenCustomerCenter(Player.language == Tov_UserInfo.Korean ? "KO" : "EN", "b");
+    public void OnCustomerCenter() => Manager.ZPSDK.OpenCustomerCenter(Player.language == Tov_UserInfo.Korean ? "KO" : "EN", HelpType);
 
     public void OnUpdateMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 

@@ -27,6 +27,7 @@ public sealed class Tov_Popup_ProfileItem : Component
         Get<Button>()!.MayClick = () => !isLock;
     }
 
+    /// <summary>Does what a tap on the portrait does. No screen calls it at present.</summary>
     public void SelectItem() => Get<Button>()!.Press();
 
     /// <summary>Hides the frame. Nothing calls it at present.</summary>

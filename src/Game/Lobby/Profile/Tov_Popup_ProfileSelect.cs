@@ -21,6 +21,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     public int selectItemIndex => items.SelectedIndex;
 
+    /// <summary>The cell of the chosen portrait. No screen reads it at present.</summary>
     public Tov_Popup_ProfileItem? selectItem => items.Cells<Tov_Popup_ProfileItem>().ElementAtOrDefault(selectItemIndex);
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;

@@ -56,6 +56,8 @@ public sealed class Tov_UserTropyItem : Component
         cabinet.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) =>
         {
             place.SetTrophy(trophies.ElementAtOrDefault(i));
+
+            // The lands ahead begin behind the last trophy. The places before that get 0, which is no land.
             place.ShowAhead(lands.ElementAtOrDefault(i - trophies.Length));
         });
     }

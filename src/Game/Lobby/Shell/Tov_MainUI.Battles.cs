@@ -74,7 +74,7 @@ public sealed partial class Tov_MainUI
             return;
         }
 
-        // The server answers the check first, since it is queued first.
+        // Asks whether this login still holds. It is queued first, so the player hears of a newer login before the battle begins.
         Tov_GameManager.Instance.CheckSection();
         Tov_SoundManager.Play(SoundId.Begin);
         gameStart = true;

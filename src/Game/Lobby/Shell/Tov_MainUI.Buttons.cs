@@ -65,6 +65,7 @@ public sealed partial class Tov_MainUI
 
     public void OnBtnMission() => OpenPanel(mission ??= LoadPanel(SidePanelType.Missions), pauses: false);
 
+    /// <summary>Runs when a side panel has closed, and lets the menu below it go on.</summary>
     public void CloseSideMenu() => curMenu?.Pause(false);
 
     public void OnBtnHero() => OpenOnline(Tov_MenuType.Hero);
@@ -101,6 +102,7 @@ public sealed partial class Tov_MainUI
         Stage.Device.Quit();
     }
 
+    /// <summary>Closes the question whether to quit.</summary>
     public void PopupClose() => Tov_MessageManager.Instance.ClosePopup(messagePopup);
 
     /// <summary>Hands the back key to the popups, and then to the menus. While a guide is talking the key does nothing.</summary>

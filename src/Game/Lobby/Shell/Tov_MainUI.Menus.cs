@@ -26,16 +26,16 @@ public sealed partial class Tov_MainUI
     /// <summary>Whether the loading screen still covers the way to the menu that the scene change has asked for.</summary>
     private bool loadingShow;
 
-    /// <summary>The number of the newest change. An older one that still waits finds out by it that it is out of date.</summary>
-    private int changes;
+    /// <summary>The number of the newest change of menus. An older one that still waits finds out by it that it is out of date.</summary>
+    private int newestChange;
 
-    /// <summary>The number of the last change that is over.</summary>
-    private int changed;
+    /// <summary>The number of the last change that has opened its menu.</summary>
+    private int doneChange;
 
     /// <summary>The menu from which an errand led to the shop or to the heroes, and the menu inside it. Going back leads there.</summary>
     private (Tov_MenuType Menu, int Deep)? errand;
 
-    private bool IsChanging => changed != changes;
+    private bool IsChanging => doneChange != newestChange;
 
     /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
     /// <param name="type">The menu.</param>
@@ -103,20 +103,17 @@ public sealed partial class Tov_MainUI
         else
         {
             errand = null;
-            StartRoutine(Change(type, deep, ++changes));
+            StartRoutine(Change(type, deep, ++newestChange));
         }
     }
 
-    /// <summary>Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again.</summary>
+    /// <summary>
+    /// Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again if it has a
+    /// <see cref="WayBack"/>, and to the lobby otherwise.
+    /// </summary>
     public void GoOnErrand(Tov_MenuType type, int deep)
     {
-        (Tov_MenuType, int)? from = curMenuType == type ? errand : curMenuType switch
-        {
-            Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration =>
-                (Tov_MenuType.World, (int)curMenuType),
-            Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment => (curMenuType, 0),
-            _ => null,
-        };
+        (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
         ChangeMenu(type, deep);
         errand = from;
     }
@@ -188,6 +185,14 @@ public sealed partial class Tov_MainUI
         }
     }
 
+    /// <summary>How an errand from the menu that shows leads back there: the menu to open, and the one inside it. Null if it doesn't.</summary>
+    private (Tov_MenuType Menu, int Deep)? WayBack() => curMenuType switch
+    {
+        Tov_MenuType.ScenarioMap or Tov_MenuType.WeekDungeon or Tov_MenuType.Top or Tov_MenuType.Exploration => (Tov_MenuType.World, (int)curMenuType),
+        Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Equipment => (curMenuType, 0),
+        _ => null,
+    };
+
     private bool HasMenu(Tov_MenuType type) => type == Tov_MenuType.None || menus.ContainsKey(type) || MenuTemplates.Of(type) != null;
 
     private static void LogMissing(Tov_MenuType type) => Log.Error($"MenuUI Load Error {type}");
@@ -201,7 +206,7 @@ public sealed partial class Tov_MainUI
         if (!loadingShow && menuLoading.Exists() && FallsCurtain(curMenuType, type))
         {
             yield return Wait.For(StartRoutine(menuLoading.LoadWL()));
-            if (number != changes)
+            if (number != newestChange)
             {
                 yield break;
             }
@@ -210,12 +215,12 @@ public sealed partial class Tov_MainUI
         // A panel belongs to the menu below it.
         OpenedPanel?.Node.SetActive(false);
         curMenu?.HideMenu();
-        changed = number;
+        doneChange = number;
         SetMenu(type, deep);
         if (loadingShow)
         {
             yield return Wait.Seconds(SettleTime);
-            if (number == changes)
+            if (number == newestChange)
             {
                 HideStartLoading();
             }

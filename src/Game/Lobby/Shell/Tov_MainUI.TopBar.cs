@@ -32,5 +32,6 @@ public sealed partial class Tov_MainUI
 
     public void SetTicket() => ticket.Refresh();
 
+    /// <summary>Runs every second while tickets are missing.</summary>
     public void TicketTimeCheck() => ticket.Refresh();
 }

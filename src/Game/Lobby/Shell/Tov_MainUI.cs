@@ -92,9 +92,13 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     protected override void OnStarted()
     {
-        Stage.Device.FrameRate = 60;
         HideRedMarks();
+
+        // The player may have left a battle that was saving power.
+        Stage.Device.FrameRate = Tov_BlackScreen.UsualFrameRate;
         Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
+
+        // The next start signs in at the same provider.
         Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_UserInfo.Instance.snsType);
         Stage.Preferences.Save();
         sceneMain = kSceneManager.InstanceOrNone?.CurrentScene as Tov_SceneMain;

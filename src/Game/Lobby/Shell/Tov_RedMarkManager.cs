@@ -20,8 +20,8 @@ public enum RedMarkID
 }
 
 /// <summary>
-/// A list of red marks by what they stand for. No screen uses it: a screen keeps its marks in fields and switches them with <see cref="RedMark"/>,
-/// by a rule of its feature such as <see cref="HeroRedMarks"/>.
+/// A list of red marks by what they stand for. No screen uses it at present: a screen keeps its marks in fields and switches them with
+/// <see cref="RedMark"/>, by a rule of its feature such as <see cref="HeroRedMarks"/>.
 /// </summary>
 public sealed class Tov_RedMarkManager : Component
 {

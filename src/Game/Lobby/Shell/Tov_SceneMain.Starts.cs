@@ -16,6 +16,8 @@ public sealed partial class Tov_SceneMain
             answer =>
             {
                 Player.ticket = answer.user_ticket;
+
+                // Only this answer has the time as a text, so it doesn't go through Begin.
                 Manager.SetStartTime(answer.time);
                 Manager.SetGameScene();
                 SetTicketAlarm();
@@ -52,10 +54,10 @@ public sealed partial class Tov_SceneMain
         Send(new Tov_NetGuildRaidStart(), answer => Begin(answer.time, Manager.SetRaidScene));
 
     /// <summary>Asks for the next floor of a tower.</summary>
-    /// <param name="floor">The tower's number, counted from 0.</param>
+    /// <param name="tower">The tower's number, counted from 0.</param>
     /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
-    public void StartTower(int floor, int cash) => Send(
-        new Tov_NetTopGameStart { data = new() { type = floor, cash = cash } },
+    public void StartTower(int tower, int cash) => Send(
+        new Tov_NetTopGameStart { data = new() { type = tower, cash = cash } },
         answer =>
         {
             Player.topManager.gemsPaid = answer.sub_money;
@@ -71,8 +73,8 @@ public sealed partial class Tov_SceneMain
     {
         Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
-        // In the limit battle, too, the regular arena's tickets decide whether the request allows to take gems. That does no harm, because the server
-        // takes gems only if there is no ticket for the mode. The player is told of the gems by the mode's own tickets.
+        // The regular arena's tickets decide for both modes whether the server may take gems. For the limit battle that makes no difference, since
+        // Tov_PvpMenuUI.OnBtnMatchStart lets nobody into it without a ticket.
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
         int gems = arena.matchCount <= 0 ? arena.GemPrice : 0;
         Send(start, answer =>

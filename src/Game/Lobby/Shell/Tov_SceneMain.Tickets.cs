@@ -6,14 +6,14 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_SceneMain
 {
     /// <summary>The seconds in which a ticket comes back.</summary>
-    public float ticketTimeDelay = 180;
+    public float ticketTimeDelay = (float)Purse.TicketInterval.TotalSeconds;
 
     /// <summary>
     /// When a counted second has taken longer than this, the computer has slept or its clock was set. Then the server must be asked for its time again.
     /// </summary>
     private static readonly TimeSpan ClockJump = TimeSpan.FromSeconds(10);
 
-    /// <summary>The number of the reminder.</summary>
+    /// <summary>The number by which the device knows the reminder that all tickets are back.</summary>
     private const int TicketAlarm = 1;
 
     private Routine? ticketClock;

@@ -60,6 +60,8 @@ public sealed partial class Tov_SceneMain : kScene
     private IEnumerator<Wait> LoadMainMenu()
     {
         yield return Wait.Frame;
+
+        // A scene may bring the main UI along, but the game's own doesn't.
         Node? menu = Stage.Current.FindNode("MenuUI");
         if (menu == null)
         {
@@ -110,6 +112,7 @@ public sealed partial class Tov_SceneMain : kScene
         }
         else if (Player.heroInven.Count == 0)
         {
+            // Nothing has been loaded since the program started. The screens still need squads, if only empty ones.
             Player.InitSquads();
         }
 

@@ -12,7 +12,10 @@ public sealed class Tov_LobbyGround : Component
     /// <summary>The landscape moves this many times as far as the finger.</summary>
     private const float Reach = 1.8f;
 
-    /// <summary>The part of the way that the landscape covers in a second: usually, and while the player holds it after a fling.</summary>
+    /// <summary>
+    /// How fast the landscape approaches its target: usually, and while the player holds it after a fling. A frame covers the part of the way that is
+    /// this times its seconds.
+    /// </summary>
     private const float Pace = 1.5f, HeldPace = 3;
 
     /// <summary>A finger that moves by less than this rests, in world units.</summary>
@@ -62,6 +65,7 @@ public sealed class Tov_LobbyGround : Component
         Input input = Stage.Input;
         if (input.Selected is not { Name: TouchArea })
         {
+            // The player has touched something else since, so the landscape stands still.
             return;
         }
 

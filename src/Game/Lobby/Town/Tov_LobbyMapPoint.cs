@@ -41,6 +41,7 @@ public sealed class Tov_LobbyMapPoint : Component
         Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile(package, unitId.ToString(CultureInfo.InvariantCulture), Node.Parent);
         if (unit?.Get<Tov_Soldier>() is not { } soldier)
         {
+            // The asset loader has logged which template is missing.
             Log.Error("object not found!!");
             return null;
         }
@@ -48,6 +49,8 @@ public sealed class Tov_LobbyMapPoint : Component
         unit.Position = Node.Position;
         unit.LocalScale *= Size;
         Stroll(soldier);
+
+        // On the field a unit's place decides what it covers. In the town its order stays.
         unit.GetBelow<Tov_ObjectSorting>()?.Destroy();
         unit.Add<Tov_ObjectSorting_Val>().Height = sortingOrder;
         soldier.UnitUIManager?.HideSelectCircle();

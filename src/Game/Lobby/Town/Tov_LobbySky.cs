@@ -14,7 +14,10 @@ public sealed class Tov_LobbySky : Component
     /// <summary>The part of the ground's movement up and down that the layer follows.</summary>
     public float rise;
 
-    /// <summary>The distance of the layer from the ground at the start, to the right.</summary>
+    /// <summary>
+    /// How far the layer lies to the right of the ground at the start. From then on it lies as far to the left, so a layer of the town begins at the
+    /// ground's own place.
+    /// </summary>
     [State]
     public float offset;
 

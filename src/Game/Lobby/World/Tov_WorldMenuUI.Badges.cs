@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 // The tickets and the ranks that stand beside the places of the map.
 public sealed partial class Tov_WorldMenuUI
 {
-    /// <summary>The signs with the number of tickets. Each shows while there are any.</summary>
+    /// <summary>The value of <see cref="Tov_NetTicketTotal.ResultInfo.pvp_open"/> and of that for the raid while the mode is open.</summary>
+    private const int Open = 1;
+
+    /// <summary>The signs with the number of tickets. Each shows while there are any, and so do the mode's other signs.</summary>
     public Node pvpTicket, weekTicket, guildTicket;
 
     public Text pvpTicketCount, weekTicketCount, guildTicketCount;
@@ -23,18 +26,19 @@ public sealed partial class Tov_WorldMenuUI
 
     private void ShowBadges(Tov_NetTicketTotal.ResultInfo info)
     {
-        bool hasPvp = !pvpButtonLock.ActiveSelf && info.pvp > 0;
-        Show(pvpTicket, pvpTicketCount, hasPvp, Format.Number(info.pvp));
-        Show(pvpRank, pvpRankNum, hasPvp, Tov_Language.STR("value_rank", Format.Number(info.pvp_rank)));
-        pvpAdjust.SetActive(hasPvp && info.pvp_open != 1);
+        bool hasArenaTickets = !pvpButtonLock.ActiveSelf && info.pvp > 0;
+        Show(pvpTicket, pvpTicketCount, hasArenaTickets, Format.Number(info.pvp));
+        Show(pvpRank, pvpRankNum, hasArenaTickets, Tov_Language.STR("value_rank", Format.Number(info.pvp_rank)));
+        pvpAdjust.SetActive(hasArenaTickets && info.pvp_open != Open);
 
-        Show(weekTicket, weekTicketCount, !weekButtonLock.ActiveSelf && info.daily_dungeon > 0, Format.Number(info.daily_dungeon));
+        bool hasDungeonTickets = !weekButtonLock.ActiveSelf && info.daily_dungeon > 0;
+        Show(weekTicket, weekTicketCount, hasDungeonTickets, Format.Number(info.daily_dungeon));
 
-        bool hasRaid = Player.guildManager.isGuild && !guildButtonLock.ActiveSelf && info.raid > 0;
-        Show(guildTicket, guildTicketCount, hasRaid, Format.Number(info.raid));
-        Show(raidRank, raidRankNum, hasRaid, Tov_Language.STR("value_rank", Format.Number(info.raid_rank)));
-        raidAdjust.SetActive(hasRaid && info.raid_open != 1);
-        if (hasRaid)
+        bool hasRaidTickets = Player.guildManager.isGuild && !guildButtonLock.ActiveSelf && info.raid > 0;
+        Show(guildTicket, guildTicketCount, hasRaidTickets, Format.Number(info.raid));
+        Show(raidRank, raidRankNum, hasRaidTickets, Tov_Language.STR("value_rank", Format.Number(info.raid_rank)));
+        raidAdjust.SetActive(hasRaidTickets && info.raid_open != Open);
+        if (hasRaidTickets)
         {
             Player.raidManager.battleCount = info.raid;
         }

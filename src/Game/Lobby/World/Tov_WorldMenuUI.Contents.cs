@@ -12,9 +12,11 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>The covers over the places of locked modes. Each says which stage unlocks its mode.</summary>
     public Node pvpButtonLock, weekButtonLock, guildButtonLock, exploreButtonLock, towerButtonLock;
 
+    /// <summary>The popup about a new level. Nothing reads it at present.</summary>
     [State]
     public Tov_Popup_UserLevelup? levelupPopup;
 
+    /// <summary>The popup about an unlocked mode. Nothing reads it at present.</summary>
     [State]
     public Tov_Popup_OpenContents? openContentsPopup;
 
@@ -96,11 +98,9 @@ public sealed partial class Tov_WorldMenuUI
             seen.Set(latest.Key, 1);
             Tov_GameManager.Instance.StartRoutine(OpenContents(latest.Stages));
         }
-
-        RequestTicketInfo();
     }
 
-    /// <summary>Announces a level that the player has gained in the last battle.</summary>
+    /// <summary>Announces a level that the player has gained in the last battle. Without one it asks whether this login still holds.</summary>
     private void CheckLevelUp()
     {
         Tov_GameManager manager = Tov_GameManager.Instance;

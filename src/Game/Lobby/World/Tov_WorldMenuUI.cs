@@ -83,6 +83,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         base.HomeButton();
     }
 
+    /// <summary>Shows the time until the next ticket. Nothing calls it at present, since the purse does so by itself.</summary>
     public void TicketTimeCheck() => ticketNum.Refresh();
 
     private void RequestStageList() => this.Ask(
@@ -91,6 +92,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         show: _ =>
         {
             CheckContentsOpen();
+            RequestTicketInfo();
             CheckLevelUp();
             OpenDeep();
         },
