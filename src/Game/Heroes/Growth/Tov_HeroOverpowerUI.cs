@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The last tab of a hero's page: a step of overpower takes stones and a spare copy of the hero that is just as far.</summary>
 public sealed class Tov_HeroOverpowerUI : Component
 {
+    /// <summary>The number of overpower steps that a hero can take.</summary>
     private const int LastStep = 5;
 
     /// <summary>The seconds that the effect takes.</summary>
@@ -36,6 +37,8 @@ public sealed class Tov_HeroOverpowerUI : Component
     public ButtonLook btnOverpower;
     public HeroFigure figure;
     public Picture overpowerEffect;
+
+    /// <summary>The colour of the light in which the hero cheers.</summary>
     public Colour light;
 
     [State]

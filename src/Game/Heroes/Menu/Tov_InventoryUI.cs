@@ -103,7 +103,7 @@ public sealed partial class Tov_InventoryUI : Component
         bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
     }
 
-    /// <summary>Lists the heroes anew and brings the selected one into view, who now counts as seen.</summary>
+    /// <summary>Lists the heroes anew and scrolls to the selected one. If that hero was new, it counts as seen from now on.</summary>
     public void UpdateItem()
     {
         ResetInven();

@@ -145,7 +145,7 @@ public sealed class Tov_DecompsitionUI : Component
 
     private void ShowHeroes() => inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
         decompHeros.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
-        (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)),
+        (cell, hero) => cell.Show(hero, picked: hero != null && decompSelect.Contains(hero)),
         SelectHero);
 
     private void ShowPicks()
@@ -163,6 +163,7 @@ public sealed class Tov_DecompsitionUI : Component
         btnDecomp.Show(selectCount > 0);
     }
 
+    /// <summary>Lets the figures of these heroes stand on the page, unless they stand there already.</summary>
     private void ShowLeaving(int[] heroes)
     {
         if (heroes.SequenceEqual(standing))
@@ -175,6 +176,7 @@ public sealed class Tov_DecompsitionUI : Component
             figure.Destroy();
         }
 
-        HeroPortrait.Stand(standing = heroes, heroPos, "idle");
+        standing = heroes;
+        HeroPortrait.Stand(heroes, heroPos, "idle");
     }
 }
