@@ -115,6 +115,7 @@ public sealed class Tov_EquipInfoUI : Component
         }
         else if (piece.isEquiped)
         {
+            // The piece says that it is worn, but the player doesn't have the hero.
             Log.Error($"hdata is null {piece.equipHero}");
         }
     }
