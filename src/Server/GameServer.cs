@@ -59,15 +59,16 @@ internal sealed class GameServer : IDisposable
     {
         long began = Stopwatch.GetTimestamp();
         int userKey = 0;
-        int result = Tov_NetErrorCode.SUCCESS;
+        int result;
         try
         {
             Handler handler = Handler.Of(endpoint) ?? throw new Refusal(Tov_NetErrorCode.SERVER_ERROR, "there is no such endpoint");
             object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
-            Transact(userKey, endpoint, handler.OnlyReads, call =>
+            result = Transact(userKey, endpoint, handler.OnlyReads, call =>
             {
-                Wire.WriteAnswer(new ReciveData { result = result, data = handler.Answer(body, call) }, answer);
-                return true;
+                var good = new ReciveData { result = Tov_NetErrorCode.SUCCESS, data = handler.Answer(body, call) };
+                Wire.WriteAnswer(good, answer);
+                return good.result;
             });
         }
         catch (Exception fault)
@@ -98,7 +99,15 @@ internal sealed class GameServer : IDisposable
     });
 
     /// <summary>Does something with a player's state that no request asks for.</summary>
-    public T Do<T>(int userKey, Func<Call, T> step) => stage.Visit(() => Transact(userKey, "", onlyReads: false, step));
+    /// <param name="userKey">The player, or 0 for what concerns no single player.</param>
+    public T Do<T>(int userKey, Func<Call, T> step) => stage.Visit(() => Transact(userKey, endpoint: "", onlyReads: false, step));
+
+    /// <inheritdoc cref="Do{T}"/>
+    public void Do(int userKey, Action<Call> step) => Do(userKey, call =>
+    {
+        step(call);
+        return true;
+    });
 
     /// <summary>Copies the saved data right after this request, for something that the player must never lose.</summary>
     public void SecureSoon() => keeper?.Change(TimeSpan.Zero, BetweenCopies);
@@ -116,7 +125,6 @@ internal sealed class GameServer : IDisposable
             }
 
             stage.Dispose();
-            return true;
         });
     }
 
@@ -155,8 +163,6 @@ internal sealed class GameServer : IDisposable
             file!.Secure(database);
             secured = database.Writes;
         }
-
-        return true;
     });
 
     private (Database, Memory) OpenStorage()

@@ -12,6 +12,9 @@ public sealed class LocalServer : IAsyncDisposable
 
     private const string ContentPath = "/content";
 
+    /// <summary>The most bytes that a request may have. The longest ones of the game have a few thousand.</summary>
+    private const int LongestRequest = 1 << 20;
+
     private readonly WebApplication web;
 
     private LocalServer(WebApplication web, GameServer game, string address)
@@ -39,7 +42,7 @@ public sealed class LocalServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.AddServerHeader = false;
-            kestrel.Limits.MaxRequestBodySize = 1 << 20;
+            kestrel.Limits.MaxRequestBodySize = LongestRequest;
             kestrel.Listen(IPAddress.Loopback, setup.Port);
         });
         builder.Services.AddSingleton<IHostLifetime, WithoutSignals>();

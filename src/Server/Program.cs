@@ -19,15 +19,21 @@ catch (ArgumentException fault)
     return Fail($"{fault.Message}\n\n{ServerOptions.Help}");
 }
 
-using FolderLock? folderLock = setup.DataFolder is { } folder ? FolderLock.Take(folder) : null;
-if (setup.DataFolder is { } data && (folderLock == null || !Directory.Exists(data)))
+string? folder = setup.DataFolder;
+using FolderLock? folderLock = folder == null ? null : FolderLock.Take(folder);
+if (folder != null)
 {
-    return Fail(folderLock == null ? $"The game or another server is running on {data} already." : $"The folder {data} can't be made.");
-}
+    if (folderLock == null)
+    {
+        return Fail($"The game or another server is running on {folder} already.");
+    }
 
-if (setup.DataFolder is { } kept)
-{
-    setup = setup with { Calendar = new GameCalendar(kept, setup.Calendar).Read };
+    if (!Directory.Exists(folder))
+    {
+        return Fail($"The folder {folder} can't be made.");
+    }
+
+    setup = setup with { Calendar = new GameCalendar(folder, setup.Calendar).Read };
 }
 
 Log.ConsoleFrom = LogKind.Info;
@@ -44,7 +50,7 @@ catch (Exception fault) when (fault is IOException or SocketException)
 await using (server)
 {
     Console.WriteLine($"ready {server.BaseAddress}");
-    if (setup.DataFolder == null)
+    if (folder == null)
     {
         Log.Info("Nothing outlives this run: name a folder with --data to keep the players.");
     }

@@ -3,7 +3,8 @@ using Microsoft.Extensions.Configuration;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The settings of a server that runs by itself. They come from the command line, the environment or appsettings.json, in this order.
+/// The settings of a server that runs by itself. A setting on the command line counts before one in the environment, and that before one in
+/// appsettings.json.
 /// </summary>
 internal static class ServerOptions
 {

@@ -116,6 +116,13 @@ public sealed partial class Stage : IDisposable
         }
     }
 
+    /// <inheritdoc cref="Visit{T}"/>
+    public void Visit(Action step) => Visit(() =>
+    {
+        step();
+        return true;
+    });
+
     // Objects
 
     /// <summary>Makes an empty object under a parent or, without one, as a root of the stage.</summary>

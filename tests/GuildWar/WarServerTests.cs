@@ -43,7 +43,7 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 4, ship.pos_y).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(20, 17).Result); // An isle.
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 1, ship.pos_y + 3).Result); // Rocks.
-        Assert.Equal(WarMove.Taken, Move(mate.pos_x, mate.pos_y).Result);
+        Assert.Equal(WarRequests.CellTaken, Move(mate.pos_x, mate.pos_y).Result);
         Assert.Equal(4, Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
         Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (Mine.pos_x, Mine.action_state));
 
@@ -51,7 +51,7 @@ public sealed class WarServerTests : IDisposable
         WarShortcut[] bought = [WarShortcut.Move, WarShortcut.Move, WarShortcut.Repair, WarShortcut.Fuel, WarShortcut.Fuel];
         Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => Shortcut(kind).need_money));
         server.Touch(player, (Fuel fuel, Call _) => fuel.count = 1);
-        Assert.Equal(WarMove.NoFuel, Move(ship.pos_x + 2, ship.pos_y).Result);
+        Assert.Equal(WarRequests.NoFuel, Move(ship.pos_x + 2, ship.pos_y).Result);
         Assert.Equal(45, Shortcut(WarShortcut.Fuel).need_money);
     }
 
@@ -64,7 +64,7 @@ public sealed class WarServerTests : IDisposable
         // Each battle brings points and a bonus for victories in a row, and tells how many of those there are.
         Assert.Equal((70, 0, 1), Fight(Alongside(0), star: 3));
         Assert.Equal((70, 5, 2), Fight(Alongside(1), star: 1));
-        Assert.Equal(WarEnemyInfo.Sunk, Attack(Look().enemy_list[1].user_key));
+        Assert.Equal(WarRequests.Sunk, Attack(Look().enemy_list[1].user_key));
         Assert.Equal((20, 0, 0), Fight(Alongside(2), star: 0, 4, 1, 0));
 
         Field field = Look();

@@ -61,7 +61,7 @@ public sealed class ProfileTests
         lobby.Stage.RunSeconds(0.5f);
         Assert.Equal((places, trophies == 0), (panel.trophyItem.Count, panel.trophyEmpty.IsActive));
         string first = NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim();
-        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "Rice Steps Not reached yet", first);
+        Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "Rice Steps Not cleared yet", first);
 
         lobby.Back();
         Assert.Equal(0, panel.trophyItem.Count);

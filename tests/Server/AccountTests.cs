@@ -18,7 +18,10 @@ public sealed class AccountTests : IDisposable
         Assert.InRange(key, 1, int.MaxValue);
         Tov_NetUserCheck.ResultInfo found = server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } }).Answer;
         Assert.Equal((key, "Cinder", (int)Tov_SNS.GUEST), (found.user_key, found.nickname, found.sns_type));
-        Assert.Equal((key, "Cinder"), (server.Join("7", "Another"), server.Ask(new Tov_UserGame(), key).Answer.User!.nickname));
+
+        // A member who asks for a new account gets the old one, under its old name.
+        Assert.Equal(key, server.Join("7", "Another"));
+        Assert.Equal("Cinder", server.Load(key).User!.nickname);
     }
 
     [Theory]
@@ -45,17 +48,18 @@ public sealed class AccountTests : IDisposable
         Assert.False(Check(older));
         Assert.Equal(Tov_NetErrorCode.SECTION_TIME_OVER, Start());
         Assert.True(Check(newer));
-        Assert.Equal(0, Start());
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Start());
 
         bool Check(Tov_NetUserCheck.ResultInfo login) =>
             server.Ask(new Tov_NetSectionCheck { data = { auth_key = login.unique_key } }, login.user_key).Answer.auth_result;
 
+        // The check with which every start of a battle begins.
         int Start() => server.Touch(newer.user_key, static (PlayerProgress _, Call call) =>
         {
             try
             {
                 call.RequireNewestLogin();
-                return 0;
+                return Tov_NetErrorCode.SUCCESS;
             }
             catch (Refusal refusal)
             {
@@ -71,6 +75,8 @@ public sealed class AccountTests : IDisposable
         int other = server.Join("8", "Sorrel");
         Assert.Equal(Tov_NetErrorCode.ALREADY_DELEGATE, server.Ask(Link("8"), key).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
+
+        // The answer may have been lost, so the client may ask again.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(Link("9"), key).Result);
         Tov_NetUserCheck.ResultInfo linked = server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "9" } }).Answer;
         Assert.Equal((key, (int)Tov_SNS.GOOGLE), (linked.user_key, linked.sns_type));

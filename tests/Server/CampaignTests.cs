@@ -4,6 +4,7 @@ using Xunit;
 
 namespace Tests.Server;
 
+/// <summary>Battles of the campaign, by the small tables of <see cref="TestServer"/>.</summary>
 public sealed class CampaignTests : IDisposable
 {
     private readonly TestServer server = new();
@@ -37,28 +38,41 @@ public sealed class CampaignTests : IDisposable
         server.Now += TimeSpan.FromSeconds(30);
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
-        Assert.Equal((140, 25), (answer.reward_gold, answer.reward_stone));
+        // The victory brings 50 gold beside what was picked up.
+        Assert.Equal((90 + 50, 25), (answer.reward_gold, answer.reward_stone));
         Assert.Equal((30, 60), (answer.reward_char_exp, answer.reward_general_exp));
-        Assert.Equal(((int)Tov_Property.Gem, 150, 1), (answer.first_type, answer.first_cnt, answer.collect_event_cnt));
+        Assert.Equal(((int)Tov_Property.Gem, 150), (answer.first_type, answer.first_cnt));
+        Assert.Equal(1, answer.collect_event_cnt);
+
+        // Of the thousand beaten heroes that were reported, only the four on the map count.
         Assert.Equal([(MissionBook.Continuing, 1, 4), (MissionBook.Daily, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
         Tov_UserGame.ResultInfo state = State;
-        Assert.Equal((3140, 450), (state.User!.money_count, state.User.cash_count));
-        Assert.Equal((28, 2, 1), (state.User.ticket_count, state.User.guild_money, state.LastStageTid));
+        Assert.Equal((3000 + 140, 300 + 150), (state.User!.money_count, state.User.cash_count));
+        Assert.Equal((31 - 3, 2), (state.User.ticket_count, state.User.guild_money));
+        Assert.Equal(1, state.LastStageTid);
+
+        // Each of a hero's first levels takes 20 points of experience.
         Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
 
         // The stage's story was told, and the guides are where they were.
-        Assert.Equal((1 << 16) + 15, state.User.tutorial);
-        Assert.Equal((1 << 16) + 32, server.Ask(new Tov_NetTutorialSetting { data = { tutorial = (9 << 16) + 32 } }, player).Answer.tutorial);
+        Assert.Equal(Word(story: 1, TutorialType.End), state.User.tutorial);
+
+        // The client sets the guides, but not the last story.
+        var setting = new Tov_NetTutorialSetting { data = { tutorial = Word(story: 9, TutorialType.WeekDungeon_End) } };
+        Assert.Equal(Word(story: 1, TutorialType.WeekDungeon_End), server.Ask(setting, player).Answer.tutorial);
 
         // Four enemy heroes and three boxes can drop seven things, so most of the thousand stones are refused. Gems never drop.
         Assert.Equal(
             [(Tov_Property.Upgrade_1, 25), (Tov_Property.Upgrade_2, 1), (Tov_Property.Promotion_1, 4), (Tov_Property.Equip_Material_0, 2)],
             state.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
+
+        static int Word(int story, TutorialType guides) => (story << Tov_TutorialManager.StoryShift) + (int)guides;
     }
 
     [Fact]
     public void Heroes_stop_where_their_grade_ends()
     {
+        // Four victories bring 240 points. The first grade ends on level 10, which takes 180.
         for (int i = 0; i < 4; i++)
         {
             server.Ask(Report(1, stars: 3, Start(1)), player);
@@ -72,8 +86,11 @@ public sealed class CampaignTests : IDisposable
     {
         server.Touch(player, static (PlayerProgress progress, Call _) => (progress.level, progress.exp) = (3, 999));
         server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } });
+
+        // The table ends with level 3 and 240 points, and a victory brings no more.
         Assert.Equal((3, 240), (State.UserCharacter!.lv, State.UserCharacter.lv_exp));
-        Assert.Equal((3, 240), server.Ask(Report(1, stars: 3, Start(1)), player).Answer is var answer ? (answer.char_lv, answer.char_exp) : default);
+        Tov_NetStageEnd.ResultInfo answer = server.Ask(Report(1, stars: 3, Start(1)), player).Answer;
+        Assert.Equal((3, 240), (answer.char_lv, answer.char_exp));
     }
 
     private int Start(int stage) => int.Parse(server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player).Answer.time);

@@ -9,6 +9,13 @@ namespace Tests.Server;
 public sealed class ForgedCallsTests : IDisposable
 {
     private const int Calls = 2000;
+
+    /// <summary>Fewer good answers than this would mean that hardly any call gets as far as changing something.</summary>
+    private const int LeastGood = Calls / 4;
+
+    /// <summary>The campaign's stages that are won, which opens every mode of play.</summary>
+    private const int Stages = 40;
+
     private const string DeletesTheAccount = "user/withdraw";
 
     private static readonly int[] Numbers = [int.MinValue, -1, 0, 1, 2, 3, 4, 5, 6, 10, 11, 101, 106, 118, 1001, 1_000_001, int.MaxValue];
@@ -24,22 +31,22 @@ public sealed class ForgedCallsTests : IDisposable
         bystander = server.Join("8", "Sorrel");
         server.Touch(player, static (CampaignBook campaign, Call call) =>
         {
-            campaign.stars.AddRange(Enumerable.Repeat(3, 40));
+            campaign.stars.AddRange(Enumerable.Repeat(3, Stages));
             foreach (Tov_Property item in Enum.GetValues<Tov_Property>().Where(static item => item is > 0 and < Tov_Property.Coupon))
             {
                 call.Get<Bag>().Add(item, 100_000);
             }
 
-            // With a squad for every mode of play, and in a war.
+            // With a squad for every mode of play.
             SquadBook squads = call.Get<SquadBook>();
             foreach (int squad in Enumerable.Range(0, 20).Where(SquadBook.IsSquad))
             {
                 squads.Set(squad, [1, 2, 3, 4, 0], call);
             }
-
-            return true;
         });
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, player);
+
+        // On this Monday the ships of a war set sail at two o'clock.
         server.Now = new DateTime(2026, 5, 4, 15, 0, 0);
     }
 
@@ -69,7 +76,7 @@ public sealed class ForgedCallsTests : IDisposable
             server.Now += TimeSpan.FromSeconds(random.Next(100));
         }
 
-        Assert.True(good > Calls / 4, $"only {good} calls were good");
+        Assert.InRange(good, LeastGood, Calls);
         Dictionary<int, int> counts = server.Touch(player, static (Bag bag, Call _) => bag.counts);
         Assert.All(counts, static stack => Assert.True(stack.Value >= 0, $"{stack.Value} of item {stack.Key}"));
         Assert.Equal(before, Shown(bystander));

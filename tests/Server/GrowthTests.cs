@@ -10,6 +10,9 @@ public sealed class GrowthTests : IDisposable
     /// <summary>The key of the player's first hero.</summary>
     private const int Cinder = 1;
 
+    /// <summary>What the player has at first: the gifts of a new account, and what the constructor adds.</summary>
+    private const int Gold = 3000 + 97_000, Elixir = 100 + 1000, Materials = 1000;
+
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
 
@@ -24,7 +27,6 @@ public sealed class GrowthTests : IDisposable
             }
 
             bag.Add(Tov_Property.GoldCoin, 97_000);
-            return true;
         });
         Assert.Equal(4, State.UserGeneral.Length);
     }
@@ -39,8 +41,10 @@ public sealed class GrowthTests : IDisposable
         int stones = State.UserItem.Single(static item => item.item_key == (int)Tov_Property.Promotion_1).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
         Tov_NetLevelUp.ResultInfo grown = LevelUp(Cinder, 999).Answer;
-        int spent = 1100 - grown.item_cnt;
-        Assert.Equal((10, spent, 100_000 - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
+        int spent = Elixir - grown.item_cnt;
+
+        // The first grade ends on level 10. Each point of experience has cost a drop of elixir and a piece of gold.
+        Assert.Equal((10, spent, Gold - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(Cinder, 1).Result);
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(hero: 2, -5).Result);
 
@@ -60,37 +64,53 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Only_free_heroes_can_be_used_up()
+    public void Overpowering_takes_an_equal_copy_of_the_hero()
     {
-        int[] copies = Add(1001, 7);
+        int[] copies = Add(1001, 2);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], Cinder).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
         Tov_NetOverPowerUp.ResultInfo stronger = Overpower(Cinder, copies[0]).Answer;
         Assert.Equal((1, (int)Tov_Property.Promotion_1), (stronger.general_info!.user_general_overpower, stronger.sub_item_type));
+
+        // The second step wants a copy that was overpowered once too.
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(Cinder, copies[1]).Result);
-
-        server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[1], is_lock = 1 } }, player);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose(copies[1..6]).Result);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose([copies[2], copies[2], copies[3], copies[4], copies[5]]).Result);
-        Assert.Equal(Tov_NetErrorCode.MISMATCH_RARE, Compose(copies[2..6]).Result);
-        Tov_NetHeroComposition.ResultInfo made = Compose(copies[2..7]).Answer;
-        Assert.Equal((made.is_success ? 2 : 1, 1), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
-
-        var retire = new Tov_NetDecomposition { data = { general_key_list = [made.general_info.user_general_idx] } };
-        Tov_NetDecomposition.ResultInfo left = server.Ask(retire, player).Answer;
-        Assert.All(left.item, static item => Assert.InRange(item.item_count, 1, int.MaxValue));
         Assert.Equal([1, 2, 3, 4, copies[1]], State.UserGeneral.Select(static hero => hero.user_general_idx));
 
         (int Result, Tov_NetOverPowerUp.ResultInfo Answer) Overpower(int hero, int copy) =>
             server.Ask(new Tov_NetOverPowerUp { data = { general_idx = hero, idx_list = [copy] } }, player);
+    }
+
+    [Fact]
+    public void Five_heroes_who_are_free_make_a_new_one()
+    {
+        int[] copies = Add(1001, 6);
+        server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[0], is_lock = 1 } }, player);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose(copies[..5]).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose([copies[1], copies[1], copies[2], copies[3], copies[4]]).Result);
+        Assert.Equal(Tov_NetErrorCode.MISMATCH_RARE, Compose(copies[1..5]).Result);
+        Tov_NetHeroComposition.ResultInfo made = Compose(copies[1..6]).Answer;
+        Assert.Equal((made.is_success ? 2 : 1, 1), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
+        int[] left = [1, 2, 3, 4, copies[0], made.general_info.user_general_idx];
+        Assert.Equal(left, State.UserGeneral.Select(static hero => hero.user_general_idx));
 
         (int Result, Tov_NetHeroComposition.ResultInfo Answer) Compose(int[] heroes) =>
             server.Ask(new Tov_NetHeroComposition { data = { rare = 1, general_list = heroes } }, player);
     }
 
     [Fact]
+    public void A_hero_who_retires_leaves_something_behind()
+    {
+        var retire = new Tov_NetDecomposition { data = { general_key_list = Add(1001, 1) } };
+        Tov_NetDecomposition.ResultInfo left = server.Ask(retire, player).Answer;
+        Assert.NotEmpty(left.item);
+        Assert.All(left.item, static item => Assert.InRange(item.item_count, 1, int.MaxValue));
+        Assert.Equal([1, 2, 3, 4], State.UserGeneral.Select(static hero => hero.user_general_idx));
+    }
+
+    [Fact]
     public void A_full_gauge_makes_the_next_rarity_sure()
     {
+        // The gauge of rarity 1 is full at 5.
         server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
         var combine = new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } };
         Tov_NetHeroComposition.ResultInfo made = server.Ask(combine, player).Answer;
@@ -101,9 +121,12 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Equipment_is_made_worn_upgraded_and_sold()
     {
+        TreasureUp.Param prices = server.Touch(player, static (EquipBook _, Call call) => Smithy.Prices(grade: 0, call));
+        int gold = Gold - (10 * prices.makeCost);
         int power = State.UserGeneral[0].battle_point;
         Tov_NetEquipMake.ResultInfo made = Make(10, Tov_Property.Equip_Material_0).Answer;
-        Assert.Equal((10, 960, 92_000), (made.equip_list.Length, made.user_item!.item_count, made.now_money));
+        Assert.Equal(10, made.equip_list.Length);
+        Assert.Equal((Materials - (10 * prices.material), gold), (made.user_item!.item_count, made.now_money));
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Make(1, Tov_Property.Equip_Material_4 + 1).Result);
 
         UserEquipData piece = made.equip_list[0];
@@ -118,12 +141,15 @@ public sealed class GrowthTests : IDisposable
             Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(grade: 0, kind, call).idx).ToArray());
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(others[..1]).Result);
         Tov_NetEquipLevelUp.ResultInfo raised = Raise(others[..2]).Answer;
-        Assert.Equal((1, 1, 92_000 - 96), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
+        gold -= prices.levelCost[0];
+        Assert.Equal((1, 1, gold), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(others[..2]).Result);
 
         server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = Cinder } }, player);
-        Assert.Equal(92_000 - 96 + 150, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
-        Assert.Equal(10, State.UserEquip.Length);
+        Assert.Equal(gold + prices.sellCost, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
+
+        // Ten were made and three were given. Two were used up, and one was sold.
+        Assert.Equal(10 + 3 - 2 - 1, State.UserEquip.Length);
 
         (int Result, Tov_NetEquipMake.ResultInfo Answer) Make(int count, Tov_Property material) =>
             server.Ask(new Tov_NetEquipMake { data = { cnt = count, item_type = (int)material } }, player);
@@ -154,8 +180,9 @@ public sealed class GrowthTests : IDisposable
         server.Touch(player, static (Bag bag, Call _) =>
         {
             bag.Add(Tov_Property.Rice, 10);
-            return true;
         });
+
+        // Each of the first two steps costs two of the items, and the first reset nothing.
         Assert.Equal(8, Up(Tov_Element.WATER).Answer.user_item!.item_count);
         Assert.Equal((3, 6), (Up(Tov_Element.WATER).Answer.water, State.UserItem[0].item_count));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Up(Tov_Element.DARK + 1).Result);

@@ -18,16 +18,18 @@ public sealed class LobbyTests : IDisposable
     public void A_daily_mission_pays_once_and_begins_anew_the_next_day()
     {
         Do(MissionEvent.StageWon, 1);
-        Assert.Equal((1, 0), Mission(1));
+        Assert.Equal((1, false), Mission(1));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1));
         Do(MissionEvent.StageWon, 1);
+
+        // The client's own count changes nothing.
         Assert.Equal(2, server.Ask(new Tov_NetMissionClear { data = { type = 1, idx = 1, count = 100 } }, player).Answer.count);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1));
         Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(1));
-        Assert.Equal((2, 1), Mission(1));
+        Assert.Equal((2, true), Mission(1));
 
         // The eighth mission counts the others, and only those that are done.
-        Assert.Equal((1, 0), Mission(8));
+        Assert.Equal((1, false), Mission(8));
         MissionEvent[] others = [MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome];
         foreach (MissionEvent other in others)
         {
@@ -40,15 +42,17 @@ public sealed class LobbyTests : IDisposable
             [(Tov_Property.Gem, 10), (Tov_Property.Gem, 10)],
             Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
 
+        // Rewards that the player didn't collect come by mail the next day.
         server.Now += TimeSpan.FromHours(12);
-        Assert.Equal((0, 0), Mission(1));
+        Assert.Equal((0, false), Mission(1));
+        Assert.Equal(2 + others.Length, Letters().Length);
         Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
         Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
 
-        (int Count, int Reward) Mission(int id)
+        (int Count, bool IsPaid) Mission(int id)
         {
             Tov_NetMissionList.UserMissionData row = server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionByDaily[id - 1];
-            return (row.count, row.reward);
+            return (row.count, row.reward > 0);
         }
 
         int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = 1, idx = id } }, player).Result;
@@ -59,19 +63,18 @@ public sealed class LobbyTests : IDisposable
     {
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1).Result);
         Do(MissionEvent.SkillCast, 4);
-        server.Touch(player, static (CampaignBook campaign, Call _) =>
-        {
-            campaign.stars.AddRange([3, 3]);
-            return true;
-        });
+        server.Touch(player, static (CampaignBook campaign, Call _) => campaign.stars.AddRange([3, 3]));
         Assert.Equal(2, Claim(1).Answer.idx);
 
         // What was done before the second one came up counts for it.
         Assert.Equal(4, server.Load(player).UserMissionGuideContinue!.count);
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1).Result);
+
+        // The server believes what the client says about skills, but counts no more than the mission wants.
         Assert.Equal(10, server.Ask(new Tov_NetGuideMissionClear { data = { idx = 2, count = 9999 } }, player).Answer.count);
         Assert.Equal(-1, Claim(2).Answer.idx);
-        Assert.Equal((2, 1), server.Load(player).UserMissionGuideContinue is { } last ? (last.idx, last.reward) : default);
+        Tov_NetMissionList.UserMissionData last = server.Load(player).UserMissionGuideContinue!;
+        Assert.Equal((2, 1), (last.idx, last.reward));
 
         (int Result, Tov_NetGuideMissionReward.ResultInfo Answer) Claim(int id) =>
             server.Ask(new Tov_NetGuideMissionReward { data = { idx = id } }, player);
@@ -130,34 +133,28 @@ public sealed class LobbyTests : IDisposable
         Tov_NetMailboxList.UserMailBoxData[] letters = Letters();
         Assert.Equal([0, 0, 1, 0], letters.Select(static letter => letter.mail_unity));
 
-        // A flask is answered as what was in it, with the new total.
+        // A flask is answered as what was in it, with the new total. Each of the two holds 60 drops.
         Tov_NetMailReceive.ItemData elixir = Take(letters[0]).Answer.item!;
         Assert.Equal((1, (int)Tov_Property.Upgrade_1, 120), (elixir.total_item_count, elixir.item_key_01, elixir.item_count_01));
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Take(letters[0]).Result);
 
         // The player has all tickets, so the letter with more of them stays.
         Assert.Equal(0, Take(letters[1]).Answer.item!.item_count_01);
+        Assert.Contains(letters[1].idx, Letters().Select(static letter => letter.idx));
+
+        // A new player has 300 gems. The box isn't taken with the rest.
         var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = 1 } };
         Assert.Equal(
             [(Tov_Property.Gem, 350)],
             server.Ask(takeAll, player).Answer.item.Select(static item => ((Tov_Property)item.item_key_01, item.item_count_01)));
         Assert.Equal(Tov_NetErrorCode.EXIST_NOT_DATA, server.Ask(takeAll, player).Result);
 
+        // The player has four heroes, and the fifth one needs room.
         server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 4);
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Open(letters[2]).Result);
         server.Touch(player, static (HeroBook heroes, Call _) => heroes.room = 5);
         Assert.Equal(5, Assert.Single(Open(letters[2]).Answer.UserGeneral).user_general_idx);
         Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Open(letters[2]).Result);
-
-        // The tickets wait for 14 days. Days on which the player doesn't come don't count.
-        server.Now += TimeSpan.FromDays(30);
-        for (int day = 1; day < 14; day++)
-        {
-            Assert.Single(Letters());
-            server.Now += TimeSpan.FromDays(1);
-        }
-
-        Assert.Empty(Letters());
 
         (int Result, Tov_NetMailReceive.ResultInfo Answer) Take(Tov_NetMailboxList.UserMailBoxData letter) =>
             server.Ask(new Tov_NetMailReceive { data = { idx = letter.idx, mail_type = letter.mail_type, item_key = letter.item_key_01 } }, player);
@@ -166,17 +163,26 @@ public sealed class LobbyTests : IDisposable
             server.Ask(new Tov_NetMailReceiveGotcha { data = { idx = letter.idx, mail_type = letter.mail_type } }, player);
     }
 
+    [Fact]
+    public void A_letter_waits_for_14_days_on_which_the_player_comes()
+    {
+        Send(Tov_Property.Gem, 50);
+        Assert.Single(Letters());
+        server.Now += TimeSpan.FromDays(30);
+        for (int day = 1; day < 14; day++)
+        {
+            Assert.Single(Letters());
+            server.Now += TimeSpan.FromDays(1);
+        }
+
+        Assert.Empty(Letters());
+    }
+
     private Tov_NetMailboxList.UserMailBoxData[] Letters() => server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox;
 
-    private void Do(MissionEvent happened, int times) => server.Touch(player, (MissionBook missions, Call call) =>
-    {
-        missions.Count(happened, times, call);
-        return true;
-    });
+    private void Do(MissionEvent happened, int times) =>
+        server.Touch(player, (MissionBook missions, Call call) => missions.Count(happened, times, call));
 
-    private void Send(Tov_Property item, int count) => server.Touch(player, (Mailbox mailbox, Call call) =>
-    {
-        mailbox.Send("letter_mission", item, count, call);
-        return true;
-    });
+    private void Send(Tov_Property item, int count) =>
+        server.Touch(player, (Mailbox mailbox, Call call) => mailbox.Send("letter_mission", item, count, call));
 }

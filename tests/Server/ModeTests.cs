@@ -7,6 +7,12 @@ namespace Tests.Server;
 /// <summary>The modes of play besides the campaign, for a player who has unlocked them, and the friends.</summary>
 public sealed class ModeTests : IDisposable
 {
+    /// <summary>The campaign's stages that are won, which opens every mode of play.</summary>
+    private const int Stages = 40;
+
+    /// <summary>Two of the towers, as requests number them.</summary>
+    private const int PaperTower = -1, FireTower = 0;
+
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
 
@@ -15,9 +21,8 @@ public sealed class ModeTests : IDisposable
         player = server.Join("7", "Cinder");
         server.Touch(player, static (CampaignBook campaign, Call call) =>
         {
-            campaign.stars.AddRange(Enumerable.Repeat(3, 40));
+            campaign.stars.AddRange(Enumerable.Repeat(3, Stages));
             call.Get<Bag>().Add(Tov_Property.GoldCoin, 97_000);
-            return true;
         });
         foreach (int squad in new[] { SquadNumber.WeekDungeon, SquadNumber.GuildRaid, SquadNumber.Tower })
         {
@@ -39,10 +44,17 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(day: 4, Tov_Element.WATER).Result);
         int time = Start(day: 5, Tov_Element.WATER).Answer.time;
         Assert.Equal(6, End(won: false, time).Answer.daily_dungeon_ticket);
+
+        // Nobody wins at once.
         time = Start(day: 5, Tov_Element.WATER).Answer.time;
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, End(won: true, time).Result);
         server.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal([4, 4], new[] { End(won: true, time), End(won: true, time) }.Select(static end => end.Answer.daily_dungeon_ticket));
+
+        // The victory costs two tickets, also when it is reported twice.
+        Assert.Equal(4, End(won: true, time).Answer.daily_dungeon_ticket);
+        Assert.Equal(4, End(won: true, time).Answer.daily_dungeon_ticket);
+
+        // The elixir is that of every new player. The dungeon of water brings its stones, and the day a scrap.
         Assert.Equal(
             [(Tov_Property.Upgrade_1, 100), (Tov_Property.Promotion_3, 12), (Tov_Property.Equip_Material_0, 1)],
             State.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
@@ -60,20 +72,22 @@ public sealed class ModeTests : IDisposable
     [Fact]
     public void A_tower_is_climbed_twice_a_day()
     {
-        const int NormalTower = -1, FireTower = 0;
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(FireTower).Result);
         for (int floor = 1; floor <= 2; floor++)
         {
-            int time = Start(NormalTower).Answer.time;
+            int time = Start(PaperTower).Answer.time;
             server.Now += TimeSpan.FromMinutes(1);
-            var report = new Tov_NetTopGameEnd { data = { type = NormalTower, star = 1, code = Code(time) } };
+            var report = new Tov_NetTopGameEnd { data = { type = PaperTower, star = 1, code = Code(time) } };
             Tov_NetTopGameEnd.ResultInfo end = server.Ask(report, player).Answer;
             Assert.Equal((floor, 3), (end.floor_tid, end.reward_list.Length));
         }
 
-        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_TICKET, Start(NormalTower).Result);
-        Assert.Equal(33, Start(NormalTower, paysGems: true).Answer.sub_money);
-        Tov_NetTopRanking.ResultInfo ranking = server.Ask(new Tov_NetTopRanking { data = { type = NormalTower } }, player).Answer;
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_TICKET, Start(PaperTower).Result);
+
+        // A third fight costs the gems that stand in the floor's row.
+        int price = server.Touch(player, static (TowerBook _, Call call) => call.Data.GetTopInfoData(type: 0, floor: 3)!.gem);
+        Assert.Equal(price, Start(PaperTower, paysGems: true).Answer.sub_money);
+        Tov_NetTopRanking.ResultInfo ranking = server.Ask(new Tov_NetTopRanking { data = { type = PaperTower } }, player).Answer;
         Assert.Equal(2, ranking.my_floor_tid);
         Assert.Equal(ranking.rank_list.OrderByDescending(static row => row.floor_tid), ranking.rank_list);
         Assert.Equal(2, State.LastNomalTopFloor);
@@ -89,7 +103,7 @@ public sealed class ModeTests : IDisposable
         Action[] starts =
         [
             () => server.Ask(new Tov_NetStageStart { data = { stage_tid = 8, slot = 1 } }, player),
-            () => server.Ask(new Tov_NetTopGameStart { data = { type = -1 } }, player),
+            () => server.Ask(new Tov_NetTopGameStart { data = { type = PaperTower } }, player),
         ];
         foreach (Action start in starts)
         {
@@ -111,7 +125,7 @@ public sealed class ModeTests : IDisposable
         void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } });
 
         (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
-            (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(0, call), call.Get<RaidTickets>().Left(call)));
+            (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(tower: 0, call), call.Get<RaidTickets>().Left(call)));
     }
 
     [Fact]

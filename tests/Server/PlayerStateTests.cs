@@ -4,6 +4,7 @@ using Xunit;
 
 namespace Tests.Server;
 
+/// <summary>What the server keeps of a player, by the small tables of <see cref="TestServer"/>. Each hero has 200 battle points there.</summary>
 public sealed class PlayerStateTests : IDisposable
 {
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
@@ -30,20 +31,25 @@ public sealed class PlayerStateTests : IDisposable
         Tov_UserGame.ResultInfo state = State;
         Tov_UserGame.UserData user = state.User!;
         Assert.Equal(
-            new { money_count = 3000, cash_count = 300, ticket_count = 31, ticket_max_count = 31, tutorial = 15 },
+            new { money_count = 3000, cash_count = 300, ticket_count = 31, ticket_max_count = 31, tutorial = (int)TutorialType.End },
             new { user.money_count, user.cash_count, user.ticket_count, user.ticket_max_count, user.tutorial });
         Assert.Equal([1001, 3001, 2005, 2017], state.UserGeneral.Select(static hero => hero.general_key));
         Assert.All(state.UserGeneral, static hero => Assert.Equal((1, 1, 200), (hero.user_general_lv, hero.is_slot, hero.battle_point)));
         Assert.Equal([1, 2, 3, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], state.UserGeneralSlot.Select(static squad => squad.group_no));
-        Assert.Equal(800, state.UserGeneralSlot[0].battle_point);
+        Assert.Equal(4 * 200, state.UserGeneralSlot[0].battle_point);
+
+        // The other squads are empty.
         Assert.Equal(-1, state.UserGeneralSlot[3].slot_1);
     }
 
     [Fact]
     public void A_squad_is_checked_and_is_still_there_after_a_restart()
     {
-        var setup = new Tov_NetSlotSetup { data = { group_no = 10, slot_1 = 2, slot_3 = 1 } };
-        Assert.Equal((Tov_NetErrorCode.SUCCESS, 400), (server.Ask(setup, player).Result, server.Ask(setup, player).Answer.battle_point));
+        var setup = new Tov_NetSlotSetup { data = { group_no = SquadNumber.Arena, slot_1 = 2, slot_3 = 1 } };
+        (int result, Tov_NetSlotSetup.ResultInfo answer) = server.Ask(setup, player);
+        Assert.Equal((Tov_NetErrorCode.SUCCESS, 2 * 200), (result, answer.battle_point));
+
+        // No hero stands in it twice, and none who isn't there.
         setup.data.slot_2 = 2;
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(setup, player).Result);
         setup.data.slot_2 = 99;
@@ -51,7 +57,7 @@ public sealed class PlayerStateTests : IDisposable
 
         server.Restart();
         Tov_UserGame.ResultInfo state = State;
-        UserGeneralSlotData squad = state.UserGeneralSlot.Single(static squad => squad.group_no == 10);
+        UserGeneralSlotData squad = state.UserGeneralSlot.Single(static squad => squad.group_no == SquadNumber.Arena);
         Assert.Equal((2, -1, 1), (squad.slot_1, squad.slot_2, squad.slot_3));
         Assert.Equal([1, 1, 0, 0], state.UserGeneral.Select(static hero => hero.is_pvp_slot));
     }
@@ -71,6 +77,8 @@ public sealed class PlayerStateTests : IDisposable
         Assert.Equal((21, 31), Take(10));
         server.Now += TimeSpan.FromSeconds(400);
         Assert.Equal((23, 31), Check());
+
+        // Of the first 400 seconds 40 were left over.
         server.Now += TimeSpan.FromSeconds(140);
         Assert.Equal((24, 31), Check());
         server.Now += TimeSpan.FromDays(400);
@@ -95,11 +103,7 @@ public sealed class PlayerStateTests : IDisposable
 
         (int Count, int Most) Take(int count)
         {
-            server.Touch(player, (Tickets tickets, Call call) =>
-            {
-                tickets.Take(count, call);
-                return true;
-            });
+            server.Touch(player, (Tickets tickets, Call call) => tickets.Take(count, call));
             return Check();
         }
 
@@ -118,18 +122,19 @@ public sealed class PlayerStateTests : IDisposable
             progress.Learn(150, call);
             Rewards.Give(Tov_Property.Upgrade_3, 2, call);
             Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
-            return true;
         });
+
+        // 150 points are enough for two levels, each of which brings 30 gems and 5 of the lanterns' items.
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal(
-            new { lv = 3, lv_exp = 150L, cash_count = 360, ticket_max_count = 33 },
+            new { lv = 3, lv_exp = 150L, cash_count = 300 + (2 * 30), ticket_max_count = 33 },
             new { state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count });
 
-        // Chance decides which materials a box holds, but not how many.
+        // Each flask holds 60 drops of elixir. Chance decides which materials a box holds, but not that they are five.
         Assert.Equal(
             [Tov_Property.Rice, Tov_Property.Upgrade_1, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2],
             state.UserItem.Select(static item => (Tov_Property)item.item_key));
         int[] counts = [.. state.UserItem.Select(static item => item.item_count)];
-        Assert.Equal((10, 120, 20), (counts[0], counts[1], counts[2] + counts[3]));
+        Assert.Equal((2 * 5, 2 * 60, 4 * 5), (counts[0], counts[1], counts[2] + counts[3]));
     }
 }

@@ -11,6 +11,9 @@ public sealed class RandomCampaignTests : IDisposable
 {
     private const int Steps = 600;
 
+    /// <summary>With fewer paid battles the random order would have tried too little.</summary>
+    private const int LeastPaid = 20;
+
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
     private readonly int bystander;
@@ -46,6 +49,7 @@ public sealed class RandomCampaignTests : IDisposable
         int paid = 0;
         for (int i = 0; i < Steps; i++)
         {
+            // Four steps in ten report a battle, and two begin one.
             Action step = random.Next(10) switch
             {
                 0 => () => server.Now += TimeSpan.FromSeconds(random.Next(600)),
@@ -60,7 +64,7 @@ public sealed class RandomCampaignTests : IDisposable
         }
 
         Assert.Equal(before, Shown(bystander));
-        Assert.True(paid > 20, $"{paid} battles were paid");
+        Assert.InRange(paid, LeastPaid, Steps);
     }
 
     private void Start(int stage)

@@ -4,6 +4,7 @@ using Xunit;
 
 namespace Tests.Server;
 
+/// <summary>Sells the goods of the game's own tables to a player who has 10,000 gems, 3,000 pieces of gold and 100 hearts.</summary>
 public sealed class ShopTests : IDisposable
 {
     private readonly TestServer server = new(withContent: true);
@@ -16,7 +17,6 @@ public sealed class ShopTests : IDisposable
         {
             bag.Add(Tov_Property.Gem, 9_700);
             bag.Add(Tov_Property.Heart, 100);
-            return true;
         });
     }
 
@@ -27,12 +27,16 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Tickets_and_gold_are_sold_within_the_days_limit()
     {
-        const int Tickets = 1, SoldForGold = 4;
+        const int Tickets = 1, SoldForGold = 4, TicketsAtFirst = 31;
+
+        // A pinch of gold is 10,000 pieces for 50 gems.
         Tov_NetShopBuyItem.ResultInfo gold = Buy(Tov_ShopType.GoldShop, 0).Answer;
-        Assert.Equal((9_950, 13_000), (gold.cash_count, gold.money_count));
+        Assert.Equal((10_000 - 50, 3_000 + 10_000), (gold.cash_count, gold.money_count));
+
+        // Twenty tickets cost twenty hearts, once a day.
         Tov_NetShopBuyItem.ResultInfo tickets = Buy(Tov_ShopType.ItemShop, Tickets).Answer;
-        Assert.Equal((80, 1), (tickets.friendship_point, tickets.buy_cnt));
-        Assert.Equal(51, State.User!.ticket_count);
+        Assert.Equal((100 - 20, 1), (tickets.friendship_point, tickets.buy_cnt));
+        Assert.Equal(TicketsAtFirst + 20, State.User!.ticket_count);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Buy(Tov_ShopType.ItemShop, Tickets).Result);
         Assert.Equal(80, State.User!.friendship_point);
         server.Now += TimeSpan.FromDays(1);
@@ -55,8 +59,13 @@ public sealed class ShopTests : IDisposable
         const int ElevenHeroes = 0, ElevenPieces = 2, Letter = 3;
         int[] next = [.. Enumerable.Range(0, 5).Select(_ => Draw(ElevenHeroes).Answer.double_rate!.is_next_double)];
         Assert.Equal([0, 0, 0, 1, 0], next);
+
+        // Each of the five has cost 1,500 gems, and every hundred of those bring a stamp. The player had four heroes.
         Tov_UserGame.ResultInfo state = State;
-        Assert.Equal((2_500, 75, 59), (state.User!.cash_count, state.User.mileage, state.UserGeneral.Length));
+        Assert.Equal((10_000 - (5 * 1_500), 5 * 15), (state.User!.cash_count, state.User.mileage));
+        Assert.Equal(4 + (5 * 11), state.UserGeneral.Length);
+
+        // There is room for 60.
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Draw(ElevenHeroes).Result);
         Assert.Equal(2_500, State.User!.cash_count);
 
@@ -67,7 +76,9 @@ public sealed class ShopTests : IDisposable
 
         Tov_NetShopBuyGotcha.ResultInfo pieces = Draw(ElevenPieces).Answer;
         Assert.Equal((11, 11), (pieces.UserEquip.Length, pieces.mileage!.mileage_pt));
-        Assert.Equal(50, Draw(Letter).Answer.now_money);
+
+        // A letter is paid with 50 hearts.
+        Assert.Equal(100 - 50, Draw(Letter).Answer.now_money);
 
         (int Result, Tov_NetShopBuyGotcha.ResultInfo Answer) Draw(int kind) =>
             server.Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = kind } }, player);

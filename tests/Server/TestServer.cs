@@ -130,6 +130,10 @@ internal sealed class TestServer : IDisposable
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
 
+    /// <summary>Changes what the server remembers of a player.</summary>
+    public void Touch<T>(int userKey, Action<T, Call> change)
+        where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
+
     /// <summary>Ends the server and starts another one with the same data.</summary>
     public void Restart()
     {

@@ -127,7 +127,7 @@ public sealed class TransportTests : IDisposable
         await using LocalServer server = await LocalServer.Start(new ServerSetup { DataFolder = folder, ContentFolder = Playing.Content });
         using var stage = new Stage(new StageSetup { IsScripted = true });
         stage.Create("Network").Add(new Tov_Network { netEnable = true, developmentURL = server.BaseAddress });
-        Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
+        Send(new Tov_NetVersionCheck { data = { client_version = ContentShelf.ClientVersion } });
         Send(new Tov_NetUserCheck(setinfo: true) { data = { zp_key = "7" } });
         if (Tov_UserInfo.Instance.userKey == 0)
         {

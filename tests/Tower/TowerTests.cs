@@ -173,7 +173,7 @@ public sealed class TowerTests
         int[] saved = PlayerSquad.Tower(2).Keys;
         IEnumerable<Tov_HeroIcon_F> listed = game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>();
         Assert.Equal([1], listed.Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
-        game.Play("tap slot0\ntap slot1\ntap back");
+        game.Play("tap slot0\ntap slot1\ntap back\ntap cancel");
         Assert.Equal(saved, PlayerSquad.Tower(2).Keys);
         game.AssertMatchesServer();
 

@@ -5,10 +5,10 @@ using Stagecraft;
 
 namespace ContentBuilder.Building;
 
-/// <summary>An entry of a package; its data is found by its mark.</summary>
+/// <summary>An entry of a package. The mark changes with its data, which is kept under it.</summary>
 internal sealed record KeptEntry(string Package, string Name, string Mark);
 
-/// <summary>A sprite that is cut to its size in the package; its pixels are found by their mark.</summary>
+/// <summary>A sprite that is cut to its size in the package. The mark changes with its pixels, which are kept under it.</summary>
 internal sealed record KeptSprite(
     string Package, string Name, string Mark, int Width, int Height, Vector2 Size, Vector2 Pivot, Vector4 Border, Vector4 Margin, bool Tiled);
 
@@ -31,7 +31,8 @@ internal sealed class KeptOutput : IDisposable
 
     public IReadOnlyList<KeptSprite> Sprites => index.Sprites;
 
-    /// <summary>Opens what was made from the same inputs, or gives null.</summary>
+    /// <summary>Opens what a step has made. Returns null if that isn't there any more, or was made from something else.</summary>
+    /// <param name="key">Changes with the step's inputs and its code.</param>
     public static KeptOutput? Open(string path, string key)
     {
         try

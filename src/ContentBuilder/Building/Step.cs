@@ -11,5 +11,7 @@ public interface IStep
     /// <summary>Files and folders under the repository's root on which the output depends.</summary>
     IEnumerable<string> Inputs { get; }
 
+    /// <summary>Reads the inputs, and adds what comes of them to the output.</summary>
+    /// <param name="root">The repository's folder.</param>
     void Make(string root, Output output);
 }

@@ -19,6 +19,8 @@ internal static partial class Steps
     public static IEnumerable<string> Sources(IStep step, string root)
     {
         var folders = new SortedSet<string>(StringComparer.Ordinal);
+
+        // The folders whose sources are still to be read, as seen from this program's folder.
         var open = new Stack<string>([step.GetType().Namespace!.Split('.')[1], "Building"]);
         while (open.TryPop(out string? folder))
         {
@@ -40,6 +42,7 @@ internal static partial class Steps
         return folders.Select(static folder => $"{Code}/{folder}");
     }
 
+    /// <summary>A line of a source that uses another folder of this program, or the game.</summary>
     [GeneratedRegex(@"^using (static )?(ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG)", RegexOptions.Multiline)]
     private static partial Regex Use();
 }

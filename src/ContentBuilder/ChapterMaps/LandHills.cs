@@ -22,7 +22,11 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     private static readonly float[] Tops = [Horizon, 62, -26, -126, -232, -340];
 
     /// <summary>The hill that shows at a height, or -1 for the sky. As crests are wavy, a hill counts from a little below its top.</summary>
-    public static int At(float y) => Array.FindLastIndex(Tops, top => top - 6 > y);
+    public static int At(float y)
+    {
+        const float BelowTop = 6;
+        return Array.FindLastIndex(Tops, top => top - BelowTop > y);
+    }
 
     /// <summary>How far away a hill is: 0 for the nearest one, 1 at the horizon.</summary>
     public static float Far(int hill) => 1 - (hill / (float)(Tops.Length - 1));
@@ -37,6 +41,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         }
     }
 
+    /// <summary>Draws a hill on its shadow and on a pale copy of itself, of which only the rim above the crest shows.</summary>
     private void Draw(SKCanvas canvas, int number)
     {
         bool isWet = IsWet(number);

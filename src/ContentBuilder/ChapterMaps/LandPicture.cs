@@ -14,7 +14,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 {
     private const float Pixels = SpriteSource.PixelsPerUnit;
 
-    /// <summary>Strips of the battles' horizon are drawn smaller here.</summary>
+    /// <summary>Factor on the size of the strips that battles show at their horizon.</summary>
     private const float StripScale = 0.72f;
 
     /// <summary>Units of the page in a world unit of the battles.</summary>
@@ -89,9 +89,11 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     {
         SKColor road = chapter.Road ?? Tone.Mix(chapter.Land, Tone.Cream, 0.55);
         using SKPath path = Strokes.Join(way.All.Select(static point => new SKPoint(point.X, -point.Y)));
-        (float Width, SKColor Colour, float Shift)[] shadowEdgeAndRoad =
-            [(27, Tone.Shadow.WithAlpha(46), 3), (26, Tone.Mix(road, Tone.Shade(chapter.Land), 0.6), 0), (20, road, 0)];
-        foreach ((float width, SKColor colour, float shift) in shadowEdgeAndRoad)
+        SKColor edge = Tone.Mix(road, Tone.Shade(chapter.Land), 0.6);
+
+        // The shadow, the edge and the road itself lie on each other.
+        (float Width, SKColor Colour, float Shift)[] lines = [(27, Tone.Shadow.WithAlpha(46), 3), (26, edge, 0), (20, road, 0)];
+        foreach ((float width, SKColor colour, float shift) in lines)
         {
             using SKPaint paint = Strokes.Paint(colour);
             (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round, SKStrokeJoin.Round);
@@ -118,6 +120,9 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
         canvas.DrawImage(image, area, Pictures.Smooth);
     }
 
+    /// <summary>The picture of a piece in the land's colours, paler the farther away it is.</summary>
+    /// <param name="main">The colour of the class "main", which has its haze already.</param>
+    /// <param name="haze">How much haze lies over the other colours, up to 1.</param>
     private CutPiece Cut(string piece, float scale, SKColor main, double haze, bool mirrored)
     {
         (string, int, bool) key = ($"{piece} {Tone.Hex(main)}", (int)(scale * 100), mirrored);

@@ -74,7 +74,7 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
             length = Math.Max(length, effect.Loop ? 0 : (double)keys[^1][0]);
         }
 
-        // A value that moves begins as it would be without the effect.
+        // A value that moves is left at the usual one here, since the clip sets it.
         double Still(string what, double usual) => still.GetValueOrDefault(what, usual);
         element.Add(
             new XAttribute("at", FormattableString.Invariant($"{Still("x", 0)} {Still("y", 0)}")),

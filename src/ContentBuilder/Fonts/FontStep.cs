@@ -3,7 +3,7 @@ using ContentBuilder.Drawing;
 
 namespace ContentBuilder.Fonts;
 
-/// <summary>The package "fonts": typefaces, their licences, and the text styles that use them.</summary>
+/// <summary>Makes the package "fonts": typefaces, their licences, and the text styles that use them.</summary>
 public sealed class FontStep : IStep
 {
     private const string Package = "fonts";

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>Pictures that screens ask for by names of their own: the lists in content/art/interface/sprites tell what each one shows.</summary>
+/// <summary>
+/// Makes the pictures that screens ask for by names of their own. The lists in content/art/interface/sprites tell what each one shows.
+/// </summary>
 public sealed class NamedSpriteStep : IStep
 {
     private const string Folder = $"{InterfaceKit.Folder}/sprites";

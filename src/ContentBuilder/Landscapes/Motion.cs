@@ -43,6 +43,7 @@ internal static class MotionGraphs
     private static string Graph(Motion motion, double time, int side)
     {
         var tracks = new Dictionary<string, double[][]>();
+
         // To one side, to the other and back.
         void Track(string what, double middle, double swing)
         {

@@ -2,7 +2,8 @@ using SkiaSharp;
 
 namespace ContentBuilder.Landscapes;
 
-/// <summary>What tells one sprite of a theme from another.</summary>
+/// <summary>Says how a sprite of a theme looks. Things for which all of this is the same share a sprite.</summary>
+/// <param name="Piece">The drawing.</param>
 /// <param name="At">Its depth, which decides about haze, edge and shadow.</param>
 /// <param name="Main">The colour of the class "main".</param>
 /// <param name="Side">The colour of the party that the thing belongs to.</param>

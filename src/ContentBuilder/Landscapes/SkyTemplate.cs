@@ -29,12 +29,14 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     private readonly SKColor[] bands = hour == null ? theme.Sky
         : [.. theme.Sky.Select((own, i) => Tone.Mix(hour.Sky[Math.Min(i, hour.Sky.Length - 1)], own, OwnShare))];
 
+    /// <param name="stage">The stage, from 1.</param>
+    /// <param name="order">The sorting order of all its sprites.</param>
     public IEnumerable<XElement> Write(int stage, int order)
     {
         yield return Band("white", 0, 0, Everything, bands[0], order);
         if (theme.Light is { } light)
         {
-            // Each stage has its own place for it.
+            // The light hangs at another place in each stage.
             var dice = new Dice(theme.Seed + ((uint)stage * 17));
             double x = light.X + dice.Between(-1.5, 1.5) - (Layout.View / 2);
             double y = light.Y + dice.Between(-0.3, 0.3) + Layout.Floor;

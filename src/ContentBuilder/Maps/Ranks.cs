@@ -16,8 +16,8 @@ internal static class Ranks
     /// <summary>World units from one rank to the next.</summary>
     private const float Distance = 1.5f;
 
-    /// <summary>How much farther back than its middle a rank's ends stand, for each half of its height.</summary>
-    private const float Bend = 1.4f;
+    /// <summary>How far the ends of a rank stand behind its middle, in world units.</summary>
+    private const float EndsBehind = 0.7f;
 
     /// <summary>The places of the units, in the order in which they are given. The first rank stands at x 0, and the others to its right.</summary>
     public static Vector2[] Places(Row[] units)
@@ -33,7 +33,8 @@ internal static class Ranks
                 {
                     // The outer ones stand a little back, so that a rank doesn't look like a fence.
                     float part = rank.Length == 1 ? 0.5f : i / (rank.Length - 1f);
-                    places[rank[i]] = new Vector2(x + (MathF.Abs(part - 0.5f) * Bend), Top + ((Bottom - Top) * part));
+                    float fromMiddle = 2 * MathF.Abs(part - 0.5f);
+                    places[rank[i]] = new Vector2(x + (fromMiddle * EndsBehind), Top + ((Bottom - Top) * part));
                 }
 
                 x += Distance;

@@ -4,7 +4,9 @@ using System.Runtime.CompilerServices;
 
 namespace ContentBuilder.Names;
 
-/// <summary>Reads one method from top to bottom, with origins in place of values, and tells the flow what it stores and calls.</summary>
+/// <summary>
+/// Reads the compiled code of one method from top to bottom, with origins in place of values, and tells the flow what the method stores and calls.
+/// </summary>
 internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBody body)
 {
     private readonly Type[]? typeArguments = method.DeclaringType?.GetGenericArguments();
@@ -18,6 +20,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
 
     public void Read()
     {
+        // Whether the instruction before leads on to this one.
         bool isReached = true;
         foreach (Instruction step in Instruction.Read(body.GetILAsByteArray()!))
         {
@@ -47,6 +50,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
     /// <summary>The text of a single written string, or a gap for anything else.</summary>
     private static string TextOf(Origin[] value) => value is [Literal literal] ? literal.Text : $"{Literal.Gap}";
 
+    /// <summary>Does with the origins what an instruction does with the values.</summary>
     private void Follow(Instruction step)
     {
         if (step.Family is "call" or "callvirt" or "newobj")
@@ -91,6 +95,8 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         "ldfld" or "ldsfld" or "ldflda" => Field(step) switch
         {
             { } field when flow.Covers(field) => [Slot.Of(field)],
+
+            // The fields of a tuple are called Item1, Item2 and so on.
             { Name: ['I', 't', 'e', 'm', var number] } => [new ItemOf(ValueAt(taken[0]), number - '1')],
             _ => [],
         },

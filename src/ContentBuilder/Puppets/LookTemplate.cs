@@ -18,7 +18,6 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
     /// <summary>The ids of all pictures in the template, and their sprites without the package.</summary>
     private readonly List<string> views = [], sprites = [];
 
-
     /// <summary>Writes the template.</summary>
     /// <param name="graph">The name of the animation graph.</param>
     /// <param name="model">An element with the components that the model needs for its kind of unit.</param>

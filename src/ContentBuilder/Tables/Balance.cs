@@ -72,7 +72,7 @@ internal static class Balance
 
     // The guild raid, with those who stand there at the start.
 
-    /// <summary>The id of the boss. The one with the next id leads the waves.</summary>
+    /// <summary>The id of the first boss, who leads the waves in turn with the one of the next id.</summary>
     public const int RaidBoss = 9005;
 
     public const int RaidLevel = 30;

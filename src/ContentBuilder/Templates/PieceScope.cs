@@ -26,7 +26,6 @@ internal sealed class PieceScope
     /// <summary>The pieces that the template uses, by the elements that use them.</summary>
     private readonly Dictionary<XElement, PieceScope> pieces = [];
 
-
     /// <param name="source">The template that is used.</param>
     /// <param name="use">The element that uses it; null for a template on its own.</param>
     /// <param name="given">What the use fills in.</param>
@@ -79,7 +78,7 @@ internal sealed class PieceScope
     /// <summary>The id of the root in the flat form, with which all ids inside begin; null for a template on its own.</summary>
     public string? FlatId { get; }
 
-    /// <summary>The element that stands for those inside the use. Lists of that name inside components are something else.</summary>
+    /// <summary>Whether an element marks the place for what stands inside the use. Lists of that name inside components are something else.</summary>
     public static bool IsSlot(XElement element) => element.Name.LocalName == "contents" && element.Parent?.Name.LocalName is "object" or "use";
 
     /// <summary>The piece that an element uses, or null if there is no such template.</summary>

@@ -38,6 +38,7 @@ internal sealed class BattlePages : PageFamily
         userExp = 60,
         getExp = 60,
         getGold = 12345,
+        inGameGold = 440,
         getHeroExp = 40,
         getGuildPoint = 3,
         rewardType = (int)Tov_Property.Gem,

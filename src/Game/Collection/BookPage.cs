@@ -50,4 +50,7 @@ public sealed class BookReward : Component
         rewardFX.SetActive(true);
         After(ShineTime, () => rewardFX.SetActive(false));
     }
+
+    /// <summary>Ends the burst, which wouldn't end by itself once the page is left.</summary>
+    protected override void OnDisabled() => rewardFX.SetActive(false);
 }

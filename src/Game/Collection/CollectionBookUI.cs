@@ -77,21 +77,31 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Leads to the next entry of the tab whose reward waits. If the tab has none, it leads to another tab that has.</summary>
+    /// <summary>
+    /// Claims the selected entry's reward if it waits, and leads to the next entry with one. If the tab has no other, it leads to another tab that has.
+    /// </summary>
     public void ShowNextReward()
     {
-        if (Book.collections.Find(IsWaiting) is not { } first)
+        Tov_BookInfo? claimed = Selected is { State: BookState.Waiting } waiting ? waiting : null;
+        if (claimed != null)
+        {
+            GetReward();
+        }
+
+        if (Book.collections.Find(IsNext) is not { } first)
         {
             return;
         }
 
-        if (!Array.Exists(listed, IsWaiting))
+        if (!Array.Exists(listed, IsNext))
         {
             ChangeTap(TabOf(first));
         }
 
-        int next = Array.FindIndex(listed, curSelectItem + 1, IsWaiting);
-        Step(next >= 0 ? next : Array.FindIndex(listed, IsWaiting));
+        int next = Array.FindIndex(listed, curSelectItem + 1, IsNext);
+        Step(next >= 0 ? next : Array.FindIndex(listed, IsNext));
+
+        bool IsNext(Tov_BookInfo entry) => entry != claimed && IsWaiting(entry);
     }
 
     public override void HideMenu()

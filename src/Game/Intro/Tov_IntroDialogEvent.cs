@@ -8,7 +8,7 @@ public sealed class Tov_IntroDialogEvent : Tov_Event
     [State]
     public int step;
 
-    public override void Init() => targetName = "Focus";
+    public override void Init() => targetName = ArmyFront;
 
     public override void DoEvent(int param)
     {

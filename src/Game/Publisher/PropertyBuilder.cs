@@ -1,6 +1,9 @@
 namespace ZenvoPlus;
 
-/// <summary>Collects the properties with which the publisher is set up. Those that are never set are left out.</summary>
+/// <summary>
+/// Collects the properties with which the publisher is set up. Those that are never set are left out. The game sets only those of
+/// <see cref="Hollin.TovRPG.Tov_ZPSDK.Init"/> at present.
+/// </summary>
 public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 {
     /// <summary>All members in the order in which they are written; null while unset.</summary>

@@ -34,6 +34,9 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>The controls that give up the guild or the account.</summary>
     private static readonly string[] Farewells = ["/leaveGuild", "/Popup_Unsubscribe/loss/paper/ok"];
 
+    /// <summary>What nobody would type as a name, but somebody might try.</summary>
+    private static readonly string[] OddTexts = ["' OR 1=1 --", "<color=red>{0}", " ", new string('W', 300)];
+
     private readonly Random random = new(seed);
     private readonly ControlMap map = new(liking);
 
@@ -127,19 +130,9 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
             : choices.Index().MaxBy(rated => promise[rated.Index] * (1 + (Whim * random.NextSingle()))).Item;
         map.Press(place, choice);
         Use(choice);
-
-        // Squads are filled and heroes combined by tapping one entry after the other.
-        const int FurtherEntries = 6;
-        bool tapsMore = choice.Nodes.Length > 2 && OneIn(2);
-        for (int more = tapsMore ? FurtherEntries : 0; more > 0; more--)
+        if (choice.Nodes.Length > 2 && OneIn(2))
         {
-            Run(Touch);
-            if (Place != place || Array.Find(Choice.AllOn(game.Stage), again => again.Name == choice.Name) is not { } entries)
-            {
-                break;
-            }
-
-            Use(entries);
+            UseFurtherEntries(choice.Name, place);
         }
 
         if (OneIn(12))
@@ -155,6 +148,22 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         for (int glances = 0; glances < MostGlances && BusySign.IsShown; glances++)
         {
             Run(Glance);
+        }
+    }
+
+    /// <summary>Presses more entries of a list as long as it shows. Squads are filled and heroes combined in this way.</summary>
+    private void UseFurtherEntries(string list, string place)
+    {
+        const int MostEntries = 6;
+        for (int i = 0; i < MostEntries; i++)
+        {
+            Run(Touch);
+            if (Place != place || Array.Find(Choice.AllOn(game.Stage), choice => choice.Name == list) is not { } entries)
+            {
+                return;
+            }
+
+            Use(entries);
         }
     }
 
@@ -196,6 +205,8 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     {
         Node target = Any(choice.Nodes);
         Note(choice.Name);
+
+        // Lists are always dragged, press areas half of the time, and all else now and then.
         bool drags = target.Get<ScrollView>() != null || OneIn(target.Get<PressArea>() != null ? 2 : 30);
         Swipe(NodeFinder.PointOf(target), drags ? new Vector2(random.Next(-400, 401), random.Next(-300, 301)) : Vector2.Zero);
         if (target.Get<InputField>() is { } field)
@@ -205,7 +216,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
                 Input.Press(EditKey.Back);
             }
 
-            Input.Type(OneIn(4) ? Any(["' OR 1=1 --", "<color=red>{0}", " ", new string('W', 300)]) : $"별담{random.Next(1000)}");
+            Input.Type(OneIn(4) ? Any(OddTexts) : $"별담{random.Next(1000)}");
         }
     }
 

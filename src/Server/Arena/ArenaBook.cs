@@ -11,7 +11,9 @@ internal sealed class ArenaStanding
 {
     private const int LogLength = 20;
 
+    /// <summary>The season to which all of this belongs; see <see cref="ArenaSeasons"/>.</summary>
     public int season;
+
     public int score;
 
     /// <summary>The tier, counted from 1.</summary>
@@ -23,6 +25,7 @@ internal sealed class ArenaStanding
     /// <summary>The fights that were reported today.</summary>
     public Daily fights = new();
 
+    /// <summary>Whether the reward for the day's fights was taken: then its count is 1.</summary>
     public Daily rewards = new();
 
     /// <summary>The searches that were paid for today. The price of the next one depends on their number.</summary>
@@ -58,12 +61,13 @@ internal sealed class ArenaStanding
     }
 
     /// <summary>Adds points to the score, which never falls below 0, and moves the player to the tier that goes with it.</summary>
+    /// <param name="sheet">The mode's sheet in the tables.</param>
     /// <returns>By how much the score has really changed.</returns>
-    public int Gain(int points, int mode, Call call)
+    public int Gain(int points, int sheet, Call call)
     {
         points = Math.Max(points, -score);
         score += points;
-        PvpTierInfo.Param[] tiers = call.Data.GetPvpTierInfo(mode);
+        PvpTierInfo.Param[] tiers = call.Data.GetPvpTierInfo(sheet);
         while (tier < tiers.Length && score >= tiers[tier - 1].upPoint)
         {
             tier++;

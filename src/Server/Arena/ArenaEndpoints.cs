@@ -59,6 +59,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
         }
         else if (SquadProfile.Of(standing.opponent, mode.FightingSquad, call) == null)
         {
+            // The player has no opponent yet, or the last one has moved away.
             standing.opponent = mode.FindOpponent().Key;
         }
 
@@ -103,7 +104,12 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
     {
         var mode = new ArenaMode(call);
         mode.EndAbandonedFight();
-        if (Array.Find(mode.Ranking(), row => row.Key == mode.Standing.opponent) is not { } rival || call.Get<CampaignBook>().Won < UnlockStage.Arena)
+        if (call.Get<CampaignBook>().Won < UnlockStage.Arena)
+        {
+            throw Refusal.NotPossible("the arena is still locked");
+        }
+
+        if (Array.Find(mode.Ranking(), row => row.Key == mode.Standing.opponent) is not { } rival)
         {
             throw Refusal.NotPossible("there is nobody to fight");
         }

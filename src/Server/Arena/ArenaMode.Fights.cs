@@ -26,8 +26,8 @@ internal sealed partial class ArenaMode
     }
 
     /// <summary>
-    /// Ends a fight whose report never came. It counts as lost if there was a new login since, because then the end of the program has broken it off.
-    /// If the same login asks again, the answer to the start was lost. The client then knows of no fight, and the player gets the price back.
+    /// Ends a fight whose report never came. If the login that began it asks again soon, the answer to the start was lost. The client then knows of no
+    /// fight, and the player gets the price back. In any other case the fight counts as lost, since the end of the program may have broken it off.
     /// </summary>
     public void EndAbandonedFight()
     {
@@ -69,10 +69,11 @@ internal sealed partial class ArenaMode
             float odds = MathF.Pow((float)Town.Of(call).Find(attacker.Key)!.Curve(call).power / Math.Max(1, Power), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
-            Note(attacker, Me, holds ? 0 : Duel.Stars(call.Random.Next(Squad.Size)), -change, Standing.defendedUntil);
+            Note(attacker, Me, holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(Squad.Size)), -change, Standing.defendedUntil);
         }
     }
 
+    /// <summary>What a fight against a rival changes on the player's score, without the points for stars.</summary>
     private int Stake(Rival rival, bool won) => ArenaStake.Of(Prices, Standing.score, rival.Score, won);
 
     private void Note(Rival attacker, Rival defender, int stars, int attackersChange, DateTime time) => Standing.Note(new()

@@ -43,8 +43,8 @@ internal sealed partial class ArenaMode
 
     private void Reward(int season)
     {
-        Rival[] best = FinalRanking(season);
-        int rank = Array.FindIndex(best, row => row.Key == call.UserKey) + 1;
+        Rival[] ranking = FinalRanking(season);
+        int rank = Array.FindIndex(ranking, row => row.Key == call.UserKey) + 1;
         int gems = call.Data.GetPvpTierInfo(Sheet)[Standing.tier - 1].seasonGems;
         TierReward.Param reward = call.Table<TierReward>().Rows(0).Find(row => row.id == Standing.tier) ?? new();
         Standing.notice = new()
@@ -52,15 +52,15 @@ internal sealed partial class ArenaMode
             season_no = season,
             reward_type = (int)Tov_Property.Gem,
             reward_cnt = gems,
-            rank1_name = best[0].Name,
-            rank1_score = best[0].Score,
-            rank1_tier = TierOf(best[0].Score),
-            rank2_name = best[1].Name,
-            rank2_score = best[1].Score,
-            rank2_tier = TierOf(best[1].Score),
-            rank3_name = best[2].Name,
-            rank3_score = best[2].Score,
-            rank3_tier = TierOf(best[2].Score),
+            rank1_name = ranking[0].Name,
+            rank1_score = ranking[0].Score,
+            rank1_tier = TierOf(ranking[0].Score),
+            rank2_name = ranking[1].Name,
+            rank2_score = ranking[1].Score,
+            rank2_tier = TierOf(ranking[1].Score),
+            rank3_name = ranking[2].Name,
+            rank3_score = ranking[2].Score,
+            rank3_tier = TierOf(ranking[2].Score),
             tier = Standing.tier,
             rank = rank,
             score = Standing.score,

@@ -8,10 +8,10 @@ internal sealed partial class ArenaMode
     /// <summary>The number of players with the best fitting power from whom an opponent is drawn.</summary>
     private const int Candidates = 4;
 
-    /// <summary>The best opponent's power as a part of the player's, and what each tier adds to that part.</summary>
+    /// <summary>The power that an opponent should have, as a part of the player's, and what each tier adds to that part.</summary>
     private const float FirstChallenge = 0.98f, TierChallenge = 0.015f;
 
-    /// <summary>The number of the last opponents who don't come again while there is anybody else.</summary>
+    /// <summary>So many of the last opponents don't come again at once.</summary>
     private const int RecentOpponents = 4;
 
     /// <summary>A squad counts as equal to the player's if its power differs by less than this part.</summary>
@@ -20,7 +20,10 @@ internal sealed partial class ArenaMode
     private readonly Call call;
     private int? power;
 
-    /// <summary>Finds the arena of the request's endpoint, and ends the seasons that have passed since the player was last here.</summary>
+    /// <summary>
+    /// Finds the arena of the request's endpoint, and ends the seasons that have passed since the player was last here. For an endpoint that belongs to
+    /// neither it is the regular arena.
+    /// </summary>
     public ArenaMode(Call call)
     {
         this.call = call;
@@ -65,6 +68,7 @@ internal sealed partial class ArenaMode
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;
 
+    /// <summary>The tier that goes with a score. A player's own tier can be higher, because it follows a falling score late.</summary>
     public int TierOf(int score) => 1 + call.Data.GetPvpTierInfo(Sheet).SkipLast(1).Count(row => score >= row.upPoint);
 
     /// <summary>
@@ -95,9 +99,10 @@ internal sealed partial class ArenaMode
         return near[call.Random.Next(near.Length)];
     }
 
+    /// <summary>The whole ranking as clients read it.</summary>
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
-    /// <summary>A row of the ranking. The player's own tier is taken from the standing, because it follows a falling score late.</summary>
+    /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
     {
         user_key = player.Key,

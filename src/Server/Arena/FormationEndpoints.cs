@@ -25,8 +25,9 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
         return new() { use_point = price, pvp_formation_key = upgrade.id, pvp_formation_lv = level + 1 };
     }
 
+    /// <summary>The row of an upgrade. The request is refused if there is none.</summary>
     public static PvpUpData.Param Require(int id, Call call) =>
-        call.Data.GetPvpUpData(id, 0) ?? throw Refusal.NotPossible($"there is no upgrade {id}");
+        call.Data.GetPvpUpData(id, index: 0) ?? throw Refusal.NotPossible($"there is no upgrade {id}");
 }
 
 /// <summary>Resets an upgrade for gems, and gives its points back.</summary>

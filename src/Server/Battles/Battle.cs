@@ -19,6 +19,7 @@ internal sealed class Battle
     /// <summary>Stage, floor or whatever else the mode calls the place.</summary>
     public int place;
 
+    /// <summary>The squad that fights: a <see cref="SquadNumber"/>.</summary>
     public int squad;
 
     /// <summary>The keys of the heroes in the battle.</summary>
@@ -27,8 +28,8 @@ internal sealed class Battle
     /// <summary>The time at which it began, in seconds since 1970. With the next two fields it makes the value by which a victory is checked.</summary>
     public int time;
 
-    public int level;
-    public int heroesOwned;
+    /// <summary>The player's level at that time, counted from 0, and the number of heroes that the player had.</summary>
+    public int level, heroesOwned;
 
     /// <summary>What the report was answered. A client that missed the answer reports again and gets the same.</summary>
     public string? answer;
@@ -49,8 +50,8 @@ internal sealed class Battle
     public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
     /// <summary>
-    /// For a mode whose battles are left without a report. To be called when the client is where a battle leads back to: it has left this one, and the
-    /// price is lost.
+    /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
+    /// is back on the screen from which they begin.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -133,6 +134,7 @@ internal sealed class Battle
         }
     }
 
+    /// <summary>Whether the battle was never reported, and began less than an hour ago.</summary>
     private bool IsOpen(Call call) => answer == null && Seconds(call) - time is >= 0 and < Kept;
 
     private static int Seconds(Call call) => (int)new DateTimeOffset(call.Now).ToUnixTimeSeconds();
@@ -162,7 +164,8 @@ internal abstract class BattleReport<TBody, TAnswer>(string start) : Handler<TBo
         return answer;
     }
 
-    protected abstract bool IsAbout(Battle battle, TBody body);
+    /// <summary>Whether the report is about this battle. A report that names no place can only be about the last one.</summary>
+    protected virtual bool IsAbout(Battle battle, TBody body) => true;
 
     /// <summary>Checks the report and pays.</summary>
     protected abstract TAnswer Take(TBody body, Battle battle, Call call);

@@ -113,6 +113,9 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
         TowerBook towers = call.Get<TowerBook>();
         bool isArenaOpen = call.Get<CampaignBook>().Won >= UnlockStage.Arena;
         Guild? guild = GuildHall.GuildOf(call);
+
+        // All element towers share their plays, so any of them can tell their number.
+        const int PaperTower = 0, AnyElementTower = 1;
         return new()
         {
             stage = tickets.count,
@@ -120,8 +123,8 @@ internal sealed class TicketTotal : Handler<NoData, Tov_NetTicketTotal.ResultInf
             pvp = isArenaOpen ? call.Get<ArenaTickets>().Now(call) : 0,
             pvp_open = isArenaOpen ? 1 : 0,
             pvp_rank = isArenaOpen ? new ArenaMode(call).Rank() : 0,
-            top_normal = towers.PlaysLeft(0, call),
-            top_element = towers.PlaysLeft(1, call),
+            top_normal = towers.PlaysLeft(PaperTower, call),
+            top_element = towers.PlaysLeft(AnyElementTower, call),
             raid = guild == null ? 0 : call.Get<RaidTickets>().Left(call),
             raid_open = guild == null ? 0 : 1,
             raid_rank = guild == null ? 0 : GuildHall.Of(call).Ranking().IndexOf(guild) + 1,

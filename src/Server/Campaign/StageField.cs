@@ -11,6 +11,9 @@ internal sealed class StageField
     /// <summary>The most boxes on a map. Each box and each hero drops one thing.</summary>
     private const int MostBoxes = 3;
 
+    /// <summary>The type of a hero in a map's table. Soldiers have the others.</summary>
+    private const int HeroType = 0;
+
     private readonly int heroes;
     private readonly int bosses;
 
@@ -23,7 +26,7 @@ internal sealed class StageField
     public StageField(string map, Call call)
     {
         List<MapUnitPointData.Param> units = call.Table<MapUnitPointData>("mapdata", map).param;
-        heroes = units.Count(static unit => unit is { unitId: > 0, unitType: 0 });
+        heroes = units.Count(static unit => unit is { unitId: > 0, unitType: HeroType });
         bosses = units.Count(static unit => unit is { unitId: > 0, boss: > 0 });
     }
 

@@ -85,15 +85,16 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
         while (length < buffer.Length && await stream.ReadAsync(buffer.AsMemory(length), end.Token).ConfigureAwait(false) is > 0 and var count)
         {
             length += count;
-            while (Array.IndexOf(buffer, (byte)'\n', 0, length) is >= 0 and var feed)
+            while (Array.IndexOf(buffer, (byte)'\n', 0, length) is >= 0 and var lineEnd)
             {
-                if (feed > 0 && !hear(Encoding.UTF8.GetString(buffer, 0, feed)))
+                if (lineEnd > 0 && !hear(Encoding.UTF8.GetString(buffer, 0, lineEnd)))
                 {
                     return;
                 }
 
-                length -= feed + 1;
-                Array.Copy(buffer, feed + 1, buffer, 0, length);
+                // The rest of the buffer moves to its beginning.
+                length -= lineEnd + 1;
+                Array.Copy(buffer, lineEnd + 1, buffer, 0, length);
                 await Task.Delay(LinePause, end.Token).ConfigureAwait(false);
             }
 

@@ -31,7 +31,12 @@ internal sealed class ChatHistory
     public Tov_Socket_Recive[] Before(DateTime time, int guild, Call call)
     {
         lines.RemoveAll(entry => entry.said is { data: { } said } && call.Accounts.Of(said.user_key) == null);
-        return [.. lines.Where(entry => entry.guild == guild && entry.time > time - Memory && entry.time <= time).OrderBy(static entry => entry.time).Select(static entry => entry.Line)];
+        return
+        [
+            .. lines.Where(entry => entry.guild == guild && entry.time > time - Memory && entry.time <= time)
+                .OrderBy(static entry => entry.time)
+                .Select(static entry => entry.Line),
+        ];
     }
 
     /// <summary>One line, which is of one of two kinds.</summary>

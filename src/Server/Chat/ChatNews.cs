@@ -137,7 +137,9 @@ internal sealed class ChatNews(DateTime arrival)
 
     private static double Roll(long minute) => Dice(minute, Chance.Event).NextDouble();
 
-    /// <summary>The key of the line that is said in a minute, or null if it doesn't fit the hour or was said just before.</summary>
+    /// <summary>The key of the text that is said in a minute, or null if it doesn't fit the hour or was said just before.</summary>
+    /// <param name="key">What the keys of all such texts begin with. A number from 1 follows.</param>
+    /// <param name="lines">How many such texts there are.</param>
     private static string? Remark(long minute, string key, int lines)
     {
         int line = Line(minute);

@@ -5,7 +5,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The chat: lines of JSON over TCP on this machine. It knows accounts and guilds from the game server, and stores nothing itself.</summary>
+/// <summary>The chat: lines of JSON over TCP on this machine. The game server keeps what it needs: accounts, guilds and the chat's history.</summary>
 internal sealed class ChatServer : IAsyncDisposable
 {
     /// <summary>When there are so many, clients that haven't logged in must go for new ones.</summary>

@@ -18,6 +18,9 @@ internal sealed class ContentShelf
 
     private const string ListName = "versionInfo";
 
+    /// <summary>The folder below that of a version. There could be one for each kind of device, but all clients use this one.</summary>
+    private const string PlatformFolder = "Android";
+
     /// <summary>The least size that a client is told, in megabytes. A package of size 0 would count as nothing to fetch.</summary>
     private const float SmallestSize = 0.01f;
 
@@ -45,7 +48,7 @@ internal sealed class ContentShelf
     /// <summary>The file at a path below the content address, or null.</summary>
     public ContentFile? Find(string path)
     {
-        string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/Android/");
+        string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
         string name = path.StartsWith(place, StringComparison.Ordinal) ? path[place.Length..] : "";
         return name == ListName ? new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())))
             : packages.TryGetValue(name, out FileInfo? package) ? ContentFile.Archive(package, sums.Value[name])

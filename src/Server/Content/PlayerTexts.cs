@@ -13,9 +13,10 @@ internal sealed class PlayerTexts
         if (!languages.TryGetValue(name, out Tov_Language? texts))
         {
             languages[name] = texts = new Tov_Language { languageName = name };
-            texts.LoadString(1);
+            texts.LoadString(bundle: 1);
         }
 
+        // "@n" breaks the line. The texts of letters and the chat have none of the other marks.
         return texts.GetString(key).Replace("@n", "\n");
     }
 }

@@ -96,6 +96,7 @@ internal static class AccountGifts
         Expedition Choose(int chapter, params int[] heroes) =>
             expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
 
+        // Each chapter admits only some heroes. These suit theirs.
         foreach (Expedition expedition in new[] { Choose(1, 2003, 3004, 4005), Choose(2, 1002, 1003, 1004) })
         {
             // The first expedition takes one hour, the second one four.

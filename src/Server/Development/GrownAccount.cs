@@ -197,6 +197,8 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
                 UserEquipData worn = call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero);
                 var piece = Tov_InvenEquipData.From(worn);
                 piece.SetData();
+
+                // The last level is left out, as in the residents' squads.
                 (worn.element, worn.reinforce) = (HeroBook.ElementOf(hero, call), Math.Max(0, piece.maxLevel - 1));
             }
         }

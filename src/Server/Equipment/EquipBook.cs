@@ -26,7 +26,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
 
     /// <summary>
     /// Takes pieces away for good, and returns them with their rows in the table. The request is refused if one of them is worn, locked or named
-    /// twice.
+    /// twice. If it is refused later for another reason, they are back, as after any refusal.
     /// </summary>
     public (UserEquipData Piece, TreasureData.Param Row)[] Spend(int[] keys, Call call)
     {

@@ -78,7 +78,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
         Bag bag = call.Get<Bag>();
         bag.Take(material, prices.material * body.cnt);
         bag.Take(Tov_Property.GoldCoin, prices.makeCost * body.cnt);
-        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, 0, call))];
+        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, type: 0, call))];
         call.Count(MissionEvent.EquipmentMade, made.Length);
         return new()
         {
@@ -102,7 +102,7 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
 
         Composition composition = call.Get<Composition>();
         int grade = composition.Combine(Composition.Equipment, body.rare, body.idx_list.Length, call);
-        UserEquipData made = RandomRewards.Piece(grade, 0, call);
+        UserEquipData made = RandomRewards.Piece(grade, type: 0, call);
         call.Count(MissionEvent.EquipmentCombined);
         int[] gauge = composition.equipment;
         return new()

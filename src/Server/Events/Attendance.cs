@@ -6,11 +6,16 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class AttendanceCard
 {
+    /// <summary>The stamps on the card.</summary>
     public int stamps;
+
+    /// <summary>The day on which the player last got stamps.</summary>
     public DateTime stamped;
 
-    /// <summary>The days on which the player came since the card began, and the last of them.</summary>
+    /// <summary>The number of days on which the player came since the card began.</summary>
     public int days;
+
+    /// <summary>The last of those days.</summary>
     public DateTime came;
 
     /// <summary>Begins a new card if this one is full, and counts today.</summary>

@@ -31,11 +31,13 @@ internal sealed class Festival : IBegins
 
     public void Begin(Call call, int owner) => begun = call.Today;
 
+    /// <summary>The steps of the festival. Lanterns and missions have the same counts, but only the lanterns' rewards stand in the table.</summary>
     public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows(0);
 
     public bool IsOn(Call call) => call.Now < End;
 
     /// <summary>Notes a won stage, and returns the number of lanterns that it brings.</summary>
+    /// <param name="found">The lanterns that such a stage brings while the festival is on.</param>
     public int Win(int found, Call call)
     {
         if (!IsOn(call))
@@ -115,20 +117,9 @@ internal sealed class Festival : IBegins
                 idx = Number,
                 level = step.level,
                 count = stagesWon,
-                reward = RewardState(step),
+                reward = (int)StepRewards.Of(missionsTaken.Contains(step.level), stagesWon >= step.count),
             })],
         };
-    }
-
-    private int RewardState(EventMissionData.Param step)
-    {
-        const int NotReached = -1, Waiting = 0, Taken = 1;
-        if (missionsTaken.Contains(step.level))
-        {
-            return Taken;
-        }
-
-        return stagesWon >= step.count ? Waiting : NotReached;
     }
 
     /// <summary>Marks a step as taken and gives its row. Refused when the count hasn't reached it, or when it was taken before.</summary>

@@ -19,9 +19,8 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
         user.scenario_star_event_time = Wire.WriteTime(end);
     }
 
-    /// <summary>How a step stands, as clients know it: -1 not reached, 0 to be taken, 1 taken.</summary>
-    public int StateOf(NewbieMissionData.Param step, Call call) =>
-        taken.Contains(step.id) ? 1 : call.Get<CampaignBook>().AllStars >= step.count ? 0 : -1;
+    public StepReward StateOf(NewbieMissionData.Param step, Call call) =>
+        StepRewards.Of(taken.Contains(step.id), call.Get<CampaignBook>().AllStars >= step.count);
 }
 
 [Endpoint("user/scenario/star/event/list")]
@@ -30,7 +29,7 @@ internal sealed class NewcomerList : Handler<NoData, Tov_NetNewbieMissionList.Re
     protected override Tov_NetNewbieMissionList.ResultInfo Answer(NoData body, Call call) => new()
     {
         ScenarioStarEvent = [.. call.Data.GetNewbieMissionData().Select(step =>
-            new Tov_NetNewbieMissionList.StarEventMissionData { idx = step.id, reward = call.Get<NewcomerStars>().StateOf(step, call) })],
+            new Tov_NetNewbieMissionList.StarEventMissionData { idx = step.id, reward = (int)call.Get<NewcomerStars>().StateOf(step, call) })],
     };
 }
 
@@ -43,7 +42,7 @@ internal sealed class NewcomerReward : Handler<Tov_NetNewbieMissionGetReward.use
         NewbieMissionData.Param? step = call.Data.GetNewbieMissionData().Find(row => row.id == body.idx);
 
         // The event runs to the end of its last day.
-        if (step == null || stars.end.Date < call.Today || stars.StateOf(step, call) != 0)
+        if (step == null || stars.end.Date < call.Today || stars.StateOf(step, call) != StepReward.Waiting)
         {
             int code = stars.taken.Contains(body.idx) ? Tov_NetErrorCode.ALREADY_REWARD : Tov_NetErrorCode.DO_NOT_REWARD;
             throw new Refusal(code, $"step {body.idx} can't be taken");

@@ -125,13 +125,16 @@ internal sealed class Expeditions
         return expedition;
     }
 
+    /// <summary>Takes the tickets, and lets the chosen heroes leave. The request is refused if one of them can't, or if too many are away.</summary>
+    /// <param name="type">Which of the chapter's expeditions it is, from 1.</param>
     public void Send(Expedition expedition, int type, Call call)
     {
         expedition.DropUnavailable(call);
         ExploreData.Param? kind = Kinds(expedition.chapter, call).Find(row => row.type == type);
         ExploreReward.Param? reward = call.Table<ExploreReward>().Rows(0).Find(row => row.chapter == expedition.chapter && row.type == type);
-        if (kind == null || reward == null || list.Count(static other => other.isRunning) >= Tov_ExploreManager.maxCount
-            || expedition.heroes.Any(key => key == 0 || IsAway(key)))
+        bool hasRoom = list.Count(static other => other.isRunning) < Tov_ExploreManager.maxCount;
+        bool isReady = !expedition.heroes.Any(key => key == 0 || IsAway(key));
+        if (kind == null || reward == null || !hasRoom || !isReady)
         {
             throw Refusal.NotPossible($"expedition {expedition.chapter}/{type} can't leave");
         }

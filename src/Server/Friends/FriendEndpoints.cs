@@ -77,6 +77,7 @@ internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_N
         string guild = GuildHall.Of(call).NameOf(profile.Key);
         return new()
         {
+            // To the client, an answer without this record means a friend without a guild.
             UserFriendDetail = guild.Length == 0 ? null : new()
             {
                 guild_name = guild,

@@ -15,7 +15,6 @@ internal sealed class Friends : IPlayerState
     /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 
-
     /// <summary>The chance that a resident sends a heart on a day.</summary>
     private const float Kindness = 0.6f;
 
@@ -30,6 +29,7 @@ internal sealed class Friends : IPlayerState
     public Friend Require(int key) =>
         list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
 
+    /// <summary>Makes somebody a friend, who can get the first heart tomorrow.</summary>
     public void Add(int key, Call call)
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))

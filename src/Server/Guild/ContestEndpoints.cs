@@ -4,6 +4,8 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/competition/info")]
 internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, Tov_NetGuildBattleInfo.ResultInfo>
 {
+    private const int FirstField = 1;
+
     /// <summary>The matches of one of the contest's fields, as a guild sees them.</summary>
     public static Tov_NetGuildBattleInfo.GuildMatchData[] Field(int field, GuildHall hall, Guild viewer, Call call) =>
     [
@@ -27,7 +29,7 @@ internal sealed class GuildContest : Handler<Tov_NetGuildBattleInfo.userData, To
                 : guild.founded >= Cycles.Begin(Cycles.Week, hall.raidSeason) ? ContestStatus.NewGuild
                 : ContestStatus.NoData,
             my_guild_match = result ?? running,
-            match_list = Field(1, hall, guild, call),
+            match_list = Field(FirstField, hall, guild, call),
             member_list = ContestMatch.Scores(guild, call),
         };
     }
@@ -44,6 +46,7 @@ internal sealed class GuildContestMatches : Handler<Tov_NetGuildBattleMatchList.
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"contest {body.competition_key} is over");
         }
 
+        // Without a list, the client knows that it has seen the last field.
         bool hasField = hall.matches.Exists(match => match.field == body.page);
         return new() { match_list = hasField ? GuildContest.Field(body.page, hall, guild, call) : null };
     }

@@ -46,7 +46,9 @@ internal sealed class ContestMatch
         Town town = Town.Of(call);
         bool Stays(GuildMember member) => town.Find(member.key) is not { } resident || resident.Days(call) + Cycles.Week < Town.Oldest;
 
-        float UsualRaid(Guild guild) => guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
+        // In whole points, what all members together usually score in one raid.
+        float UsualRaid(Guild guild) =>
+            guild.members.Sum(member => GuildRaid.UsualScore(GuildHall.PowerOf(member.key, call))) / Tov_RaidManager.ScorePerPoint;
 
         var sides = guilds.Where(guild => guild.members.Exists(Stays))
             .Select(guild => (Guild: guild, Raid: UsualRaid(guild)))

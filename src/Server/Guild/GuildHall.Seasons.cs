@@ -101,23 +101,4 @@ internal sealed partial class GuildHall
 
         Appoint(guild, best, GuildGrade.Deputy, call);
     }
-
-    /// <summary>Gives a member another grade.</summary>
-    public void Appoint(Guild guild, GuildMember member, int grade, Call call)
-    {
-        GuildMember master = guild.Master;
-        member.grade = grade;
-        if (grade == GuildGrade.Master)
-        {
-            master.grade = GuildGrade.Member;
-        }
-
-        guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
-
-        // The lobby has messages only for a new or dismissed deputy. A new master reads of it in the chat.
-        if (grade != GuildGrade.Master)
-        {
-            Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
-        }
-    }
 }

@@ -43,8 +43,8 @@ internal sealed partial class GuildHall : IBegins
     /// <summary>The guild of the player who asks, or null. A player for whom guilds aren't open yet has none, so nothing needs to be read.</summary>
     public static Guild? GuildOf(Call call) => call.Get<CampaignBook>().Won < UnlockStage.Guild ? null : Of(call).GuildOf(call.UserKey);
 
-    /// <summary>Gives a member coins, which count as points of the guild too.</summary>
-    public static void Credit(int coins, Call call)
+    /// <summary>Counts coins that the player who asks has got as points for the guild, if there is one.</summary>
+    public static void AddPoints(int coins, Call call)
     {
         if (GuildOf(call)?.Find(call.UserKey) is { } member)
         {
@@ -64,10 +64,11 @@ internal sealed partial class GuildHall : IBegins
     /// </summary>
     public IEnumerable<Guild> Recommend(int player, Call call)
     {
-        const int Chance = 6;
+        // By so many levels chance can make a guild seem further from the player.
+        const int MostChance = 6;
         int level = LevelOf(player, call);
         return guilds.Where(static guild => !guild.IsFull)
-            .OrderBy(guild => Math.Abs(guild.members.Average(member => LevelOf(member.key, call)) - level) + (Chance * call.Random.NextDouble()));
+            .OrderBy(guild => Math.Abs(guild.members.Average(member => LevelOf(member.key, call)) - level) + (MostChance * call.Random.NextDouble()));
     }
 
     public static int LevelOf(int player, Call call) => PublicProfile.Of(player, call)?.Level ?? 1;
@@ -90,6 +91,25 @@ internal sealed partial class GuildHall : IBegins
         guild.Add(player, call);
     }
 
+    /// <summary>Gives a member another grade. A new master takes the place of the old one, who becomes a plain member.</summary>
+    public void Appoint(Guild guild, GuildMember member, int grade, Call call)
+    {
+        GuildMember master = guild.Master;
+        member.grade = grade;
+        if (grade == GuildGrade.Master)
+        {
+            master.grade = GuildGrade.Member;
+        }
+
+        guild.Note(grade == GuildGrade.Master ? GuildNews.NewMaster : GuildNews.Grade, master.key, member.key, call, grade);
+
+        // The lobby has messages only for a new or dismissed deputy. A new master reads of it in the chat.
+        if (grade != GuildGrade.Master)
+        {
+            Tell(member.key, grade == GuildGrade.Member ? GuildMessage.Dismissed : GuildMessage.Appointed, guild, call);
+        }
+    }
+
     /// <summary>Invites a player, who may then join even if the guild has to be asked.</summary>
     public void Invite(int player, Guild guild, Call call)
     {
@@ -98,6 +118,7 @@ internal sealed partial class GuildHall : IBegins
         Tell(player, GuildMessage.Invitation, guild, call);
     }
 
+    /// <summary>The invitations of a guild that the invited players haven't read yet.</summary>
     public IEnumerable<Tov_NetGuildInviteMessage.GuildMessageData> InvitationsOf(Guild guild) =>
         messages.Values.SelectMany(static list => list)
             .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);

@@ -28,6 +28,8 @@ internal static class GuildRaid
     {
         Random dice = resident.Dice(Resident.RaidDays + (day - resident.born).Days);
         int power = call.Table<Neighbour>().At((day - resident.born).Days * resident.Variation(Resident.Diligence)).power;
+
+        // The score of a day is up to a fifth above or below the usual one.
         return (int)(dice.Next(TicketsADay + 1) * UsualScore(power) * (0.8f + (0.4f * dice.NextSingle())));
     }
 }

@@ -135,13 +135,14 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        const int Chance = 3;
+        // By so many levels chance can make a resident seem further from the player.
+        const int MostChance = 3;
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
         int wanted = Math.Min(RecruitsADay, (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count);
         int level = GuildHall.LevelOf(player.key, call);
         foreach (Resident resident in town.residents.Where(IsFree)
-            .OrderBy(resident => Math.Abs(resident.Curve(call).level - level) + (Chance * call.Random.NextDouble())).Take(wanted).ToArray())
+            .OrderBy(resident => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble())).Take(wanted).ToArray())
         {
             if (hall.GuildOf(resident.key) is { } old)
             {

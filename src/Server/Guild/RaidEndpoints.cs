@@ -79,8 +79,6 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
     /// </summary>
     private const int MostForPower = 60;
 
-    protected override bool IsAbout(Battle battle, Tov_NetGuildRaidEnd.userData body) => true;
-
     protected override Tov_NetGuildRaidEnd.ResultInfo Take(Tov_NetGuildRaidEnd.userData body, Battle battle, Call call)
     {
         (_, Guild guild, GuildMember member) = call.MyGuild();

@@ -43,13 +43,14 @@ internal sealed class Ship
     /// <summary>The cells of a resident's voyage without the first one.</summary>
     public List<Cell> route = [];
 
-    /// <summary>What the ship does between its two times. A standing resident rests until the second one.</summary>
+    /// <summary>What the ship does. A standing ship of a resident rests, and that of a real player waits for orders.</summary>
     public State state;
 
+    /// <summary>When the ship began what it does, and when it will be done.</summary>
     public DateTime since;
     public DateTime until = DateTime.MaxValue;
 
-    /// <summary>The key of the ship that this one attacks.</summary>
+    /// <summary>The key of the ship that this one attacks, or 0.</summary>
     public int target;
 
     /// <summary>The average minutes between two outings of a resident.</summary>

@@ -80,6 +80,8 @@ internal sealed class War
     }
 
     /// <summary>Writes a line of the log. Of the other side only fights are told.</summary>
+    /// <param name="number">The points of a fight, or the id of a card.</param>
+    /// <param name="other">The ship that was attacked.</param>
     public void Note(LogKind kind, Ship actor, DateTime now, int number = 0, Ship? other = null)
     {
         if (other == null && FleetOf(actor) != ours)

@@ -4,9 +4,6 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild_war/enemy/info")]
 internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, Tov_NetGuildWarUserInfo.ResultInfo>
 {
-    /// <summary>The result code for an enemy whose ship is sunk.</summary>
-    public const int Sunk = WarRequests.Sunk;
-
     protected override Tov_NetGuildWarUserInfo.ResultInfo Answer(Tov_NetGuildWarUserInfo.userData body, Call call)
     {
         (War war, _) = call.MyWar();
@@ -17,7 +14,7 @@ internal sealed class WarEnemyInfo : Handler<Tov_NetGuildWarUserInfo.userData, T
 
         if (ship.IsSunk)
         {
-            throw new Refusal(Sunk, $"{ship.key} is sunk");
+            throw new Refusal(WarRequests.Sunk, $"{ship.key} is sunk");
         }
 
         int Fallen(int slot) => ship.fallen.Contains(slot) ? 1 : 0;
@@ -57,7 +54,7 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
         Ship enemy = war.theirs.Find(body.target_user_key) ?? throw Refusal.NotPossible($"{body.target_user_key} is no enemy");
         if (enemy.IsSunk)
         {
-            throw new Refusal(WarEnemyInfo.Sunk, $"{enemy.key} is sunk");
+            throw new Refusal(WarRequests.Sunk, $"{enemy.key} is sunk");
         }
 
         // If the answer to a start was lost, the client sends the start again. The player is then attacking this enemy already.
@@ -87,8 +84,6 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
 [Endpoint("user/guild_war/attack/end")]
 internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>(WarAttack.Start)
 {
-    protected override bool IsAbout(Battle battle, Tov_NetGuildWarBattleEnd.userData body) => true;
-
     protected override Tov_NetGuildWarBattleEnd.ResultInfo Take(Tov_NetGuildWarBattleEnd.userData body, Battle battle, Call call)
     {
         (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call)

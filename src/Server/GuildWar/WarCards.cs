@@ -5,6 +5,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The rules of a war's cards: where they float, and what they do for the ship that finds one.</summary>
 internal static class WarCards
 {
+    /// <summary>The sheets of <see cref="WarWeight"/>: the cards, and the things that a ship finds where no card floats.</summary>
+    public const int Cards = 0, Finds = 1;
+
     /// <summary>The ids of three cards that are played as soon as they are found. The others stay with the ship or the guild.</summary>
     private const int Tailwind = 16, GluePot = 17, FalseFlag = 18;
 
@@ -14,7 +17,8 @@ internal static class WarCards
     /// <summary>The greatest distance of a card from the middle of the sea, in cells.</summary>
     private const int Spread = 10;
 
-    /// <summary>Picks a card (sheet 0) or a find (sheet 1) by its weight.</summary>
+    /// <summary>Picks a card or a find by its weight, and returns its id.</summary>
+    /// <param name="sheet"><see cref="Cards"/> or <see cref="Finds"/>.</param>
     /// <param name="roll">A random number from 0 to below 1.</param>
     public static int Pick(int sheet, double roll, Call call)
     {
@@ -45,7 +49,7 @@ internal static class WarCards
             war.floating.RemoveAt(taken);
         }
 
-        war.floating.Add(new() { x = cell.X, y = cell.Y, tid = Pick(0, war.Roll(), call) });
+        war.floating.Add(new() { x = cell.X, y = cell.Y, tid = Pick(Cards, war.Roll(), call) });
 
         int Anywhere() => (Cell.Size / 2) - Spread + (int)(war.Roll() * 2 * Spread);
     }
@@ -93,8 +97,13 @@ internal static class WarCards
             case FalseFlag:
                 ship.hidden = now.AddHours(card.value);
                 break;
-            case var _ when !hand.Contains(id):
-                hand.Add(id);
+            default:
+                // Two cards of the same kind help no more than one.
+                if (!hand.Contains(id))
+                {
+                    hand.Add(id);
+                }
+
                 break;
         }
 

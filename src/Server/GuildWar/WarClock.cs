@@ -5,17 +5,25 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 /// <param name="Season">The number of the war, counted over all weeks.</param>
 /// <param name="Start">The time at which the phase has begun.</param>
-/// <param name="End">The time at which the phase ends.</param>
+/// <param name="End">The time at which the phase ends, or the next war begins if this one has been fought.</param>
+/// <param name="SeasonBegins">The beginning of this war's first phase.</param>
+/// <param name="NextBegins">That of the next war's.</param>
 internal readonly record struct WarClock(
     int Season, Tov_GuildWarManager.WarState Phase, DateTime Start, DateTime End, DateTime SeasonBegins, DateTime NextBegins)
 {
-    /// <summary>The hours from a war's beginning to the end of each phase.</summary>
-    private static readonly int[] PhaseEnds = [12, 14, 38, 48];
+    /// <summary>The hours from a season's beginning to the time at which the ships set sail, and to the end of the war.</summary>
+    private const int HoursToWar = 14, HoursToEnd = 38;
+
+    /// <summary>
+    /// The hours from a season's beginning to the end of each phase. The first one is that of <see cref="Tov_GuildWarManager.WarState.setting"/>, and the
+    /// others follow in the order of that enumeration.
+    /// </summary>
+    private static readonly int[] PhaseEnds = [12, HoursToWar, HoursToEnd, 48];
 
     /// <summary>The time at which the ships of this war set sail.</summary>
-    public DateTime WarBegins => SeasonBegins.AddHours(PhaseEnds[1]);
+    public DateTime WarBegins => SeasonBegins.AddHours(HoursToWar);
 
-    public DateTime WarEnds => SeasonBegins.AddHours(PhaseEnds[2]);
+    public DateTime WarEnds => SeasonBegins.AddHours(HoursToEnd);
 
     public static WarClock Now(Call call) => At(call.Today + call.Now.TimeOfDay);
 
@@ -35,7 +43,11 @@ internal readonly record struct WarClock(
         }
 
         DateTime phaseBegins = phase == 0 ? begin : begin.AddHours(PhaseEnds[phase - 1]);
-        return new WarClock(season, (Tov_GuildWarManager.WarState)(phase + 1), phaseBegins, begin.AddHours(PhaseEnds[phase]), begin, next);
+        var state = (Tov_GuildWarManager.WarState)(phase + 1);
+
+        // After a war, what players wait for is the next one.
+        DateTime end = state == Tov_GuildWarManager.WarState.result ? next : begin.AddHours(PhaseEnds[phase]);
+        return new WarClock(season, state, phaseBegins, end, begin, next);
     }
 
     /// <summary>The phase for a guild. One that was founded after the ships had set sail is at peace until the next war.</summary>

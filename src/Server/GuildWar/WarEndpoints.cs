@@ -39,6 +39,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         return asEnemy && isDisguised ? State.unknown : ship.state;
     }
 
+    /// <summary>A ship as its own side sees it. In all answers of the war levels count from 0.</summary>
     public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {
         bool isBusy = ship.state != State.stand;
@@ -62,6 +63,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
         };
     }
 
+    /// <summary>A ship as the other side sees it.</summary>
     public static Tov_NetGuildWarFieldInfo.EnemyData Enemy(Ship ship, War war, Call call) => new()
     {
         user_key = ship.key,

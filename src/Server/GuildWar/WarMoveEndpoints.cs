@@ -6,9 +6,6 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild_war/move")]
 internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGuildWarMove2.ResultInfo>
 {
-    /// <summary>The result codes for too little fuel, and for a cell on which another ship lies.</summary>
-    public const int NoFuel = WarRequests.NoFuel, Taken = WarRequests.CellTaken;
-
     /// <summary>The most cells that a ship sails at once.</summary>
     private const int Farthest = 3;
 
@@ -31,7 +28,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         Fuel fuel = call.Get<Fuel>();
         if (fuel.Now(call) < price)
         {
-            throw new Refusal(NoFuel, $"{price} of fuel wanted");
+            throw new Refusal(WarRequests.NoFuel, $"{price} of fuel wanted");
         }
 
         MakeRoom(war, goal, call);
@@ -75,7 +72,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         }
         else
         {
-            throw new Refusal(Taken, $"{other.key} lies there");
+            throw new Refusal(WarRequests.CellTaken, $"{other.key} lies there");
         }
     }
 
@@ -85,7 +82,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
         int card = WarCards.Collect(war, ship, call.Now, call);
         if (card == 0 && call.Random.NextSingle() < CardChance)
         {
-            card = WarCards.Pick(0, call.Random.NextDouble(), call);
+            card = WarCards.Pick(WarCards.Cards, call.Random.NextDouble(), call);
             WarCards.Give(war, ship, card, call.Now, call);
         }
 
@@ -95,7 +92,7 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     /// <summary>Credits something that floats about, and gives its id. The answer has no totals, so the client adds the same.</summary>
     private static int TakeThing(Call call)
     {
-        int id = WarCards.Pick(1, call.Random.NextDouble(), call);
+        int id = WarCards.Pick(WarCards.Finds, call.Random.NextDouble(), call);
         if (call.Data.GetGuildWarMoveEventData(id) is { type: > 0 } found)
         {
             Rewards.Give((Tov_Property)found.type, (int)found.count, call);

@@ -74,20 +74,19 @@ internal sealed class WarSeen : Handler<Tov_NetGuildWarPopupConfirm.userData, No
 {
     protected override NoData Answer(Tov_NetGuildWarPopupConfirm.userData body, Call call)
     {
-        const int ComingWar = 1, Start = 2, Result = 3, Find = 5;
         var captain = Captain.Of(WarClock.Now(call).Season, call);
-        switch (body.type)
+        switch ((WarNotice)body.type)
         {
-            case ComingWar:
+            case WarNotice.Ready:
                 captain.sawReady = true;
                 break;
-            case Start:
+            case WarNotice.Start:
                 captain.sawStart = true;
                 break;
-            case Result:
+            case WarNotice.Result:
                 captain.result = null;
                 break;
-            case Find:
+            case WarNotice.Find:
                 captain.find = 0;
                 break;
         }

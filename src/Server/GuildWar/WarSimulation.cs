@@ -22,6 +22,7 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>The time for which a real player isn't attacked again by residents.</summary>
     private static readonly TimeSpan Mercy = TimeSpan.FromHours(6);
 
+    /// <summary>Plays everything that happens up to a time, or to the war's end.</summary>
     public void RunUntil(DateTime time)
     {
         time = time < war.ends ? time : war.ends;
@@ -62,6 +63,7 @@ internal sealed class WarSimulation(War war, Call call)
         ship.route = route;
     }
 
+    /// <summary>Stops a ship. A resident's then looks for open water, in which it waits for the next outing.</summary>
     private static void EndOuting(Ship ship, DateTime now)
     {
         (ship.isWithdrawing, ship.voyages) = (!ship.IsReal, 0);
@@ -88,6 +90,7 @@ internal sealed class WarSimulation(War war, Call call)
                 Fight(ship, war.Against(ship).Find(ship.target)!, now);
                 break;
             default:
+                // Only residents come here, since a real player's ship stands until it gets an order.
                 Act(ship, now);
                 break;
         }
@@ -172,7 +175,7 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Ends the attack of a resident. The stronger ship wins the more surely, but chance has its part.</summary>
     private void Fight(Ship attacker, Ship defender, DateTime now)
     {
-        // A real player who has done something since then isn't attacked any more.
+        // A player who has sailed or fought since the attack began is spared.
         if (defender.state == State.stand && defender.spared <= now)
         {
             int[] standing = [.. Enumerable.Range(1, Squad.Size).Except(defender.fallen)];

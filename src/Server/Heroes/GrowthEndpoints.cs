@@ -6,18 +6,18 @@ internal sealed class HeroLevelUp : Handler<Tov_NetLevelUp.userData, Tov_NetLeve
 {
     protected override Tov_NetLevelUp.ResultInfo Answer(Tov_NetLevelUp.userData body, Call call)
     {
-        HeroCopy copy = call.Get<HeroBook>().Require(body.general_idx);
-        int amount = Math.Min(body.material_cnt, copy.Growth(call).ExpToCap);
+        HeroCopy hero = call.Get<HeroBook>().Require(body.general_idx);
+        int amount = Math.Min(body.material_cnt, hero.Growth(call).ExpToCap);
         if (amount <= 0)
         {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {copy.key} takes no {body.material_cnt}");
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {hero.key} takes no {body.material_cnt}");
         }
 
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.Upgrade_1, amount);
         bag.Take(Tov_Property.GoldCoin, amount);
-        call.Count(MissionEvent.HeroLevelGained, copy.GainExp(amount, call));
-        return new() { general_info = HeroBook.Row(copy, call), now_money = bag[Tov_Property.GoldCoin], item_cnt = bag[Tov_Property.Upgrade_1] };
+        call.Count(MissionEvent.HeroLevelGained, hero.GainExp(amount, call));
+        return new() { general_info = HeroBook.Row(hero, call), now_money = bag[Tov_Property.GoldCoin], item_cnt = bag[Tov_Property.Upgrade_1] };
     }
 }
 
@@ -27,27 +27,27 @@ internal sealed class HeroPromotion : Handler<Tov_NetGradeUp.userData, Tov_NetGr
 {
     protected override Tov_NetGradeUp.ResultInfo Answer(Tov_NetGradeUp.userData body, Call call)
     {
-        HeroCopy copy = call.Get<HeroBook>().Require(body.general_idx);
-        GradeUpMaterial.Param? prices = call.Data.GetGradeUpParam(HeroBook.WorthOf(copy, call));
-        if (!copy.Growth(call).CanBePromoted || prices == null)
+        HeroCopy hero = call.Get<HeroBook>().Require(body.general_idx);
+        GradeUpMaterial.Param? prices = call.Data.GetGradeUpParam(HeroBook.WorthOf(hero, call));
+        if (!hero.Growth(call).CanBePromoted || prices == null)
         {
-            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, $"hero {copy.key} is not at the end of grade {copy.grade}");
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, $"hero {hero.key} is not at the end of grade {hero.grade}");
         }
 
-        Tov_Property stone = HeroBook.StoneOf(copy, call);
+        Tov_Property stone = HeroBook.StoneOf(hero, call);
         if (body.material_list.Any(row => row.item_key != (int)stone))
         {
-            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"hero {copy.key} wants {stone}");
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"hero {hero.key} wants {stone}");
         }
 
         Bag bag = call.Get<Bag>();
-        bag.Take(stone, prices.mcount[copy.grade]);
-        bag.Take(Tov_Property.GoldCoin, prices.cost[copy.grade]);
-        copy.grade++;
+        bag.Take(stone, prices.mcount[hero.grade]);
+        bag.Take(Tov_Property.GoldCoin, prices.cost[hero.grade]);
+        hero.grade++;
         call.Count(MissionEvent.HeroPromoted);
         return new()
         {
-            general_info = HeroBook.Row(copy, call),
+            general_info = HeroBook.Row(hero, call),
             item_list = [new() { item_key = (int)stone, item_count = bag[stone] }],
             now_money = bag[Tov_Property.GoldCoin],
         };
@@ -61,30 +61,30 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
     protected override Tov_NetOverPowerUp.ResultInfo Answer(Tov_NetOverPowerUp.userData body, Call call)
     {
         HeroBook book = call.Get<HeroBook>();
-        HeroCopy copy = book.Require(body.general_idx);
-        if (call.Data.GetOverPowerParam(copy.hero, copy.overpower) is not { } step)
+        HeroCopy hero = book.Require(body.general_idx);
+        if (call.Data.GetOverPowerParam(hero.hero, hero.overpower) is not { } step)
         {
-            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {copy.key} is overpowered all the way");
+            throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {hero.key} is overpowered all the way");
         }
 
-        if (body.idx_list is not [var otherKey] || otherKey == copy.key || !IsSame(copy, book.Require(otherKey)))
+        if (body.idx_list is not [var otherKey] || otherKey == hero.key || !IsSame(hero, book.Require(otherKey)))
         {
-            throw new Refusal(Tov_NetErrorCode.MISMATCH_GRADE, $"{string.Join(' ', body.idx_list)} is no copy of hero {copy.key}");
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_GRADE, $"{string.Join(' ', body.idx_list)} is no copy of hero {hero.key}");
         }
 
-        Tov_Property stone = HeroBook.StoneOf(copy, call);
+        Tov_Property stone = HeroBook.StoneOf(hero, call);
         call.Get<Bag>().Take(stone, step.cost);
         int[] free = book.Spend(body.idx_list, call);
-        copy.overpower++;
+        hero.overpower++;
         call.Count(MissionEvent.HeroOverpowered);
         return new()
         {
-            general_info = HeroBook.Row(copy, call),
+            general_info = HeroBook.Row(hero, call),
             unmount_equip_list = free,
             now_item_cnt = call.Get<Bag>()[stone],
             sub_item_type = (int)stone,
         };
     }
 
-    private static bool IsSame(HeroCopy copy, HeroCopy other) => other.hero == copy.hero && other.overpower == copy.overpower;
+    private static bool IsSame(HeroCopy hero, HeroCopy other) => other.hero == hero.hero && other.overpower == hero.overpower;
 }

@@ -31,6 +31,8 @@ internal sealed class HeroCopy
     {
         int before = level;
         HeroGrowth grown = Growth(call).Gain(amount);
+
+        // A hero who got a level under older prices keeps it.
         (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
         return level - before;
     }
@@ -65,7 +67,10 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return copy;
     }
 
-    /// <summary>Takes heroes away for good. The request is refused if one of them is locked, busy or named twice.</summary>
+    /// <summary>
+    /// Takes heroes away for good. The request is refused if one of them is locked, busy or named twice. If it is refused later for another reason,
+    /// they are back, as after any refusal.
+    /// </summary>
     /// <returns>The keys of the equipment that they wore, which nobody wears any more.</returns>
     public int[] Spend(int[] keys, Call call)
     {

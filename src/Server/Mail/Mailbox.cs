@@ -66,8 +66,8 @@ internal sealed class Mailbox
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
     /// <summary>
-    /// The letters that are there now, the oldest first. Days on which the player hasn't come don't count, so neither an absence nor a wrong clock costs a
-    /// letter.
+    /// The letters that are there now, the oldest first. It drops those that have expired, and notes the visit: days on which the player hasn't come
+    /// don't count, so neither an absence nor a wrong clock costs a letter.
     /// </summary>
     public IReadOnlyList<Letter> Waiting(Call call)
     {

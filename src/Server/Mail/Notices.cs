@@ -30,9 +30,14 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
 
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
     {
-        call.Get<Mailbox>().welcomed ??= call.Now;
+        Mailbox mailbox = call.Get<Mailbox>();
+        bool isFirst = mailbox.welcomed == null;
+        mailbox.welcomed ??= call.Now;
         DateTime start = call.Accounts.MadeAt(call.UserKey), end = start + ShownFor;
-        return new() { notice = call.Now < end ? [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")] : [] };
+        IEnumerable<NoticeData> notices = [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")];
+
+        // The popup comes once. The letter in the mailbox says the same.
+        return new() { notice = call.Now < end ? [.. notices.Where(notice => isFirst || notice.msg_type == Line)] : [] };
 
         NoticeData Notice(int kind, string text) =>
             new() { idx = kind, msg_type = kind, msg = call.Text(text), start_time = Wire.WriteTime(start), end_time = Wire.WriteTime(end) };

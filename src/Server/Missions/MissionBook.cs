@@ -146,12 +146,30 @@ internal sealed partial class MissionBook : IPlayerState
     {
         if (daily.begun != call.Today)
         {
+            MissionPeriod past = daily;
             daily = new MissionPeriod { begun = call.Today };
+            PostRewards(Daily, past, call);
         }
 
         if (weekly.begun != Monday(call))
         {
+            MissionPeriod past = weekly;
             weekly = new MissionPeriod { begun = Monday(call) };
+            PostRewards(Weekly, past, call);
+        }
+    }
+
+    /// <summary>Sends the rewards that the player has earned in a past day or week but hasn't collected.</summary>
+    private static void PostRewards(int list, MissionPeriod past, Call call)
+    {
+        int others = Others(list, call).Count(mission => past.counts.GetValueOrDefault(mission.id) >= mission.count);
+        foreach (MissionData.Param mission in call.Data.GetMissions(list - 1).Where(mission => !past.taken.Contains(mission.id)))
+        {
+            int done = mission.counted == MissionEvent.OthersFinished ? others : past.counts.GetValueOrDefault(mission.id);
+            if (done >= mission.count)
+            {
+                call.Get<Mailbox>().Send("letter_mission_late", (Tov_Property)mission.type, mission.rewardCount, call);
+            }
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Counts for missions, in one short call.</summary>
+/// <summary>Lets every handler count what the player does, without knowing the missions.</summary>
 internal static class MissionEvents
 {
     /// <summary>Counts something that the player has just done, for all missions that count it.</summary>

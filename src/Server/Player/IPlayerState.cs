@@ -10,5 +10,7 @@ internal interface IPlayerState
 /// <summary>A stored record that isn't empty for a new player. If an old account doesn't have it yet, it begins when it is first needed.</summary>
 internal interface IBegins
 {
+    /// <summary>Fills the record.</summary>
+    /// <param name="owner">The player to whom it belongs, who may be another one than the player who asks; or <see cref="Call.Everybody"/>.</param>
     void Begin(Call call, int owner);
 }

@@ -6,6 +6,9 @@ internal sealed class PlayerProgress : IPlayerState
 {
     private const int StoryShift = Tov_TutorialManager.StoryShift;
 
+    /// <summary>The bits of the tutorial word below the last story: the step and the flags of the guides.</summary>
+    private const int GuideBits = (1 << StoryShift) - 1;
+
     /// <summary>The level, counted from 0. Players see one more.</summary>
     public int level;
 
@@ -32,6 +35,8 @@ internal sealed class PlayerProgress : IPlayerState
     public void LogIn(int language, Call call)
     {
         (this.language, seen) = (language, call.Now);
+
+        // A new player can't be beyond the table.
         if (level > 0)
         {
             StayInTable(call);
@@ -39,12 +44,12 @@ internal sealed class PlayerProgress : IPlayerState
     }
 
     /// <summary>Takes over the client's step and flags of the guides. The last story that was told stays as the server has it.</summary>
-    public int SetTutorial(int word) => tutorial = (tutorial >> StoryShift << StoryShift) | (word & ((1 << StoryShift) - 1));
+    public int SetTutorial(int word) => tutorial = (tutorial & ~GuideBits) | (word & GuideBits);
 
     /// <summary>Notes that a stage's story was told, so that it isn't told again.</summary>
-    public void TellStory(int stage) => tutorial = (Math.Max(tutorial >> StoryShift, stage) << StoryShift) | (tutorial & ((1 << StoryShift) - 1));
+    public void TellStory(int stage) => tutorial = (Math.Max(tutorial >> StoryShift, stage) << StoryShift) | (tutorial & GuideBits);
 
-    /// <summary>Raises the level as often as the experience allows, and pays each level's reward.</summary>
+    /// <summary>Adds experience, raises the level as often as that allows, and pays each level's reward.</summary>
     public void Learn(int amount, Call call)
     {
         exp += amount;

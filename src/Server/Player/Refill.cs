@@ -84,18 +84,3 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
         Spend(price);
     }
 }
-
-/// <summary>Counts how often a player has done something today.</summary>
-internal sealed class Daily
-{
-    public DateTime day;
-    public int count;
-
-    public int Today(Call call) => day == call.Today ? count : 0;
-
-    public void Add(int more, Call call)
-    {
-        count = Today(call) + more;
-        day = call.Today;
-    }
-}

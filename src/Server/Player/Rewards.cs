@@ -104,7 +104,7 @@ internal static class Rewards
                 break;
             case Tov_Property.GuildPoint:
                 call.Get<Bag>().Add(item, count);
-                GuildHall.Credit(count, call);
+                GuildHall.AddPoints(count, call);
                 break;
             case Tov_Property.UserEXP or Tov_Property.UserEXP_Plus:
                 call.Get<PlayerProgress>().Learn(count, call);

@@ -31,7 +31,7 @@ internal sealed class DrawRow
         return isDoubled;
     }
 
-    /// <summary>Empties a full gauge, or refuses.</summary>
+    /// <summary>Takes a full gauge's worth away, and leaves what is beyond it. The request is refused if the gauge isn't full.</summary>
     public void Claim()
     {
         if (!IsFull)

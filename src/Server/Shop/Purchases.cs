@@ -61,7 +61,6 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
 [Stored("purchases")]
 internal sealed class Purchases
 {
-
     public HashSet<string> transactions = [];
 
     /// <summary>Checks the store's receipt and credits the goods, once.</summary>

@@ -1,6 +1,5 @@
 namespace Hollin.TovRPG.Server;
 
-
 /// <summary>
 /// Tells the goods of a tab and the state of the draws. Every row also has the number of the player's stamps, for which a draw's answer has no place.
 /// </summary>

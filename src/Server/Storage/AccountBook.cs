@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 
 namespace Hollin.TovRPG.Server;
 
+/// <summary>A player's account. What the player owns is kept in <see cref="StoredRecord"/>s.</summary>
 /// <param name="UserKey">The key that names the account in every request.</param>
 /// <param name="UniqueKey">The key of the newest login. Older logins aren't valid any more.</param>
 /// <param name="IsOutdated">Whether the last check of the login came from an older one.</param>

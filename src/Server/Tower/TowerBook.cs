@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The player's floors in the five towers: the Paper tower, and then those of the elements.</summary>
+/// <summary>The player's floors in the five towers: 0 is the Paper tower, 1 Ember, 2 Dawn, 3 Tide and 4 Dusk.</summary>
 [Stored("towers")]
 internal sealed class TowerBook : IPlayerState
 {
@@ -17,6 +17,7 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>The times at which those floors were cleared.</summary>
     public DateTime[] cleared = new DateTime[Towers];
 
+    /// <summary>The plays of today in the Paper tower.</summary>
     public Daily plays = new();
 
     /// <summary>The plays of today in the element towers, which share them.</summary>
@@ -40,6 +41,7 @@ internal sealed class TowerBook : IPlayerState
     public int PlaysLeft(int tower, Call call) => Math.Max(0, PlaysADay - Plays(tower).Today(call));
 
     /// <summary>Takes the price of a fight for the next floor: one of the day's plays, or gems in the first tower.</summary>
+    /// <returns>The gems that it took.</returns>
     public int Begin(int tower, bool withGems, Call call)
     {
         bool hasTowers = call.Get<CampaignBook>().Won >= UnlockStage.Tower;

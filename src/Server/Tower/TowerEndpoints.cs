@@ -78,7 +78,8 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
-        var field = new StageField(call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]].data, call);
+        TopMapData.Param map = call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]];
+        var field = new StageField(map.data, call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
 
         var gained = new OrderedDictionary<int, int>();
@@ -122,13 +123,15 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
     {
         int tower = TowerBook.Tower(body.type);
         TowerBook book = call.Get<TowerBook>();
+        List<Resident> residents = Town.Of(call).residents;
+        var hall = GuildHall.Of(call);
         Tov_NetTopRanking.TopRankingData[] rows =
         [
-            .. Town.Of(call).residents.Select(resident => new Tov_NetTopRanking.TopRankingData
+            .. residents.Select(resident => new Tov_NetTopRanking.TopRankingData
             {
                 user_key = resident.key,
                 nickname = resident.name,
-                guild_name = GuildHall.Of(call).NameOf(resident.key),
+                guild_name = hall.NameOf(resident.key),
                 floor_tid = resident.Floor(tower, call),
                 clear_date = Wire.WriteTime(resident.Cleared(tower, resident.Floor(tower, call))),
             }),
@@ -136,7 +139,7 @@ internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_Net
             {
                 user_key = call.UserKey,
                 nickname = call.Account.Nickname,
-                guild_name = GuildHall.Of(call).NameOf(call.UserKey),
+                guild_name = hall.NameOf(call.UserKey),
                 floor_tid = book.floors[tower],
                 clear_date = Wire.WriteTime(book.cleared[tower]),
             },

@@ -5,9 +5,12 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class Resident
 {
-    // What is decided by chance about a resident, for Dice and Variation. Each has random numbers of its own. If there are several of a kind, their
-    // numbers follow this one.
-    public const int VisitMinutes = 0, Diligence = 1, TowerPaces = 2, ArenaScore = 10, RaidHour = 20, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
+    // What is decided by chance about a resident, for Dice and Variation. Each number gives random numbers of its own.
+    public const int VisitMinutes = 0, Diligence = 1, ArenaScore = 10, RaidHour = 20;
+
+    // Of these there are several, so the number of the tower, the hero's place, the day or the season is added. A raid and an old season may share
+    // their random numbers, which nobody can notice.
+    public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
 
     /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
     public const int HeroEquipment = 200;

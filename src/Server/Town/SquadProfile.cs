@@ -135,8 +135,7 @@ internal sealed class SquadProfile
     {
         Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
         int grade = Rarity(curve.equipment, dice);
-        TreasureData.Param[] pieces = [.. call.Data.GetCollectionBookData(CollectionBook.Equipment).Where(row => row.worth == grade)
-            .Select(row => call.Data.GetTreasureData(row.id)).OfType<TreasureData.Param>().Where(row => row.type == kind && row.hero == 0)];
+        TreasureData.Param[] pieces = [.. RandomRewards.Pieces(grade, kind, call).Where(static row => row.hero == 0)];
         if (pieces.Length == 0)
         {
             return null;
@@ -145,6 +144,8 @@ internal sealed class SquadProfile
         UserEquipData piece = RandomRewards.Roll(pieces[dice.Next(pieces.Length)], call, dice);
         var data = Tov_InvenEquipData.From(piece);
         data.SetData();
+
+        // Residents leave out the last level, whose upgrade fails most often.
         (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
         (piece.element, piece.reinforce) = (HeroBook.ElementOf(copy, call), Math.Max(0, data.maxLevel - 1));
         return piece;

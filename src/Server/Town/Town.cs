@@ -19,8 +19,8 @@ internal sealed class Town : IBegins
     // A picture is a hero's id: the element from 1 in thousands, and the hero's number within the element.
     private const int Elements = 4, HeroesOfElement = 20;
 
-    /// <summary>The key of the first resident. Keys of real accounts count from 1.</summary>
-    private const int FirstKey = 1_000_000;
+    /// <summary>Residents have keys above this one, and real accounts, which count from 1, those below.</summary>
+    private const int Border = 1_000_000;
 
     private static readonly string[] Beginnings =
     [
@@ -40,7 +40,7 @@ internal sealed class Town : IBegins
     private static readonly string[] KoreanEnds =
         ["장수", "대장", "왕", "도령", "선비", "요정", "박사", "나그네", "지기", "공주", "사냥꾼", "주인", "탐정", "아씨", "친구", "형"];
 
-    public int lastKey = FirstKey;
+    public int lastKey = Border;
 
     /// <summary>The last day on which somebody moved in or out.</summary>
     public DateTime renewed;
@@ -77,7 +77,7 @@ internal sealed class Town : IBegins
         return town;
     }
 
-    public static bool IsResident(int key) => key > FirstKey;
+    public static bool IsResident(int key) => key > Border;
 
     public Resident? Find(int key) => residents.Find(resident => resident.key == key);
 

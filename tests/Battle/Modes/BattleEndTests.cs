@@ -104,7 +104,8 @@ public class BattleEndTests
     }
 
     /// <summary>
-    /// The last blow calls a group by the boss's health, the next wave is due, and a boss is still in the air. None of them may join once the battle is over.
+    /// The last blow calls a group by the boss's health, the next wave is due, and a boss is still in the air. None of them may join once the battle
+    /// is over.
     /// </summary>
     [Fact]
     public void Once_a_battle_is_over_nobody_joins_or_marches()

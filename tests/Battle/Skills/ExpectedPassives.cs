@@ -1,8 +1,8 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>
-/// Lines for the passive skills, which begin with the skill's id. Its value is the same on all levels. An attack takes 100 health, and poison or bleeding 15
-/// twice a second.
+/// Lines for the passive skills, which begin with the skill's id. Its value is the same on all levels. An attack takes 100 health, and poison or
+/// bleeding 15 twice a second.
 /// </summary>
 internal static partial class ExpectedEffects
 {

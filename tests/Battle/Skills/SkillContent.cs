@@ -30,7 +30,9 @@ internal sealed class SkillContent : IStep
 
     public IEnumerable<string> Inputs => [];
 
-    /// <summary>The id of a line's active skill. One of the game, such as "game; 5001", has its own, and any other one gets the number of its line.</summary>
+    /// <summary>
+    /// The id of a line's active skill. One of the game, such as "game; 5001", has its own, and any other one gets the number of its line.
+    /// </summary>
     public static int IdOf(Expected line) =>
         line.Skill.StartsWith(OfGame) ? int.Parse(line.Skill[OfGame.Length..]) : Array.IndexOf(ExpectedEffects.WithActiveSkill, line) + 1;
 

@@ -18,6 +18,8 @@ public sealed class OverheadTests
         gauges.Init(type, (int)side, boss);
         Assert.Equal((health, charge), (gauges.hpGauge!.Node.Name, gauges.mpGauge?.Node.Name));
         Assert.Equal(charge == null ? 1 : 2, gauges.Node.Children.Count(static frame => frame.ActiveSelf));
+
+        // More than the full health doesn't make the gauge longer.
         gauges.SetHp(1.3f);
         Assert.Equal(new Vector2(1, 0.1f), gauges.hpGauge.Size);
     }

@@ -7,8 +7,8 @@ namespace Tests.Battle.Units;
 public sealed class RangeTests
 {
     /// <summary>
-    /// Up to 18 degrees the reach of a soldier is range × (1 - degrees / 18) + 2.3 × degrees / 90. From there only the second part is left, and above 70
-    /// degrees the reach is always 2.5.
+    /// Up to 18 degrees the reach of a soldier is range × (1 - degrees / 18) + 2.3 × degrees / 90. From there only the second part is left, and above
+    /// 70 degrees the reach is always 2.5.
     /// </summary>
     /// <param name="kind">The soldier.</param>
     /// <param name="degrees">The direction of the enemy: 0 beside the soldier, 90 above it on the screen.</param>

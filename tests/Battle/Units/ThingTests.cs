@@ -19,7 +19,7 @@ public sealed class ThingTests
         battle.Stage.Input.PointerDown(Camera.Main!.WorldToScreen(ware.Node.Position));
         battle.Stage.RunFrame();
 
-        // A touch takes 10 health at once, and then again and again.
+        // A held touch takes 10 health in each frame. The third time breaks the ware, and a blow after that has no effect.
         Assert.Equal((25 - 10, false), (ware.health, ware.isDead));
         battle.Stage.RunSeconds(0.1f);
         ware.GetDamage(100);

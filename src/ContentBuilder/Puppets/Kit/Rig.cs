@@ -16,7 +16,6 @@ public sealed class Rig
     /// <summary>Where unusual bodies, such as a giant's, have their joints.</summary>
     private readonly Dictionary<string, Dictionary<string, Seat>> builds;
 
-
     public Rig(JsonElement file)
     {
         foreach (JsonProperty entry in file.GetProperty("joints").EnumerateObject())

@@ -155,8 +155,8 @@ public sealed class ActiveSkillRow
     public float coolDown;
 
     /// <summary>
-    /// The strikes, as "start:width:effects". The start is the distance in front of the hero at which a strike begins to reach, in world units, and the
-    /// effects are written as below.
+    /// The strikes, as "start:width:effects". A strike hits everybody from the start on, which is a distance in front of the hero, and over the width,
+    /// both in world units. Its effects are written as below.
     /// </summary>
     public string[] strikes = [];
 

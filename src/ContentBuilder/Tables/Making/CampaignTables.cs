@@ -23,7 +23,6 @@ internal static class CampaignTables
 
         foreach (WeekDungeonRow dungeon in design.WeekDungeons)
         {
-            // A dungeon that isn't in this table is told by the table's own check.
             if (tables.Get<WeekDungeonInfo>().Rows(0).Find(row => row.id == dungeon.id) is not { } info)
             {
                 continue;

@@ -62,7 +62,7 @@ internal static class TowerTables
             Point point = points.Hero(floor, id, floor.level[i] - 1, floor.Grade[i] - 1, wanted, Balance.TowerCharge);
             point.overpower = floor.Overpower[i];
 
-            // A boss is only as large as one here. If it were marked as one, its fall would end the fight.
+            // A boss only has the size of one here. If it were marked as a boss, its fall would end the fight.
             point.applyScale = boss != null ? 1 : 0;
             point.bossScale = boss?.scale ?? 1;
             return point;

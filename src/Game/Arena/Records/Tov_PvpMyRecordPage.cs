@@ -45,15 +45,19 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         recordText_win_1.Value = Tov_Language.STR("pvp_win_1") + Wins(1);
         recordText_getStar.Value = Tov_Language.STR("pvp_record_getstar") + Format.Number(won.Sum(static fight => fight.Stars));
         recordText_getScore.Value = Tov_Language.STR("pvp_record_getscore") + ArenaText.Score(won.Sum(static fight => fight.Points));
-        recordText_mostMatch.Value = MostOften("pvp_record_mostmatch", fights);
-        recordText_mostWin.Value = MostOften("pvp_record_mostwin", won);
-        recordText_mostLose.Value = MostOften("pvp_record_mostlose", lost);
+        ShowMostOften(recordText_mostMatch, "pvp_record_mostmatch", fights);
+        ShowMostOften(recordText_mostWin, "pvp_record_mostwin", won);
+        ShowMostOften(recordText_mostLose, "pvp_record_mostlose", lost);
     }
 
     /// <summary>
-    /// A line with the opponent whom the player has met most often in these fights. Of several with the same number it is the one whom the list names
-    /// first. Without fights there is no line.
+    /// Shows a line with the opponent whom the player has met most often in these fights. Of several with the same number it is the one whom the list
+    /// names first. Without fights the line and its icon are hidden.
     /// </summary>
-    private static string MostOften(string label, ArenaFight[] fights) =>
-        fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count()) is { } most ? Tov_Language.STR(label) + Text.Escape(most.Key) : "";
+    private static void ShowMostOften(Text line, string label, ArenaFight[] fights)
+    {
+        string? name = fights.GroupBy(static fight => fight.Opponent).MaxBy(static same => same.Count())?.Key;
+        line.Value = name != null ? Tov_Language.STR(label) + Text.Escape(name) : "";
+        line.Node.SetActive(name != null);
+    }
 }

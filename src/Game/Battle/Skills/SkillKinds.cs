@@ -9,10 +9,10 @@ public enum Tov_SkillType
     /// <summary>A skill that helps the whole side while the hero leads it.</summary>
     LeaderSkill = 1,
 
-    /// <summary>A slot's first passive skill. As the kind of a skill it fixes the skill's level at 1, and no skill has it at present.</summary>
+    /// <summary>The slot of the first passive skill. A skill of this kind always has level 1, but there is none at present.</summary>
     PassiveSkill = 3,
 
-    /// <summary>A slot's second passive skill. As the kind of a skill it stands for all passive skills, whose level is the hero's grade.</summary>
+    /// <summary>The slot of the second passive skill. All passive skills themselves are of this kind, and the hero's grade is their level.</summary>
     Passive2Skill = 4,
 
     /// <summary>Nothing uses it at present.</summary>
@@ -25,7 +25,7 @@ public enum Tov_PassiveCheckType
     /// <summary>The hero begins an attack.</summary>
     Attack = 0,
 
-    /// <summary>The blow or the arrow of that attack reaches its target.</summary>
+    /// <summary>The blow of that attack falls, or its arrow has hit somebody.</summary>
     Strike = 1,
 
     /// <summary>Somebody hits the hero, but not with a skill.</summary>

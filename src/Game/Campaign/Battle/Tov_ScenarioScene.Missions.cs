@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ScenarioScene
 {
     /// <summary>
-    /// Lists the missions for which the battle counts, and resets the counters that it has read. A victory may also end a mission of the guide, and counts
-    /// for the publisher's statistics.
+    /// Lists the missions for which the battle counts, and resets the counters that it has read. A victory may also end a mission of the guide, and
+    /// counts for the publisher's statistics.
     /// </summary>
     private Mission[] TellMissions(bool won)
     {

@@ -38,9 +38,9 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void GameStart()
     {
-        SpeedUP(sceneController.AutoSpeed);
         bGameEnd = false;
         isStory = false;
+        SpeedUP(sceneController.AutoSpeed);
         if (!sceneController.activeSFsm.ContainsKey(Squad.Group))
         {
             // Without a squad on the field the stage is lost at once, so that the player can leave it.

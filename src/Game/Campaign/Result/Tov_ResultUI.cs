@@ -13,6 +13,10 @@ public sealed partial class Tov_ResultUI : Component
     public Tov_ResultStarEvent starEvent;
     public Text stageNum;
     public Text getGold;
+
+    /// <summary>The gold that was picked up in the battle. The other line has only the stage's reward.</summary>
+    public Text foundGold;
+
     public Text level;
     public Text getExp;
 
@@ -84,6 +88,7 @@ public sealed partial class Tov_ResultUI : Component
 
         // The gold that was dropped in the battle has been counted on the field already.
         getGold.Value = Format.Gain(info.getGold - info.inGameGold);
+        foundGold.Value = Format.Gain(info.inGameGold);
         getElixir.Value = Format.Gain(info.getItems?.GetValueOrDefault(Elixir) ?? 0);
         resultBackUI = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")?.Get<Tov_ResultHeroUI>();
         if (!intro)
@@ -108,7 +113,9 @@ public sealed partial class Tov_ResultUI : Component
         itemObjects.Clear();
     }
 
-    /// <summary>Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.</summary>
+    /// <summary>
+    /// Shows the player's level and experience, and stores the new ones, which otherwise come only with the next visit of the lobby.
+    /// </summary>
     private void ShowLevel(Tov_ResultInfo info)
     {
         Tov_Data data = Tov_Data.Instance;

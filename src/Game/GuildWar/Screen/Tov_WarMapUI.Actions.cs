@@ -73,6 +73,8 @@ public sealed partial class Tov_WarMapUI
         OpenButtonPanel(WarPanel.None);
         if (!map.HasTargets)
         {
+            // The player can go on with a move at once.
+            OpenButtonPanel(WarPanel.Ship);
             Popups.Toast(Tov_Language.STR("value_Guild_war_no_target"));
         }
     }

@@ -144,11 +144,14 @@ public sealed class SquadEditor : Component
         }
     }
 
+    /// <summary>Whether the squad has other heroes than before, or has them in other places.</summary>
+    public bool IsChanged(int[] before) => !Squad.Keys.SequenceEqual(before);
+
     /// <summary>For a screen that is left without saving: says so, if that undoes anything.</summary>
     /// <param name="before">The keys of the squad that stays.</param>
     public void TellDropped(int[] before)
     {
-        if (!Squad.Keys.SequenceEqual(before))
+        if (IsChanged(before))
         {
             Popups.Toast(Tov_Language.STR("value_squad_dropped"));
         }

@@ -63,9 +63,7 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     /// <summary>Whether a copy can be used up for the hero's next step.</summary>
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
-        copy is { IsFree: true, overpower: < LastStep }
-        && (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower)
-        && copy.invenKey != hero.invenKey;
+        copy is { IsFree: true, overpower: < LastStep } && IsCopy(copy, hero);
 
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
@@ -82,7 +80,8 @@ public sealed class Tov_HeroOverpowerUI : Component
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
-        copiesHint = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
+        bool isBusy = copies.Length == 0 && Array.Exists(heroes, copy => IsCopy(copy, heroData));
+        copiesHint = Tov_Language.STR_UI(isBusy ? "Text_overpower_busy" : copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),
@@ -169,6 +168,10 @@ public sealed class Tov_HeroOverpowerUI : Component
         Player.TakeGrowth(hero, answer.general_info);
         Player.missionManager.Count(MissionEvent.HeroOverpowered);
     }
+
+    /// <summary>Whether it is another hero of the same kind who is just as far.</summary>
+    private static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
+        (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
 
     /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>
     private string GainLine()

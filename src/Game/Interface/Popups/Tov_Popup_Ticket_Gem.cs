@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks whether to pay for a fight with gems, since the player has no ticket.</summary>
 public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
 {
-    public Text userGem, useGemExplain;
+    public Text title, userGem, useGemExplain;
     public Picture modeIcon;
     public PriceButton cost;
 
@@ -18,6 +18,7 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
         Tov_UserInfo player = Tov_UserInfo.Instance;
         bool isTower = modeType == Tov_MenuType.Top;
         int price = isTower ? player.topManager.GemPrice : player.PvpManager.GemPrice;
+        title.Value = cost.label!.Value = Tov_Language.STR_UI(isTower ? "Text_tower_climb" : "Text_arena_fight");
         modeIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", isTower ? "menu/tower" : "menu/arena");
         userGem.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(player.Amount(Tov_Property.Gem)));
         useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", Ink.Name, Format.Number(price));

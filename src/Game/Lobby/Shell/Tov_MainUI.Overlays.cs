@@ -25,7 +25,7 @@ public sealed partial class Tov_MainUI
         _ => "US",
     };
 
-    /// <summary>Shows the chances of the draws: on the web if an address is set, and else in the game.</summary>
+    /// <summary>Shows the chances of the boxes that packages hold: on the web if an address is set, and else in the game.</summary>
     public void ViewChance()
     {
         if (Tov_GameManager.Instance.chanceURL is { Length: > 0 } address)
@@ -34,7 +34,7 @@ public sealed partial class Tov_MainUI
         }
         else
         {
-            Popups.Open<Tov_Popup_GotchaGuide>();
+            Tov_Popup_GotchaGuide.OpenAtBoxes();
         }
     }
 

@@ -29,8 +29,10 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         public int mileage, buy_limit, buy_cnt;
     }
 
+    /// <summary>How near a kind of draw is to the one with better chances.</summary>
     public class DoubleData
     {
+        /// <summary>The place in <see cref="ResultInfo.double_rate_list"/>.</summary>
         public int idx;
 
         /// <summary>Draws of eleven since the last one with better chances.</summary>
@@ -39,6 +41,7 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
         /// <summary>The next draw of eleven has better chances.</summary>
         public int is_next_double;
 
+        /// <summary>Always empty.</summary>
         public string gacha_remain_date;
     }
 }

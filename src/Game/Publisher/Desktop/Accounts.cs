@@ -81,8 +81,10 @@ internal sealed class AccountRecord
     /// <summary>Null until the player has agreed to the terms.</summary>
     public Consent? Consent { get; set; }
 
+    /// <summary>Whether the publisher's server may send messages. It sends none to a desktop, so nothing reads this at present.</summary>
     public bool PushAllowed { get; set; } = true;
 
+    /// <summary>Whether the game may set reminders.</summary>
     public bool LocalPushAllowed { get; set; } = true;
 }
 

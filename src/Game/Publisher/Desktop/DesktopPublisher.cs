@@ -16,7 +16,13 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>The name by which players sign in who have chosen no provider.</summary>
     private const string Guest = "GUEST";
 
-    private static readonly string[] Providers = ["GOOGLE", "FB", "APPLE"];
+    /// <summary>The providers by the names that the publisher gives them.</summary>
+    private static readonly Dictionary<string, Tov_SNS> Providers = new()
+    {
+        ["GOOGLE"] = Tov_SNS.GOOGLE,
+        ["FB"] = Tov_SNS.FACEBOOK,
+        ["APPLE"] = Tov_SNS.APPLE,
+    };
 
     private Accounts accounts = null!;
     private PlayStore store = null!;
@@ -45,11 +51,9 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
     /// <summary>How the player has signed in last, for a device that has lost its settings.</summary>
     internal Tov_SNS LastSignIn => accounts.LastProvider switch
     {
+        null => Tov_SNS.None,
         Guest => Tov_SNS.GUEST,
-        "GOOGLE" => Tov_SNS.GOOGLE,
-        "FB" => Tov_SNS.FACEBOOK,
-        "APPLE" => Tov_SNS.APPLE,
-        _ => Tov_SNS.None,
+        var provider => Providers.GetValueOrDefault(provider),
     };
 
     /// <summary>Whether the player can get a product, because there is enough pocket money or because it has been paid for already.</summary>
@@ -138,7 +142,7 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        string? known = Providers.Contains(provider) ? provider_user_srl : null;
+        string? known = Providers.ContainsKey(provider) ? provider_user_srl : null;
         string? user = provider == Guest ? accounts.UserOf(provider) : known;
         if (string.IsNullOrEmpty(user))
         {

@@ -39,6 +39,24 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
 
     public void KeepChanges() => confirmed = editor.Squad.Keys;
 
+    /// <summary>Asks whether to save a changed squad before the page is left.</summary>
+    public override bool Back()
+    {
+        if (!editor.IsChanged(confirmed))
+        {
+            return false;
+        }
+
+        Tov_TopMenuUI menu = MenuUI!;
+        Tov_Popup_Message? box = Popups.Confirm(
+            Tov_Language.STR("value_squad_save"),
+            "Text_save",
+            ok: menu.OnCloseFormationSet,
+            cancel: () => menu.ChangePage(Tov_TopMenuUI.Page.main, 0));
+        box?.btnCancel?.Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI("Text_dont_save");
+        return true;
+    }
+
     public override void Close()
     {
         editor.TellDropped(confirmed);

@@ -146,6 +146,7 @@ public sealed class Tov_TitleMiniGame : Component
 
     private IEnumerator<Wait> End()
     {
+        remainTime.Value = Tov_Language.STR("value_title_game_over");
         yield return Wait.Seconds(Breather);
         Settle();
         yield return Wait.Seconds(Breather);

@@ -82,12 +82,10 @@ public sealed partial class Tov_BubbleManager
     /// <summary>Shows one of the pictures of any of the four groups.</summary>
     public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, 4)}", target, gameUI)?.SetObject();
 
-    // Only the cheer of the squad uses these two.
-
-    /// <summary>Shows any picture of a group that belongs to an event.</summary>
+    /// <summary>Shows any picture of a group that belongs to an event. Nothing calls it at present.</summary>
     public void SetEventBubbleObject(Node target, string objectName) => Create(objectName, target, gameUI)?.SetEventObject();
 
-    /// <summary>Shows a certain picture of such a group.</summary>
+    /// <summary>Shows a certain picture of such a group. Only <see cref="StartRushBubble"/> calls it.</summary>
     public void SetEventBubbleObject(Node target, string objectName, int number) => Create(objectName, target, gameUI)?.SetEventObject(number);
 
     /// <summary>Shows an emoticon over a unit.</summary>

@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Shows bubbles over units, in which they say what they think of the battle. It lives as long as the program, and the battle's screen gives it a place.
+/// Shows bubbles over units, in which they say what they think of the battle. It lives as long as the program, and the battle's screen gives it a
+/// place.
 /// </summary>
 public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
 {

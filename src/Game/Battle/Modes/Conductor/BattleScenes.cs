@@ -43,8 +43,11 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
         startGame = true;
         startRefused = false;
         Tov_ScenarioManager campaign = player.scenarioManager;
+
+        // The server doesn't read the key of a friend, since nobody helps on a stage.
+        Tov_GameStart.userData stage = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 };
         player.Ask(
-            new Tov_GameStart { data = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 } },
+            new Tov_GameStart { data = stage },
             apply: EndStartGame,
             failed: _ =>
             {
@@ -56,6 +59,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
             quiet: true);
     }
 
+    /// <summary>Takes over the server's answer, so that the battle can begin.</summary>
     private void EndStartGame(Tov_GameStart.ResultInfo answer)
     {
         // A developer scene without a server plays again without paying.

@@ -111,7 +111,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     protected abstract void TakeAnswer(TReport report);
 
     /// <summary>
-    /// Tells the player why the server has refused the report. The battle is over, so <paramref name="leave"/> must run when he has read it.
+    /// Tells the player why the server has refused the report. The battle is over, so <paramref name="leave"/> must run when the player has read it.
     /// </summary>
     protected virtual void ShowRefusal(int code, Action leave) => Tov_GameManager.Instance.NetErrorMessage(code, leave);
 

@@ -60,7 +60,7 @@ public class Tov_GameUI : Component
         }
     }
 
-    /// <summary>Makes an arrow that points to a unit out of view, or returns null if this screen has none for it.</summary>
+    /// <summary>Makes an arrow that points to a unit out of view. No screen has such arrows at present, so the result is null.</summary>
     public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
 
     /// <summary>Gives a hero its slot on the screen.</summary>
@@ -88,7 +88,10 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when a skill is over, or when the hero whose turn has come is dead. In a duel that hero was the first in the queue.</summary>
+    /// <summary>
+    /// Runs when a skill is over of which <see cref="SkillReady"/> has told, or when the hero whose turn has come is dead. In a duel that hero was
+    /// the first in the queue.
+    /// </summary>
     public virtual void SkillEnd()
     {
     }

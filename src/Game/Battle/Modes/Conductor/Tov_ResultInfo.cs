@@ -9,7 +9,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The heroes who have fought: by their inventory keys in the campaign, by their ids in the arena.</summary>
     public int[] heros = [];
 
-    /// <summary>The stars of the victory, 1 to 3, or 0 after a defeat.</summary>
+    /// <summary>The stars of the victory, 1 to 3. After a defeat the number means nothing.</summary>
     public int star;
 
     /// <summary>The experience that the player has gained.</summary>

@@ -36,13 +36,13 @@ public partial class Tov_SceneController
         gameUI?.finishEffect?.SetActive(true);
         soldier.anim.SetFlag("hit", true);
         soldier.getDamageInfo?.hitType = Tov_HitType.BossKill;
-
         soldier.SetFsmState("Hit");
         Tov_SoundManager.Play(SoundId.BossFinish);
         StartRoutine(FinishBoss(target, soldier));
         camControl?.CameraMoveDieBoss(target, soldier);
     }
 
+    /// <summary>Lets the boss speak its last words and drop its coins, and ends the battle.</summary>
     private IEnumerator<Wait> FinishBoss(Node target, Tov_Soldier soldier)
     {
         yield return Wait.Seconds(FinishTime);

@@ -178,7 +178,9 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Waits, lets the army of a fallen boss run away, fades the boss out over <paramref name="bossFade"/> seconds, and gives the result.</summary>
+    /// <summary>
+    /// Waits, lets the army of a fallen boss run away, fades the boss out over <paramref name="bossFade"/> seconds, and gives the result.
+    /// </summary>
     protected IEnumerator<Wait> PlayEnd(bool success, Node? boss, float bossFade)
     {
         yield return Wait.Seconds(EndDelay);

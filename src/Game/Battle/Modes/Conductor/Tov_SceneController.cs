@@ -14,7 +14,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>Whether this is a developer scene, which sets itself up.</summary>
+    /// <summary>Whether this is a developer scene, which sets itself up unless <see cref="sceneInit"/> says otherwise.</summary>
     public bool sceneTest;
 
     /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
@@ -28,12 +28,12 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>The state machines of the units that a test of units finds in its scene.</summary>
     public Tov_Fsm[] sfsms = [];
 
-    /// <summary>Whether this is a test scene that other code sets up.</summary>
+    /// <summary>Whether other code sets this developer scene up.</summary>
     public bool sceneInit;
 
     public Tov_GameUI? gameUI;
 
-    // The names of the tunes.
+    // The names of the tunes for the campaign, for dungeons and the intro, for the arena, the raid, the towers and the guild war.
     public string[] battleBgm = ["bg03", "bg04"];
     public string weekBgm = "bg05";
     public string pvpBgm = "bg07";

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Lets the squad set off.</summary>
 public sealed class Tov_StartEvent : Tov_Event
 {
+    /// <summary>The trigger that the squad's leader carries sets the event off.</summary>
     public override void Init() => targetName = "StartEvent";
 
     public override void DoEvent(int param) => Conductor.RushStart();

@@ -40,8 +40,8 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     }
 
     /// <summary>
-    /// Whether the boss's health has fallen below the next mark. If a hit passes several marks, the lowest of them becomes the next one, and the groups of
-    /// the others never come.
+    /// Whether the boss's health has fallen below the next mark. If a hit passes several marks, the lowest of them becomes the next one, and the
+    /// groups of the others never come.
     /// </summary>
     public override bool CheckCondition()
     {

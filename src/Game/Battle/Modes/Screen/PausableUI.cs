@@ -103,8 +103,8 @@ public abstract class PausableUI : Tov_GameUI
     }
 
     /// <summary>
-    /// Lets the battle go on when the player has answered the question whether to leave with no. The back key only closes the question, and the pause panel
-    /// is there again.
+    /// Lets the battle go on when the player has chosen to keep fighting. The back key doesn't call it: it only closes the question, and leads back to
+    /// the pause panel.
     /// </summary>
     private void KeepFighting()
     {

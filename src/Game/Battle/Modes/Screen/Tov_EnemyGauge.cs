@@ -105,7 +105,8 @@ public sealed class Tov_EnemyGauge : Component
     protected override void OnCreated() => deadSign.SetActive(false);
 
     /// <summary>
-    /// Shows the health of the enemy until some time after the last hit, and then hides the gauge. That of a boss stays, and stays empty after its death.
+    /// Shows the health of the enemy until some time after the last hit, and then hides the gauge. That of a boss stays, and stays empty after its
+    /// death.
     /// </summary>
     private IEnumerator<Wait> Watch()
     {

@@ -40,7 +40,7 @@ public sealed class Tov_UI_ForceGauge : Component
         Show();
     }
 
-    /// <summary>Nothing calls it at present, since no side grows during a battle.</summary>
+    /// <summary>Nothing calls it at present.</summary>
     public void ChangeMaxHP(float maxHp)
     {
         maxTotalHp = maxHp;

@@ -12,9 +12,11 @@ public enum CueMoment
     /// <summary>The skill begins to work.</summary>
     Start,
 
+    /// <summary>The first blow of the skill falls, or one of its shots or summons hits.</summary>
     FirstStrike,
 }
 
+/// <summary>Where the effect of a cue shows.</summary>
 public enum CuePlace
 {
     /// <summary>In front of the hero, in the direction in which it looks.</summary>

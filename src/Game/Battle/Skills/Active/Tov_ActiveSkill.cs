@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_ActiveSkill : Tov_Skill
 {
-    /// <summary>The kind of skill, for screens that describe it.</summary>
+    /// <summary>The kind of skill. Nothing reads it at present, since each kind has its own class.</summary>
     public Tov_ActiveSkillType activetype;
 
     /// <summary>What the skill does to units. Empty entries count for nothing.</summary>
@@ -80,7 +80,9 @@ public class Tov_ActiveSkill : Tov_Skill
         }
     }
 
-    /// <summary>Brings an effect to the units of the last strike. Clips may call it too. Only <see cref="Tov_ActiveSkill_Single"/> does something then.</summary>
+    /// <summary>
+    /// Brings an effect to the units of the last strike. Clips may call it too. Only <see cref="Tov_ActiveSkill_Single"/> does something then.
+    /// </summary>
     public virtual void EffectEvent(Tov_SkillEffectType type)
     {
     }

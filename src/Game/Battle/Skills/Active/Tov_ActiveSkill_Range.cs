@@ -15,7 +15,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
     /// <summary>The seconds between two shots.</summary>
     public float delay = 0.5f;
 
-    /// <summary>Whether the hero has stopped to shoot.</summary>
+    /// <summary>Whether the hero has stopped shooting.</summary>
     [State]
     public bool bEnd;
 

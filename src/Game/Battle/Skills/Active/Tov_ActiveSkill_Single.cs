@@ -30,8 +30,8 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     public override bool CheckCondition() => true;
 
     /// <summary>
-    /// Whether somebody stands in the area of the first blow and will still be there when it falls. Until then nobody walks, but a unit that was pushed
-    /// slides on.
+    /// Whether somebody stands in the area of the first blow and will still be there when it falls. Until then nobody walks, but a unit that was
+    /// pushed slides on.
     /// </summary>
     public override bool FindsTarget()
     {

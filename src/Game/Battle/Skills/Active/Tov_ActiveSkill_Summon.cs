@@ -24,7 +24,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
     /// </summary>
     public int summonCount;
 
-    /// <summary>The seconds between two weapons.</summary>
+    /// <summary>The seconds between two weapons that come in from the edge or appear anywhere.</summary>
     public float attackSpeed = 0.5f;
 
     /// <summary>Whether the weapons stand on the children of the object "Point", one on each.</summary>
@@ -63,6 +63,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         summon.skillEffect = IsPreview ? [] : [.. activeEffect];
         if (targetSide == Tov_SideLayer.Player)
         {
+            // An enemy's weapon looks to the left.
             summon.Node.LocalRotation += new Vector3(0, 180, 0);
         }
 
@@ -133,6 +134,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
         }
     }
 
+    /// <summary>Any height of the field.</summary>
     private float SomeHeight() => Chance.Between(skillBouns.Min.Y, skillBouns.Max.Y);
 
     /// <summary>Places a weapon, and returns null if the template isn't one.</summary>

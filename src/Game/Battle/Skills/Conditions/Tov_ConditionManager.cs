@@ -26,7 +26,10 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>The unit.</summary>
     public Tov_Soldier soldier = soldier;
 
-    /// <summary>For each condition that ends by itself, the seconds for which it lasts from its beginning.</summary>
+    /// <summary>
+    /// For each condition that ends by itself, the seconds for which it lasts from its beginning. An entry stays until that time is over, even if the
+    /// condition is removed before, so a condition that comes back meanwhile lasts longer.
+    /// </summary>
     public Dictionary<Tov_Condition, float> endTimes = [];
 
     /// <summary>What shows over the unit's head.</summary>
@@ -51,8 +54,8 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     public bool IsNoSkill() => CheckCondition(NoSkill);
 
     /// <summary>
-    /// Adds a condition. If the unit has it already, it lasts longer by the same time. Nothing happens to a dead unit, to a hero who casts, unless the
-    /// condition helps it, and to one who resists.
+    /// Adds a condition. If the unit has it already, it lasts longer by the same time. Nothing happens to a dead unit, to a hero who casts, unless
+    /// the condition helps it, and to one who resists.
     /// </summary>
     /// <param name="condition">A single condition.</param>
     /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Puts a condition on the target for as many seconds as the strike's entry of <see cref="Tov_ActiveSkill_Effect.effectValue"/> says.</summary>
+/// <summary>
+/// Puts a condition on the target for as many seconds as the strike's entry of <see cref="Tov_ActiveSkill_Effect.effectValue"/> says.
+/// </summary>
 public abstract class SkillConditionEffect : Tov_ActiveSkill_Effect
 {
     protected abstract Tov_Condition Condition { get; }

@@ -52,7 +52,9 @@ public class Tov_ActiveSkill_Effect : Component
     /// <summary>The targets that still exist. It is a copy, since what happens to one target may change the list.</summary>
     protected IEnumerable<Tov_Soldier> Present => targetSoldiers.ToArray().Where(static target => target.Exists());
 
-    /// <summary>Whether the effect acts at a moment on all <see cref="targetSoldiers"/>, without a strike, a shot or a summon that brings it.</summary>
+    /// <summary>
+    /// Whether the effect acts at a moment on all <see cref="targetSoldiers"/>, without a strike, a shot or a summon that brings it.
+    /// </summary>
     public virtual bool CheckCondition(Tov_ActiveEffectType type) => true;
 
     /// <summary>Brings the effect to all <see cref="targetSoldiers"/>.</summary>

@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Raises one number of the leader's heroes for the whole battle, or of some of them, such as those of one element. The skill's value says by how much.
+/// Raises one number of the leader's heroes for the whole battle, or of some of them, such as those of one element. The skill's value says by how
+/// much.
 /// </summary>
 /// <param name="buff">The number that it raises.</param>
 /// <param name="heroes">The heroes who get it.</param>

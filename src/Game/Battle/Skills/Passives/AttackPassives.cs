@@ -13,6 +13,7 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
     /// <summary>The number of rages that aren't over yet.</summary>
     private int running;
 
+    /// <summary>Lets the hero rage for some seconds.</summary>
     protected IEnumerator<Wait> RageFor(float seconds)
     {
         active = true;
@@ -41,6 +42,7 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     {
         if (effectObject == null)
         {
+            // There is nothing to do.
             return base.SkillEffect();
         }
 
@@ -83,7 +85,11 @@ public sealed class Tov_Skill_2013() : TriggeredPassive(Attack, "passive_dubbleh
 /// <summary>Doubles the damage by chance.</summary>
 public sealed class Tov_Skill_2015() : TriggeredPassive(Attack, "passive_blow_unit")
 {
-    public override bool CheckCondition() => active = TryLuck();
+    public override bool CheckCondition()
+    {
+        active = TryLuck();
+        return active;
+    }
 
     public override void Apply()
     {
@@ -118,7 +124,8 @@ public sealed class Tov_Skill_2019() : HardStrike(Attack)
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
     /// <summary>
-    /// Whether the target has fallen. If somebody else has, for instance by the hero's skill, it is enough that the next attack would kill the target.
+    /// Whether the target has fallen. If somebody else has, for instance by the hero's skill, it is enough that the next attack would kill the
+    /// target.
     /// </summary>
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
 
@@ -150,18 +157,19 @@ public sealed class Tov_Skill_2025() : TriggeredPassive(Attack)
         }
 
         SetTargetSoldier(Units.GetUnits(soldier.sideLayer, Tov_UnitType.HERO));
-        return active = true;
+        return true;
     }
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        active = true;
         targetSoldier.ForEach(static friend => friend.conditionManager.AddCondition(Tov_Condition.Invincible, Duration));
         yield return Wait.Seconds(Duration);
         active = false;
     }
 }
 
-/// <summary>Heals the whole side at every third attack, by a part of each unit's health.</summary>
+/// <summary>Heals the whole side at every third attack, by a part of each unit's full health.</summary>
 public sealed class Tov_Skill_2029() : TriggeredPassive(Attack)
 {
     public override bool CheckCondition() => CountTo(3);

@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 // Passive skills that act when a plain hit reaches the hero, before anything softens it.
 
 /// <summary>
-/// Lets the hero dodge better for a while. Before and afterwards the hero gets the evasion of its template, whatever else has changed it. A second hit
-/// doesn't make the time longer.
+/// Lets the hero dodge better for a while. The value is added to the evasion of the hero's template, which the hero also has afterwards, whatever
+/// else has changed it. A second hit doesn't make the time longer.
 /// </summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
@@ -30,10 +30,11 @@ public sealed class Tov_Skill_2016() : TriggeredPassive(BeAttacked)
 {
     private const float Duration = 3;
 
-    public override bool CheckCondition() => !active && (active = TryLuck());
+    public override bool CheckCondition() => !active && TryLuck();
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        active = true;
         Conditions.AddCondition(Tov_Condition.Invincible, Duration);
         yield return Wait.Seconds(Duration);
         active = false;
@@ -89,6 +90,7 @@ public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit
 
     public override IEnumerator<Wait> SkillEffect()
     {
+        // The spark of the thorns shows if the hero strikes in this frame.
         SetHitEffect();
         if (IncomingHit.soldier is { } attacker && attacker.Exists())
         {

@@ -22,6 +22,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
         }
     }
 
+    /// <summary>Gives the hero's strikes the spark of this skill.</summary>
     protected void SetHitEffect()
     {
         // If an attack was cut off, the hero still has this effect. It must not be taken for its usual one.
@@ -34,6 +35,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
         soldier.hitEffectName = "";
     }
 
+    /// <summary>Gives the hero's strikes their usual spark back.</summary>
     protected void ResetHitEffect()
     {
         soldier.hitEffect = hitEffect;
@@ -154,7 +156,9 @@ public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 /// <summary>Makes the target's own attacks do no damage for a while, by chance.</summary>
 public sealed class Tov_Skill_2009() : AfflictingStrike(Tov_Condition.Miss, seconds: 5)
 {
-    /// <summary>Without a target this skill doesn't act, so that the hero's second passive skill may. The others draw a chance all the same.</summary>
+    /// <summary>
+    /// Without a target this skill doesn't act, so that the hero's second passive skill may. The others draw a chance all the same.
+    /// </summary>
     public override bool CheckCondition() => Target != null && base.CheckCondition();
 }
 
@@ -162,13 +166,13 @@ public sealed class Tov_Skill_2010() : AfflictingStrike(Tov_Condition.Blood, sec
 
 public sealed class Tov_Skill_2011() : AfflictingStrike(Tov_Condition.Poison, seconds: 3);
 
-/// <summary>Takes a fifth of the target's full health with a lightning, by chance.</summary>
+/// <summary>Takes a fifth of the target's full health with a bolt of lightning, by chance.</summary>
 public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightning_unit")
 {
     /// <summary>The part of the full health that it takes.</summary>
     private const float Part = 0.2f;
 
-    /// <summary>The seconds for which the lightning shows.</summary>
+    /// <summary>The seconds for which the bolt shows.</summary>
     private const float BoltTime = 1;
 
     public override bool CheckCondition() => TryLuck();

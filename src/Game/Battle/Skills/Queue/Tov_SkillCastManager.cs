@@ -12,8 +12,8 @@ public sealed class Tov_SkillCastManager
     private const float LongestCast = 8;
 
     /// <summary>
-    /// The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others, and a hero whose turn has come stays in front until
-    /// its skill is over.
+    /// The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others, and a hero whose turn has come stays in
+    /// front until its skill is over.
     /// </summary>
     public List<CastSkill> skillQueueList = [];
 
@@ -98,8 +98,8 @@ public sealed class Tov_SkillCastManager
     }
 
     /// <summary>
-    /// Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end. Nothing uses the result at present, which is
-    /// the entry's place, but 0 if it was added at the end.
+    /// Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end. Nothing uses the result at present, which
+    /// is the entry's place, but 0 if it was added at the end.
     /// </summary>
     public int AddSkillList(CastSkill entry)
     {
@@ -354,7 +354,7 @@ public sealed class Tov_SkillCastManager
     {
         public Tov_Soldier_Hero? hero;
 
-        /// <summary>Whether the hero can't cast at present. Then it waits behind all who can.</summary>
+        /// <summary>Whether the hero counts as unable to cast. Then it waits behind all others.</summary>
         public bool isStiff;
     }
 }

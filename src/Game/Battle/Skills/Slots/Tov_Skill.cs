@@ -58,8 +58,8 @@ public class Tov_Skill : Component
     }
 
     /// <summary>
-    /// Prepares the skill to act, and returns whether a passive skill acts now. It must be called exactly once before each <see cref="Apply"/>, since it
-    /// may count calls, draw a chance or choose targets. For active skills and those of a leader the result means nothing.
+    /// Prepares the skill to act, and returns whether a passive skill acts now. It must be called exactly once before each <see cref="Apply"/>, since
+    /// it may count calls, draw a chance or choose targets. For active skills and those of a leader the result means nothing.
     /// </summary>
     public virtual bool CheckCondition() => false;
 

@@ -64,7 +64,7 @@ public sealed class Tov_SkillManager : Component
         focus ??= Node.Children.Count > 0 ? Node.Children[0] : null;
     }
 
-    /// <summary>Takes over the hero's grade. From now on a leader's skills help its side.</summary>
+    /// <summary>Gives all skills the hero's grade. If the hero leads, its leader skills then begin to help its side.</summary>
     public void SetSkillLevel(Tov_Soldier_Hero hero)
     {
         for (int i = 0; i < skills.Length; i++)

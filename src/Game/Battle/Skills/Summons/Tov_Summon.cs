@@ -8,7 +8,9 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract class Tov_Summon : Component
 {
-    /// <summary>The seconds for which the weapon stays. Only <see cref="Tov_Summon_Ballista"/> uses it: the others go when their attack is over.</summary>
+    /// <summary>
+    /// The seconds for which the weapon stays. Only <see cref="Tov_Summon_Ballista"/> uses it: the others go when their attack is over.
+    /// </summary>
     [State]
     public float timer;
 
@@ -28,7 +30,8 @@ public abstract class Tov_Summon : Component
     public float damage;
 
     /// <summary>
-    /// The seconds within which a unit takes no second hit of this skill. Weapons that fall or run use it, and the others what the skill's effects say.
+    /// The seconds within which a unit takes no second hit of this skill. Weapons that fall or run use it, and the others what the skill's effects
+    /// say.
     /// </summary>
     public float skillTimer;
 

@@ -14,6 +14,10 @@ public sealed partial class Tov_ItemManager
     /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
     public void SoldierKillItem(Node pos, float height) => GoldItem(pos, 1, height);
 
+    /// <summary>Drops some coins, in the modes that have any.</summary>
+    /// <param name="pos">The place from which they come.</param>
+    /// <param name="count">The number of coins.</param>
+    /// <param name="height">The height of the ground on which they land, or 0 for the ground at their source.</param>
     public void GoldItem(Node pos, int count, float height)
     {
         if (Conductor.sceneGameType is not (Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro) || Known(Tov_ItemType.GoldCoin) is not { } info)
@@ -29,7 +33,10 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops something that helps the player's units. It flies to the hero who needs it most.</summary>
+    /// <summary>
+    /// Drops something that helps the player's units, on a screen that shows heroes. The slot of the hero who needs it most becomes its target, but
+    /// only coins fly to theirs at present.
+    /// </summary>
     public void HpItem(Node pos, Tov_ItemType type)
     {
         if (Known(type) is { } info && NeediestSlot(type) is { } slot)
@@ -39,10 +46,13 @@ public sealed partial class Tov_ItemManager
         }
     }
 
+    /// <summary>Drops material for equipment.</summary>
     public void TreasureItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.Treasure_D);
 
+    /// <summary>Drops a flask of elixir.</summary>
     public void ExpStoneItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.ExpStone_D);
 
+    /// <summary>Drops a stone of promotion.</summary>
     public void GradeUpItem(Node pos, Tov_ItemType type) => Reward(pos, type, Tov_ItemType.GradeUp_Fire);
 
     /// <summary>Drops something of a kind that was drawn.</summary>
@@ -51,6 +61,7 @@ public sealed partial class Tov_ItemManager
         switch (type)
         {
             case Tov_ItemType.Soldier:
+                // Only a box without weights may hold a prisoner; see RandomBoxItem.
                 break;
             case Tov_ItemType.GoldCoin:
                 SoldierKillItem(box, 0);
@@ -84,6 +95,10 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>Throws a drop out of a place.</summary>
+    /// <param name="template">The drop's template, or null for none.</param>
+    /// <param name="pos">The place.</param>
+    /// <param name="info">What the drop is.</param>
+    /// <param name="height">The height of the ground on which it lands, or 0 for the ground at the place.</param>
     public void CreateItemObject(Node? template, Node? pos, Tov_ItemInfo info, float height)
     {
         if (template == null || !pos.Exists())
@@ -106,6 +121,7 @@ public sealed partial class Tov_ItemManager
         drop.info = info.Clone();
         if (height != 0)
         {
+            // Those of a boss or a cart come several at once, so they begin a little apart.
             drop.floorHeight = height;
             made.Position += info.type == Tov_ItemType.GoldCoin
                 ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))
@@ -135,6 +151,10 @@ public sealed partial class Tov_ItemManager
         _ => null,
     };
 
+    /// <summary>Drops a reward.</summary>
+    /// <param name="pos">The place from which it comes.</param>
+    /// <param name="type">The kind of drop.</param>
+    /// <param name="first">The lowest grade of the same reward.</param>
     private void Reward(Node pos, Tov_ItemType type, Tov_ItemType first)
     {
         if (Known(type) is { } info)
@@ -144,6 +164,7 @@ public sealed partial class Tov_ItemManager
         }
     }
 
+    /// <summary>A copy of what the template tells about a kind of drop, or null if it doesn't have that kind.</summary>
     private Tov_ItemInfo? Known(Tov_ItemType type)
     {
         if (items.TryGetValue(type, out Tov_ItemInfo? info))

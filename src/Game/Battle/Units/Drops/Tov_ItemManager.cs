@@ -34,13 +34,15 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     [State]
     public Dictionary<int, int> getItems = [];
 
-    /// <summary>The widget to which the next drop flies.</summary>
+    /// <summary>The <see cref="Tov_ItemObject.target"/> of the next drop.</summary>
     [State]
     public Node? target;
 
+    /// <summary>The drops on the field.</summary>
     [State]
     public List<Node> itemList = [];
 
+    /// <summary>Whether drops can be gathered.</summary>
     [State]
     public bool bEnable;
 
@@ -99,6 +101,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
         }
     }
 
+    /// <summary>Takes a drop off the list, when it was gathered.</summary>
     public void RemoveItem(Node item) => itemList.Remove(item);
 
     /// <summary>Removes all drops and forgets what was gathered, so that the same battle can begin anew.</summary>

@@ -6,10 +6,19 @@ namespace Hollin.TovRPG;
 // What a drop does when it is gathered.
 public sealed partial class Tov_ItemObject
 {
+    /// <summary>The id of the soldier whom a prisoner turns out to be: a swordsman.</summary>
     private const int RescuedSoldier = 11001;
+
+    /// <summary>The colour of the message that tells of a reward.</summary>
     private const uint RewardColour = 0x5E1EE1;
 
-    /// <summary>The distance from the counter, across and down, at which a coin has arrived.</summary>
+    /// <summary>The seconds for which the signs over units show what a potion does.</summary>
+    private const float SignTime = 1;
+
+    /// <summary>The factor by which a potion makes units faster.</summary>
+    private const float PotionSpeed = 2;
+
+    /// <summary>The distance from the counter at which a coin has arrived. It need only be so near in one direction, across or up.</summary>
     private const float Arrived = 0.5f;
 
     /// <summary>How fast a coin flies: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
@@ -33,6 +42,7 @@ public sealed partial class Tov_ItemObject
         }
     }
 
+    /// <summary>Takes the drop, and lets it do what its kind does.</summary>
     private void Gather()
     {
         getItem = true;
@@ -62,11 +72,13 @@ public sealed partial class Tov_ItemObject
         GainItemGold();
     }
 
+    /// <summary>Sets the scale of the flash.</summary>
     private void SetFlash(float size)
     {
         effect?.LocalScale = new Vector2(size);
     }
 
+    /// <summary>Counts the coin for the result at once, before it flies to the counter.</summary>
     private void GainItemGold()
     {
         shadow?.SetActive(false);
@@ -74,6 +86,7 @@ public sealed partial class Tov_ItemObject
         StartRoutine(GainAnimGold());
     }
 
+    /// <summary>Lets the coin fly to the counter, which then shows it.</summary>
     private IEnumerator<Wait> GainAnimGold()
     {
         while (FindTarget() && targetPosition.Y - Node.Position.Y > Arrived && Math.Abs(Node.Position.X - targetPosition.X) > Arrived)
@@ -105,12 +118,14 @@ public sealed partial class Tov_ItemObject
         return true;
     }
 
+    /// <summary>Uses anything but a coin or a prisoner.</summary>
     private void GainItem()
     {
         animator?.SetFlag("play", false);
         StartRoutine(GainAnimItem());
     }
 
+    /// <summary>Lets the drop act, and removes it a little later.</summary>
     private IEnumerator<Wait> GainAnimItem()
     {
         switch (info.type)
@@ -133,6 +148,7 @@ public sealed partial class Tov_ItemObject
         Leave();
     }
 
+    /// <summary>The player's units that a drop serves.</summary>
     private static Tov_Soldier[] Served(Tov_ItemTarget target) => target switch
     {
         Tov_ItemTarget.Hero => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO),
@@ -142,7 +158,7 @@ public sealed partial class Tov_ItemObject
 
     private void HPItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetHealRatio(info.value));
 
-    private void SpeedItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetSpeedChange(info.value, 2));
+    private void SpeedItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetSpeedChange(info.value, PotionSpeed));
 
     /// <summary>Charges the skills of all heroes.</summary>
     private void MPItem()
@@ -150,10 +166,11 @@ public sealed partial class Tov_ItemObject
         foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>())
         {
             hero.skillCool += hero.maxCool * info.value;
-            hero.conditionManager.AddCondition(Tov_Condition.CoolDown, 1);
+            hero.conditionManager.AddCondition(Tov_Condition.CoolDown, SignTime);
         }
     }
 
+    /// <summary>Keeps a reward for the result, and tells of it. The items of a kind follow each other by their grades.</summary>
     private void RewardItem()
     {
         int key = (int)info.value + info.type switch
@@ -175,6 +192,7 @@ public sealed partial class Tov_ItemObject
         After(RescueTime, Leave);
     }
 
+    /// <summary>Removes the drop from the field.</summary>
     private void Leave()
     {
         Items.RemoveItem(Node);

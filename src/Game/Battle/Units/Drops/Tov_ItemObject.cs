@@ -12,6 +12,7 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>The upward speed below which a drop stays on the ground.</summary>
     private const float Rest = 0.2f;
 
+    /// <summary>The alpha of the shadow under a prisoner.</summary>
     private const float ShadowStrength = 0.8f;
 
     /// <summary>The game seconds after which the drop lies still, even if it would go on bouncing.</summary>
@@ -37,7 +38,7 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>Whether the drop belongs to the battle's manager. Other screens have drops of their own.</summary>
     public bool manager = true;
 
-    /// <summary>The widget to which the drop flies.</summary>
+    /// <summary>The widget to which a coin flies.</summary>
     [State]
     public Node? target;
 
@@ -52,6 +53,7 @@ public sealed partial class Tov_ItemObject : Component
     [State]
     public Action<Node>? actionItemGet;
 
+    /// <summary>The place of <see cref="target"/> in the world. It moves with the camera.</summary>
     [State]
     public Vector2 targetPosition;
 
@@ -70,7 +72,7 @@ public sealed partial class Tov_ItemObject : Component
 
     private static Tov_ItemManager Items => Tov_ItemManager.Instance;
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>The same as <see cref="ComesByItself"/>. Nothing calls it at present.</summary>
     public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
 
     public void SetImage(Sprite? sprite)
@@ -126,6 +128,7 @@ public sealed partial class Tov_ItemObject : Component
         }
     }
 
+    /// <summary>Lets the drop fly and bounce. Once it lies still it can be gathered, and some drops come by themselves after a while.</summary>
     private IEnumerator<Wait> DropDown()
     {
         var fall = new Throw(FirstPush(), floorHeight, Rest);
@@ -154,6 +157,7 @@ public sealed partial class Tov_ItemObject : Component
     /// <summary>The speed with which the drop is thrown up and to one side. A battle's coins go left and right in turn.</summary>
     private Vector2 FirstPush()
     {
+        // This number is drawn for a battle's coin too, although the coin doesn't need it. Without it a seed would give another battle.
         bool toLeft = info.type == Tov_ItemType.Soldier || Chance.Value > 0.5f;
         if (info.type != Tov_ItemType.GoldCoin || !manager)
         {

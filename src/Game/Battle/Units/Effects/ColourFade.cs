@@ -5,11 +5,14 @@ namespace Hollin.TovRPG;
 /// <summary>Fades a colour into another one, quickly at first and then more slowly.</summary>
 internal static class ColourFade
 {
+    /// <summary>How fast the colour changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float Speed = 3;
 
     /// <summary>The fade ends when its red differs from the aim's by less than this.</summary>
     private const float Near = 0.05f;
 
+    /// <param name="from">The colour at the beginning.</param>
+    /// <param name="to">The colour at the end.</param>
     /// <param name="show">Gets the colour of each frame, and in the end the aim itself.</param>
     public static IEnumerator<Wait> Run(Colour from, Colour to, Action<Colour> show)
     {

@@ -7,8 +7,10 @@ public sealed class Tov_Dust : Component
 {
     public const string Pool = "Dust";
 
+    /// <summary>The seconds for which the puff shows.</summary>
     private const float Life = 2;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public Animator? anim;
 

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Raises dust behind a unit.</summary>
 public sealed class Tov_DustManager : Component
 {
+    /// <summary>The number of puffs that are made in advance for all units.</summary>
     private const int PoolSize = 50;
 
     /// <summary>The model of a puff of dust. If there is none, the template <see cref="templateName"/> is used.</summary>
@@ -19,12 +20,14 @@ public sealed class Tov_DustManager : Component
     [State]
     public Routine? dustRoutine;
 
+    /// <summary>Whether the unit raises dust at present.</summary>
     [State]
     public bool bDustOn;
 
     /// <summary>Whether the ground has no dust, as in the raid.</summary>
     private static bool IsClean => Tov_SceneController.InstanceOrNone is { sceneGameType: Tov_SceneGameType.Raid };
 
+    /// <summary>Begins to raise dust now and then.</summary>
     public void DustOn()
     {
         if (!bDustOn && !IsClean)

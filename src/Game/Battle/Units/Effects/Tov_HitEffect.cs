@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The spark of a blow.</summary>
 public sealed class Tov_HitEffect : Component
 {
+    /// <summary>The seconds for which the spark shows.</summary>
     private const float Life = 0.5f;
 
     /// <summary>The animation of the spark, which has several looks. Its number "hitType" chooses one.</summary>
@@ -17,6 +18,7 @@ public sealed class Tov_HitEffect : Component
     /// <summary>The number of looks.</summary>
     public int maxType;
 
+    /// <summary>Shows the spark with one of its looks.</summary>
     public void Show()
     {
         anim?.SetNumber("hitType", Chance.Whole(0, maxType));

@@ -15,12 +15,15 @@ public sealed class Tov_SpriteColor : Component
 
     /// <summary>The sprites of gauges and discs.</summary>
     private List<SpriteView> signs = [];
+
+    /// <summary>The tint that the unit always has, beneath the one that is set.</summary>
     private Colour tone = Colour.White;
     private Colour tint = Colour.White;
 
     /// <summary>The tint that was set last.</summary>
     public Colour GetSpriteColor() => tint;
 
+    /// <summary>Tints all sprites.</summary>
     public void SetSpriteColor(Colour colour)
     {
         tint = colour;
@@ -48,6 +51,7 @@ public sealed class Tov_SpriteColor : Component
 
     public void SetGrayScale() => SetGrey(true);
 
+    /// <summary>Ends <see cref="SetGrayScale"/>.</summary>
     public void ResetShader() => SetGrey(false);
 
     protected override void OnStarted()

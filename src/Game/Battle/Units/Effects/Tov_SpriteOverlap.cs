@@ -5,8 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Makes the units in front of a casting hero transparent. They are those that touch a box as large as the hero.</summary>
 public sealed class Tov_SpriteOverlap : Component
 {
+    /// <summary>The alpha of a transparent unit.</summary>
     private const float Faded = 0.3f;
 
+    /// <summary>The value of <see cref="CheckOverlap"/>.</summary>
     public bool bCheckStack;
 
     /// <summary>The units that are transparent now.</summary>

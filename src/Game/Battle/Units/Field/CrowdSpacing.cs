@@ -86,7 +86,6 @@ public sealed class CrowdSpacing : Component
     /// <summary>Whether a unit is so large that it stands behind its targets, which it would hide.</summary>
     internal static bool IsGiant(Tov_Soldier unit) => Bulk(unit) > GiantBulk;
 
-    /// <summary>Works out how strongly each unit is pushed by the neighbours whose room overlaps with its own.</summary>
     private void FindPushes()
     {
         if (pushes.Length < crowd.Count)

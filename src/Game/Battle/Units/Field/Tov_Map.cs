@@ -40,6 +40,7 @@ public sealed partial class Tov_Map : Component
     public Node playerRoot;
     public Node enemyRoot;
 
+    // The parents of wares and of walkers.
     public Node wareRoot;
     public Node npcRoot;
 
@@ -55,11 +56,13 @@ public sealed partial class Tov_Map : Component
     /// <summary>The formation. If it is empty, the template <see cref="formationName"/> is used.</summary>
     public Node? startFomation;
 
+    /// <summary>The template of the formation.</summary>
     public string formationName = "PveFomation";
 
     /// <summary>Whether something falls from the sky now and then.</summary>
     public bool mapEffect;
 
+    /// <summary>The template of what falls.</summary>
     public string effectName = "";
 
     /// <summary>The least and the most seconds between two such effects.</summary>
@@ -157,7 +160,10 @@ public sealed partial class Tov_Map : Component
         background?.Reset();
     }
 
-    /// <summary>Whether the map has no enemy left. Those who wait for their turn count as enemies, dead ones until they are removed.</summary>
+    /// <summary>
+    /// Whether no enemy stands on the map. A boss who has yet to come doesn't count, but dead units do until they are removed. No battle asks at
+    /// present.
+    /// </summary>
     public bool EnemyAllDead() => enemyRoot.GetBelow<Tov_Unit>() == null;
 
     /// <summary>Finds the formation, places the squad and then, on most maps, the units of all groups.</summary>

@@ -30,6 +30,7 @@ public sealed class Tov_MapUnitPoint : Component
     public int unitId;
 
     public MapUnitType unitType;
+
     /// <summary>The grade, counted from 0. For a hero it is also the level band.</summary>
     public int grade;
 

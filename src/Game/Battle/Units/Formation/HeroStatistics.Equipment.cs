@@ -32,8 +32,8 @@ public partial class HeroStatistics
         }
     }
 
-    /// <summary>Whether an option counts. The base values always do, and each second level opens one of the others.</summary>
-    private static bool IsOpen(Tov_InvenEquipData piece, int i) => i < BaseValues || piece.level >= (2 * i) - 2;
+    /// <summary>Whether an option counts. The base values always do, and each second level opens one of the others, from level 2 on.</summary>
+    private static bool IsOpen(Tov_InvenEquipData piece, int i) => i < BaseValues || piece.level >= 2 * (i - BaseValues + 1);
 
     private float BaseValue(Tov_InvenEquipData piece, int i)
     {

@@ -23,8 +23,10 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// </summary>
     public bool CountsPromotion { get; init; }
 
+    /// <summary>The hero's numbers, to which all bonuses are added.</summary>
     public Tov_UnitStatus Status => hero.status;
 
+    /// <summary>The numbers of which bonuses are parts. In the end they become the hero's full numbers.</summary>
     public Tov_UnitStatus Reference => hero.originalStatus;
 
     /// <summary>Takes all three steps, for a mode without rules of its own.</summary>
@@ -35,7 +37,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         End();
     }
 
-    /// <summary>Sets attack, health and defence of a hero at a level.</summary>
+    /// <summary>Sets attack, health and defence of a hero at a level, counted from 0.</summary>
     public static void SetLevel(Tov_UnitStatus status, CharacterData.Param row, int level)
     {
         // Above the last band each level adds as much as in that band.
@@ -138,7 +140,10 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
     }
 
-    /// <summary>Adds the lantern's bonus. Its levels raise attack and health in turn, so the present level and the one before have both sums.</summary>
+    /// <summary>
+    /// Adds the lantern's bonus. Its levels raise attack and health in turn, so one of the sums stands at the present level and the other at the one
+    /// before.
+    /// </summary>
     private void AddLanterns()
     {
         int level = owner.Lanterns.ElementAtOrDefault(data.element);

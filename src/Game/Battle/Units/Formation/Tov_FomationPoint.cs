@@ -16,7 +16,10 @@ public sealed class Tov_FomationPoint : Component
     /// <summary>For a hero the slot of the squad, 0 to 4. For a soldier the number among those of its type, counted from 0.</summary>
     public int orderNumber;
 
+    /// <summary>The id of the hero who stands here in the first battle of a new player. Other formations take their heroes from the squad.</summary>
     public int unitId;
+
+    // The hero's numbers where the player's own don't count: in the first battle and on test maps.
     public int grade;
     public int level;
 

@@ -2,9 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The base of formations that place both sides.</summary>
+/// <summary>The base of formations that place both sides. No map uses it at present: those that place both have classes of their own.</summary>
 public class Tov_Formation : Component, IFormation
 {
+    /// <summary>The mode of the battle.</summary>
     public Tov_SceneGameType gameType;
 
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
@@ -15,6 +16,7 @@ public class Tov_Formation : Component, IFormation
 
     public virtual void SetUnit(Node playerRoot, Node enemyRoot) => points = Squad.Points(this, points);
 
+    /// <summary>Gives a hero the numbers that follow from its record.</summary>
     /// <param name="heroData">The hero's record.</param>
     /// <param name="equipDatas">The hero's equipment, in the order of the record's places.</param>
     /// <param name="hero">The unit that gets the numbers.</param>

@@ -17,6 +17,7 @@ public sealed class Tov_RaidStartFormation : Component
     /// <summary>Whether the squad is kept within the band in which units fight.</summary>
     public bool checkBound;
 
+    /// <summary>Places the squad.</summary>
     public void SetUnit(Node playerRoot)
     {
         points = Squad.Points(this, points);
@@ -44,6 +45,7 @@ public sealed class Tov_RaidStartFormation : Component
         }
     }
 
+    /// <summary>Gives a hero the numbers of the player's own copy. A hero whom the player doesn't have keeps its template's numbers.</summary>
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
         hero.KeepInBand(checkBound);

@@ -20,7 +20,7 @@ public class Tov_StartFomation : Component
     /// <summary>Whether the squad is kept within the band in which units fight.</summary>
     public bool checkBound;
 
-    /// <summary>Whether the heroes take grade and level from their points.</summary>
+    /// <summary>Whether the heroes take grade and level from their points, as on test maps.</summary>
     public bool mapTest = true;
 
     /// <summary>Places the squad. The first hero is the leader.</summary>
@@ -71,7 +71,7 @@ public class Tov_StartFomation : Component
         new HeroStatistics(hero, data, HeroOwner.Player()).Apply();
     }
 
-    /// <summary>Gives a soldier the numbers of its troop.</summary>
+    /// <summary>Gives a soldier the numbers of its troop. Nothing calls it at present.</summary>
     public void SetSoldierData(Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
         soldier.KeepInBand(checkBound);

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A machine of a unit that only walks.</summary>
+/// <summary>A machine of a unit that only walks. No unit has one at present.</summary>
 public sealed class Tov_Fsm_Intro : Tov_Fsm
 {
     public override void CreateStates()
@@ -30,10 +30,10 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
     }
 }
 
-/// <summary>A machine that shows the lines of a dialogue one after the other.</summary>
+/// <summary>A machine that waits until the player has read a dialogue. Nothing uses it at present.</summary>
 public sealed class Tov_Fsm_Story : kFsm
 {
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>The event of a state that was ended from outside. Nothing uses it.</summary>
     public const string NextEvent = "NextState";
 
     public override void Init()

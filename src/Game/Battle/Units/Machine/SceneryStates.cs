@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>A unit of the town walks to the other end of its way.</summary>
 public sealed class Tov_StateMove_Lobby : kState
 {
     public Tov_StateMove_Lobby() => stateName = "move";
@@ -7,6 +8,7 @@ public sealed class Tov_StateMove_Lobby : kState
     public override void SetAction() => AddAction(new Tov_Action_Move_Lobby { point = ((Tov_Fsm_Lobby)fsm).point });
 }
 
+/// <summary>A unit of the town stops for a moment.</summary>
 public sealed class Tov_StateAction : kState
 {
     public Tov_StateAction() => stateName = "action";
@@ -14,6 +16,7 @@ public sealed class Tov_StateAction : kState
     public override void SetAction() => AddAction(new Tov_Action_LobbyAction());
 }
 
+/// <summary>The only state of <see cref="Tov_Fsm_Story"/>. It lasts until the player has closed all lines of the dialogue.</summary>
 public sealed class Tov_State_Intro : kState
 {
     /// <summary>The number of lines in the dialogue.</summary>

@@ -26,6 +26,7 @@ public sealed class Tov_Fsm_Flag : Tov_Fsm_Drumer;
 /// <summary>A healer's machine. It looks for wounded friends, goes to them and heals them.</summary>
 public sealed class Tov_Fsm_Healer : Tov_Fsm
 {
+    /// <summary>The healer has come near enough to heal its target.</summary>
     public const string MeetWoundEvent = "MEET_WOUND";
 
     public override void CreateStates()

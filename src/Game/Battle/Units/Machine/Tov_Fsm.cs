@@ -5,8 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The state machine of a soldier or a hero.</summary>
 public class Tov_Fsm : kFsm
 {
+    /// <summary>The target is in reach.</summary>
     public const string MeetEnemyEvent = "MEET_ENEMY";
+
+    /// <summary>The target is dead, or no longer in reach.</summary>
     public const string KilledEnemyEvent = "KILL_ENEMY";
+
+    /// <summary>The unit can't act after a hit, for example because it is frozen.</summary>
     public const string WaitEvent = "WAIT";
 
     public override void Init()
@@ -15,7 +20,7 @@ public class Tov_Fsm : kFsm
         CreateStates();
     }
 
-    /// <summary>Changes the state. A hero who is casting stays in its state.</summary>
+    /// <summary>Changes the state, except that of a hero who is casting.</summary>
     public override void SetCurState(string state)
     {
         if (curStateName != "Skill" || Get<Tov_Soldier_Hero>() is not { castSkill: true, unit.unitType: Tov_UnitType.HERO })

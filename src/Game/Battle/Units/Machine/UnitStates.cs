@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>The state of a unit that does nothing until it gets another state from outside.</summary>
 public sealed class Tov_StateWait : kState
 {
     public Tov_StateWait() => stateName = "Wait";
@@ -13,6 +14,7 @@ public sealed class Tov_StateStart : kState
     public override void SetAction() => AddAction(new Tov_Action_StartMove());
 }
 
+/// <summary>The state between two others: the unit stands for a moment, and attacks if an enemy is in reach.</summary>
 public sealed class Tov_StateIdle : kState
 {
     public Tov_StateIdle() => stateName = "Idle";
@@ -21,6 +23,8 @@ public sealed class Tov_StateIdle : kState
     {
         AddAction(new Tov_Action_IdleUnit { time = 0.2f, autoMove = true });
         AddAction(new Tov_Action_FindEnemy());
+
+        // The reaches of close fighters, in world units. They are the same as during an attack, so that a unit that has one doesn't begin to march.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,
@@ -32,6 +36,7 @@ public sealed class Tov_StateIdle : kState
     }
 }
 
+/// <summary>The state in which a unit marches to its target.</summary>
 public sealed class Tov_StateMove : kState
 {
     /// <summary>Whether the unit looks for no enemy.</summary>

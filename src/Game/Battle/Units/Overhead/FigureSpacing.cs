@@ -16,13 +16,16 @@ internal sealed class FigureSpacing
     /// <summary>The space that the pictures of two heroes need between their middles: across the floor, and in its depth.</summary>
     private static readonly Vector2 Space = new(1.05f, 1.6f);
 
-    /// <summary>The part of its step aside that counts when heroes are put in order from left to right, so that two on one spot don't change places again and again.</summary>
+    /// <summary>
+    /// The part of its step aside that counts when heroes are put in order from left to right. So two on one spot don't change places again and
+    /// again.
+    /// </summary>
     private const float Loyalty = 0.3f;
 
     /// <summary>How often all pairs are pulled apart. In a heap each push moves a hero towards the next one.</summary>
     private const int Rounds = 8;
 
-    /// <summary>Part of the way to their place that pictures go in a second.</summary>
+    /// <summary>How fast pictures go to their place: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
     private const float Glide = 12;
 
     /// <summary>Pictures that are so near their place have arrived.</summary>
@@ -52,6 +55,7 @@ internal sealed class FigureSpacing
         }
     }
 
+    /// <summary>Moves every two pictures that are too close together away from each other.</summary>
     private static void PullApart(Span<Figure> sorted)
     {
         for (int left = 0; left < sorted.Length; left++)

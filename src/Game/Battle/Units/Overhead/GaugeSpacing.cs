@@ -20,7 +20,7 @@ internal sealed class GaugeSpacing
     /// <summary>What it costs to leave the present place, compared with the distance from the usual one. So gauges don't jump to and fro.</summary>
     private const float Loyalty = 0.5f;
 
-    /// <summary>Part of the way to their place that gauges go in a second.</summary>
+    /// <summary>How fast gauges go to their place: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
     private const float Glide = 9;
 
     /// <summary>Gauges that are so near their place have arrived.</summary>

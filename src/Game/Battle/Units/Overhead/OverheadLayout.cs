@@ -37,7 +37,7 @@ public sealed class OverheadLayout : Component
     /// <summary>The game seconds for which a label keeps a new place, so that it doesn't flicker between places.</summary>
     private const float Settle = 0.12f;
 
-    /// <summary>The part of the way to its place that a label would go in a second.</summary>
+    /// <summary>How fast a label goes to its place: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float Glide = 30;
 
     /// <summary>A label that covers things at a higher cost than this moves at once, without waiting for <see cref="Settle"/>.</summary>
@@ -105,6 +105,7 @@ public sealed class OverheadLayout : Component
 
     private static IEnumerable<(Vector2 Way, float Cost)> FindWays()
     {
+        // Steps to the side are longer than steps up, because labels are wider than high.
         foreach (int side in (int[])[0, 30, -30, 62, -62, 96, -96, MostAside, -MostAside])
         {
             for (int up = -MostDrop; up <= MostLift; up += Step)
@@ -141,11 +142,14 @@ public sealed class OverheadLayout : Component
             {
                 Box area = strip.UsePlace().Area;
                 Vector2 corner = Node.UsePlace().Area.Min;
-                taken.Add(new Obstacle(Box.Between(Node.ToLocal(strip.ToWorld(area.Min)) - corner, Node.ToLocal(strip.ToWorld(area.Max)) - corner), LabelCost));
+                Vector2 least = Node.ToLocal(strip.ToWorld(area.Min)) - corner;
+                Vector2 most = Node.ToLocal(strip.ToWorld(area.Max)) - corner;
+                taken.Add(new Obstacle(Box.Between(least, most), LabelCost));
             }
         }
     }
 
+    /// <summary>Enters the gauges, faces and bodies of a side's units among what labels shouldn't cover.</summary>
     private void KeepClear(Tov_SideLayer side, Camera camera, Vector2 size)
     {
         IReadOnlyList<Tov_Soldier> units = Tov_UnitManager.Instance.Roster(side).Units;
@@ -179,6 +183,7 @@ public sealed class OverheadLayout : Component
         }
     }
 
+    /// <summary>Keeps a label where it is, if that place is free, or moves it towards a better one.</summary>
     /// <param name="label">The label.</param>
     /// <param name="own">Its entry among what is taken. Those after it give way to it.</param>
     /// <param name="size">The size of the whole layer.</param>

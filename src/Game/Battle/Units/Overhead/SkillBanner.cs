@@ -31,6 +31,7 @@ public sealed class SkillBanner : Component
     /// <summary>The colours of fire, light, water and dark.</summary>
     public Colour[] colours = [];
 
+    /// <summary>Fills the banner for a hero's skill. It removes itself after its time.</summary>
     public void Show(Tov_Soldier_Hero hero)
     {
         int id = hero.unit.id;
@@ -47,7 +48,12 @@ public sealed class SkillBanner : Component
             Array.ForEach(upright, static node => node.LocalScale = new Vector2(-1, 1));
         }
 
-        line?.Value = Tov_Data.Instance.GetRandomHeroMessage(id, Tov_ScenarioEventPanel.Skill) is { Length: > 0 } key ? Tov_Language.STR_Data(key) : "";
+        if (line != null)
+        {
+            string? message = Tov_Data.Instance.GetRandomHeroMessage(id, Tov_ScenarioEventPanel.Skill);
+            line.Value = string.IsNullOrEmpty(message) ? "" : Tov_Language.STR_Data(message);
+        }
+
         After(life, Node.Destroy);
     }
 }

@@ -30,9 +30,11 @@ public sealed class Tov_InGameUI : Component
     [State]
     public Tov_SideLayer side;
 
+    /// <summary>The health gauge that shows. It is one of the four above.</summary>
     [State]
     public SpriteView? hpGauge;
 
+    /// <summary>The gauge of the skill's charge that shows, or null for a soldier.</summary>
     [State]
     public SpriteView? mpGauge;
 
@@ -50,6 +52,10 @@ public sealed class Tov_InGameUI : Component
 
     internal Tov_ObjectSorting? Sorting { get; private set; }
 
+    /// <summary>Chooses the gauges that fit the unit.</summary>
+    /// <param name="type">The kind of unit.</param>
+    /// <param name="layer">The unit's layer, which is the number of its side.</param>
+    /// <param name="boss">Whether it is a boss.</param>
     public void Init(Tov_UnitType type, int layer, bool boss)
     {
         unitType = type;
@@ -134,6 +140,7 @@ public sealed class Tov_InGameUI : Component
         return chosen;
     }
 
+    /// <summary>Gives a gauge the length for a part from 0 to 1.</summary>
     private void Fill(SpriteView? gauge, float part)
     {
         gauge?.Size = new Vector2(Math.Clamp(part, 0, 1) * heroMaxHp, hpY);

@@ -8,7 +8,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>The seconds for which all others stand still when a skill begins.</summary>
     private const float CutInTime = 1.7f;
 
-    /// <summary>The seconds from then until the effect of the beginning disappears.</summary>
+    /// <summary>The seconds after that until the effect disappears with which the skill has begun.</summary>
     private const float CutInEnd = 0.4f;
 
     /// <summary>The place of the bursting ice in <see cref="conditionName"/>.</summary>
@@ -49,7 +49,10 @@ public sealed class Tov_InGameUIManager : Component
     /// </summary>
     public string[] conditionName = [];
 
+    /// <summary>The template of the effect with which a skill begins, or empty for none.</summary>
     public string skillEffectName = "";
+
+    /// <summary>The template of the mark of a critical hit, or empty for none.</summary>
     public string criticalEffectName = "";
 
     private Routine? cutIn;
@@ -66,6 +69,7 @@ public sealed class Tov_InGameUIManager : Component
     public Node? GetConditionUI(Tov_Condition cc, int index) =>
         Signs.TryGetValue(cc, out int sign) ? Make(cc == Tov_Condition.Freezing ? sign + index : sign) : null;
 
+    /// <summary>Makes the effect of ice that bursts.</summary>
     public Node? UnFreezingUI() => Make(IceBreak);
 
     /// <summary>Makes all others stand still for a moment when a hero's skill begins.</summary>
@@ -82,6 +86,7 @@ public sealed class Tov_InGameUIManager : Component
         cutIn = StartRoutine(SkillEffectAnim(hero));
     }
 
+    /// <summary>Marks a unit that was hit critically.</summary>
     public void SetCriticalEffect(Node? soldier)
     {
         if (soldier.Exists() && criticalEffectName.Length > 0

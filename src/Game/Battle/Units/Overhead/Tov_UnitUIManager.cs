@@ -9,6 +9,7 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The drawing order by which <see cref="BodySpriteOrder"/> lifts the body.</summary>
     private const int Lift = 1000;
 
+    /// <summary>The seconds for which the pieces of bursting ice show.</summary>
     private const float IceBreakTime = 0.5f;
 
     /// <summary>The distance from the top of a unit's head to the middle of a picture above its gauges, in world units.</summary>
@@ -38,6 +39,7 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The shadow on the ground. If it is empty, it is the model's object "character_shadow".</summary>
     public Node? shadow;
 
+    /// <summary>The part of the model that leans and spins. Numbers of damage rise from it.</summary>
     [State]
     public Node? body;
 
@@ -45,6 +47,7 @@ public sealed class Tov_UnitUIManager : Component
     [State]
     public Node? unit;
 
+    /// <summary>The template of the gauges.</summary>
     public string uiObjectName = "fx_character_ui";
 
     /// <summary>Nothing uses it at present.</summary>
@@ -53,13 +56,15 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The size of the ice around a frozen unit, 0 to 3.</summary>
     public int conditionSize;
 
+    /// <summary>The gauges.</summary>
     [State]
     public Tov_InGameUI? inGameUi;
 
+    /// <summary>The signs that show, by their conditions.</summary>
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 
-    /// <summary>The distance between two signs in the row above the head.</summary>
+    /// <summary>The unit of the distances between the signs in the row above the head, in world units.</summary>
     public float uiSpace;
 
     /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
@@ -188,6 +193,7 @@ public sealed class Tov_UnitUIManager : Component
         }
     }
 
+    /// <summary>Removes the sign of a condition, if it shows.</summary>
     public void RemoveCondition(Tov_Condition cc)
     {
         if (!conditionUIs.Remove(cc, out Node? sign))
@@ -206,6 +212,7 @@ public sealed class Tov_UnitUIManager : Component
         }
     }
 
+    /// <summary>Removes the signs of all conditions.</summary>
     public void RemoveAll()
     {
         foreach (Node sign in conditionUIs.Values)
@@ -241,6 +248,7 @@ public sealed class Tov_UnitUIManager : Component
 
     private static Tov_InGameUIManager? Signs => Tov_SceneController.InstanceOrNone?.Get<Tov_InGameUIManager>();
 
+    /// <summary>Puts a sign on its place at the unit or above its head.</summary>
     private void Hang(Node sign, Node? place)
     {
         sign.SetParent(place, keepWorld: false);
@@ -250,15 +258,19 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The usual place of a sign. One on the body follows the unit's picture.</summary>
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
-    /// <summary>Puts all signs side by side, also those on the body. The later a sign has come, the further it stands from the one before.</summary>
+    /// <summary>
+    /// Puts all signs in a row from left to right, also those on the body. The first two are two steps of <see cref="uiSpace"/> apart, and all later
+    /// ones three.
+    /// </summary>
     private void Arrange()
     {
-        int place = 0;
+        int stepsToLeft = conditionUIs.Count - 1;
+        int gap = 2;
         foreach (Node sign in conditionUIs.Values)
         {
-            int steps = conditionUIs.Count - 1 - place - Math.Max(0, (2 * place) - 1);
-            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * steps, 0);
-            place++;
+            sign.LocalPosition = Home(sign) + new Vector2(-uiSpace * stepsToLeft, 0);
+            stepsToLeft -= gap;
+            gap = 3;
         }
     }
 }

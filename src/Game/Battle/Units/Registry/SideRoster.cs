@@ -29,7 +29,7 @@ internal sealed class SideRoster
     /// <summary>The middle of the units, as <see cref="Tov_UnitManager.GetCenterOfUnits(Tov_SideLayer)"/> gives it.</summary>
     public Vector2 Centre { get; private set; }
 
-    /// <summary>The score by which targets are compared: the nearest one has the lowest.</summary>
+    /// <summary>The score by which targets are compared: the nearest has the lowest. The factor only matters for the limits of a search.</summary>
     public static float Score(Vector2 way) => 0.6f * way.LengthSquared();
 
     /// <summary>Lists the units anew, unless that was done in this frame and none has come or gone since.</summary>
@@ -56,7 +56,10 @@ internal sealed class SideRoster
         Array.Sort(across, order, 0, units.Count);
     }
 
-    /// <summary>The nearest unit that can be fought. Of equally near ones it is the first in the list.</summary>
+    /// <summary>
+    /// The nearest unit that can be fought. Of equally near ones it is the first in the list. The search goes from the place to both sides, and ends
+    /// when all others are further away across the field alone.
+    /// </summary>
     public Tov_Soldier? Nearest(Vector2 place)
     {
         int right = Array.BinarySearch(across, 0, units.Count, place.X);
@@ -74,7 +77,18 @@ internal sealed class SideRoster
                 break;
             }
 
-            int candidate = order[toLeft < toRight ? left-- : right++];
+            int candidate;
+            if (toLeft < toRight)
+            {
+                candidate = order[left];
+                left--;
+            }
+            else
+            {
+                candidate = order[right];
+                right++;
+            }
+
             float score = Score(places[candidate] - place);
             if ((score < best || (score == best && candidate < found)) && units[candidate].CanBeFought)
             {

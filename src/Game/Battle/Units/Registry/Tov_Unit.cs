@@ -8,7 +8,7 @@ public sealed class Tov_Unit : Component
     /// <summary>The unit's id, which is also the name of its template.</summary>
     public int id;
 
-    /// <summary>The name that the template gives. Nothing shows it at present: screens take names from the tables.</summary>
+    /// <summary>The unit's name, which every template sets. Nothing shows it at present: screens take names from the tables.</summary>
     public string unitName = "떡쇠";
 
     public Tov_UnitType unitType;

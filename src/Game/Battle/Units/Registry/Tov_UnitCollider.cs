@@ -14,6 +14,7 @@ public sealed class Tov_UnitCollider : Component
     [State]
     public CircleCollider? circleCollider;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public Routine? routine;
 
@@ -30,13 +31,13 @@ public sealed class Tov_UnitCollider : Component
     {
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Switches the collider on or off. Nothing calls it at present.</summary>
     public void ColliderEnable(bool enable)
     {
         circleCollider?.IsOn = enable;
     }
 
-    /// <summary>Nothing calls it at present.</summary>
+    /// <summary>Brings the full size slowly back. Nothing calls it at present.</summary>
     public IEnumerator<Wait> Expansion()
     {
         if (circleCollider == null)
@@ -64,6 +65,7 @@ public sealed class Tov_UnitCollider : Component
             circleCollider.Radius = radius * Shrunk;
         }
 
+        // A second collider would keep units apart again. No template has one at present.
         if (Get<CapsuleCollider>() is { } capsule)
         {
             capsule.IsOn = false;

@@ -55,7 +55,7 @@ public sealed partial class Tov_UnitManager
         StartRoutine(UnitKnockBack(isPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player));
     }
 
-    /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right, and the boss waits for <see cref="DropBoss()"/>.</summary>
+    /// <summary>Puts the group of a stage's boss in play. The escort marches in from the right. The boss waits to land.</summary>
     public void ReadyUnitByDropBoss()
     {
         SetActiveUnit(Squad.BossGroup);
@@ -70,6 +70,7 @@ public sealed partial class Tov_UnitManager
             unit.SetActive(true);
             if (unit.Get<Tov_Soldier>() is { isBoss: false } soldier)
             {
+                // The escort starts a few steps beyond the field's edge, each at another distance.
                 unit.Position = unit.Position with { X = edge + 1 + Chance.Whole(1, 6) };
                 soldier.SetFsmState("Idle");
             }

@@ -30,7 +30,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>The seconds of a jump that pass in each frame.</summary>
     private const float HopStep = 2.5f * Clock.FixedStep;
 
-    /// <summary>Lets a rescued soldier join the player. It jumps out of the place where it was kept.</summary>
+    /// <summary>Lets a rescued soldier join the player. It jumps for joy at the place where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
         if (Join("soldier", soldierId, 1) is not { } soldier)
@@ -68,6 +68,12 @@ public sealed partial class Tov_UnitManager
     }
 
     /// <summary>Lets a unit of the player land. Nothing calls it at present.</summary>
+    /// <param name="unitId">The unit's id.</param>
+    /// <param name="level">Its level, counted from 0.</param>
+    /// <param name="grade">Its grade, counted from 0.</param>
+    /// <param name="bHero">Whether it is a hero.</param>
+    /// <param name="scale">Its size.</param>
+    /// <param name="isBound">Whether it is kept away from the field's ends.</param>
     public void AddDropUnit(int unitId, int level, int grade, bool bHero, float scale, bool isBound)
     {
         if (Join(bHero ? "hero" : "soldier", unitId, scale, level, grade) is not { } soldier)

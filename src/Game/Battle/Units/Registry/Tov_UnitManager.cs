@@ -106,6 +106,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     {
         if (focus.Exists())
         {
+            // A height of 0 leaves the focus at its own.
             float x = focusCenter ? GetCenterOfUnits().X : GetLeadUitPos().X + FocusAhead;
             kUtils.SetPosition(focus, x, 0);
         }

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>An arrow. It flies in an arc and comes down where its target was, at the height where it began. One from high above comes down to its target.</summary>
 public sealed class Tov_Arrow : Tov_Projectile
 {
+    /// <summary>The beginning of the names of the pools from which arrows come.</summary>
     public const string Pool = "Arrow";
 
     /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number.</summary>
@@ -32,6 +33,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// <summary>The seconds for which an arrow sticks in the ground before it fades.</summary>
     private const float StuckTime = 0.1f;
 
+    /// <summary>The place of the target when the arrow was shot.</summary>
     [State]
     public Vector2 targetPosition;
 
@@ -39,6 +41,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     [State]
     public Vector2 spriteSize;
 
+    /// <summary>Whether the arrow has hit somebody.</summary>
     [State]
     public bool isHit;
 
@@ -169,10 +172,10 @@ public sealed class Tov_Arrow : Tov_Projectile
         return new Vector2(to.X > from.X ? along : -along, up);
     }
 
-    /// <summary>Whether a tag belongs to the enemy's side or, if false, to the player's. The tags of bodies begin like those of their units.</summary>
-    private static bool? SideOf(string tag) =>
-        tag.StartsWith("Enemy", StringComparison.Ordinal) ? true
-        : tag.StartsWith("Player", StringComparison.Ordinal) ? false
+    /// <summary>The side to which a tag belongs, or null for neither. The tags of bodies begin like those of their units.</summary>
+    private static Tov_SideLayer? SideOf(string tag) =>
+        tag.StartsWith("Enemy", StringComparison.Ordinal) ? Tov_SideLayer.Enemy
+        : tag.StartsWith("Player", StringComparison.Ordinal) ? Tov_SideLayer.Player
         : null;
 
     /// <summary>Lets an arrow that has missed stick in the ground and fade.</summary>

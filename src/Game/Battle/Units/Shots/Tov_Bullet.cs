@@ -9,6 +9,7 @@ public sealed class Tov_Bullet : Tov_Projectile
     /// <summary>The least seconds between two hits of a skill's bullet.</summary>
     private const float SkillPause = 0.3f;
 
+    /// <summary>Nothing uses it at present.</summary>
     public float power = 5;
 
     /// <summary>The force with which the bullet is shot.</summary>
@@ -17,7 +18,7 @@ public sealed class Tov_Bullet : Tov_Projectile
     /// <summary>Whether the bullet flies on after a hit.</summary>
     public bool through;
 
-    /// <summary>The time of the last hit.</summary>
+    /// <summary>The game time of the last hit.</summary>
     [State]
     public float throughTime;
 
@@ -58,6 +59,7 @@ public sealed class Tov_Bullet : Tov_Projectile
         }
     }
 
+    /// <summary>Hits a unit, or tells the skill to which the bullet belongs.</summary>
     private void Hit(Tov_Soldier victim)
     {
         if (skillShot == null)

@@ -28,6 +28,7 @@ public class Tov_Projectile : Component
     [State]
     public string targetTag = "";
 
+    /// <summary>Nothing uses it at present. The damage comes from <see cref="damageInfo"/> or from the skill.</summary>
     [State]
     public float dmg;
 
@@ -48,6 +49,7 @@ public class Tov_Projectile : Component
 
     protected SpriteView? Sprite { get; private set; }
 
+    /// <summary>Whether the player sees it. In a menu, where a skill is only shown, it always counts as seen.</summary>
     protected bool IsSeen => Sprite == null || Preview != null || Tov_UnitManager.Instance.View.Shows(Sprite);
 
     /// <summary>The skill that has shot it, if that is shown in a menu. In a battle it is null.</summary>
@@ -67,6 +69,7 @@ public class Tov_Projectile : Component
         skillShot = null;
     }
 
+    /// <summary>Lets it fly.</summary>
     public virtual void Shot() => bShot = true;
 
     public virtual void DestroyObject() => Node.Destroy();

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Finds the speed with which something must be thrown to reach a place. No weapon uses it.</summary>
+/// <summary>Finds the speed with which something must be thrown to reach a place. Nothing uses it at present.</summary>
 public static class Trajectory
 {
     /// <param name="origin">The point at which it is thrown.</param>

@@ -8,6 +8,7 @@ public abstract class DepthSorting : Component
     /// <summary>The steps of drawing order that belong to one world unit: an object that stands so much nearer is drawn so much later.</summary>
     public const int OneUnit = 1000;
 
+    /// <summary>The drawing order of the object, which follows from its height on the field.</summary>
     [State]
     public int heightID;
 
@@ -19,6 +20,7 @@ public abstract class DepthSorting : Component
     [State]
     public bool setOrder;
 
+    /// <summary>The drawing order, under the name by which other code knows it.</summary>
     public int Height
     {
         get => heightID;
@@ -37,6 +39,7 @@ public abstract class DepthSorting : Component
         }
     }
 
+    /// <summary>Gives the sprites the drawing order that belongs to the object's present place.</summary>
     public void Sort()
     {
         if (setOrder)
@@ -59,7 +62,7 @@ public abstract class DepthSorting : Component
         }
     }
 
-    /// <summary>Lifts the object above others and keeps it there. With 0 it sorts itself again.</summary>
+    /// <summary>Lifts the object above others, or lowers it, and keeps it there. With 0 it sorts itself again.</summary>
     public void SetOrders(int order)
     {
         setOrder = order != 0;
@@ -90,6 +93,7 @@ public abstract class DepthSorting : Component
         }
     }
 
+    /// <summary>Moves all sprites to a layer of the drawing order, by its name.</summary>
     public void SetSortingLayer(string layer)
     {
         foreach (SpriteView sprite in spriteMeshDict.Keys)

@@ -13,9 +13,11 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     /// <summary>Whether the model stands in a menu and not in a battle.</summary>
     public bool uiPreview;
 
-    /// <summary>The sides that the last skill has made dark, as <see cref="SkillCasting"/> numbers them.</summary>
+    /// <summary>The sides that the last skill has made dark, as a number of <see cref="DimmedSides"/>.</summary>
     [State]
     public int castingColor;
+
+    // What a menu does at these moments, where no unit fights.
 
     [State]
     public Action? actionAttackEnd;
@@ -26,6 +28,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     [State]
     public Action<int>? actionSkillStrike;
 
+    /// <summary>Whether this unit's skill has made the field dark.</summary>
     private bool isDimming;
 
     private Tov_Soldier_Hero? Hero => soldier as Tov_Soldier_Hero;
@@ -41,6 +44,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
     /// <summary>Whether a state has played to its end. Nothing calls it at present.</summary>
     public static bool isPlaying(Animator animator, string state) => animator.IsInState(state) && animator.StatePart >= 1;
 
+    /// <summary>The model stands again. A hero stays where the last clip has taken it.</summary>
     public void Idle()
     {
         if (!uiPreview)
@@ -49,6 +53,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
+    /// <summary>The blow falls, or the arrow leaves the bow.</summary>
     public void AttackStrike()
     {
         if (!uiPreview)
@@ -97,6 +102,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     public void SkillStart() => Hero?.SkillStart();
 
+    /// <param name="index">The number of the strike, counted from 0, for skills that strike several times.</param>
     public void SkillStrike(int index)
     {
         if (uiPreview)
@@ -136,8 +142,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
+    /// <summary>The dead unit has fallen down.</summary>
     public void DieEnd() => soldier?.TellDeath();
 
+    /// <param name="type">The effect of the skill that acts now, as a number of <see cref="Tov_SkillEffectType"/>.</param>
     public void EffectEvent(int type)
     {
         if (!uiPreview)
@@ -146,6 +154,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
+    /// <param name="type">The strength, as <see cref="Tov_CameraControl.SetShakeValue"/> counts them.</param>
     public void CameraShake(int type)
     {
         if (Camera is { } camera)
@@ -155,6 +164,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
+    /// <param name="level">The distance, as <see cref="Tov_CameraControl.CameraZoomWithLevel"/> counts them.</param>
     public void CameraZoom(int level) => CloseLook?.CameraZoomWithLevel(Hero?.skillMan?.focus, level);
 
     public void CameraZoomEnd() => CloseLook?.ZoomReset();

@@ -9,6 +9,7 @@ public class Tov_AnimSound : Component
     [State]
     public int audioId;
 
+    /// <summary>Plays a sound by its number in the table of sounds.</summary>
     public void SoundPlay(int id) => Tov_SoundManager.Instance.PlayAudio(id, loop: false);
 
     /// <summary>Plays a sound, unless it is the one that was played last. Nothing calls it at present.</summary>

@@ -18,6 +18,7 @@ public sealed class Tov_ObjectSortingUpdate : DepthSorting
 /// <summary>Sorts an object once, for things that never move.</summary>
 public sealed class Tov_ObjectSorting_Static : Component
 {
+    /// <summary>The drawing order that the object has got.</summary>
     [State]
     public int heightID;
 
@@ -35,6 +36,7 @@ public sealed class Tov_ObjectSorting_Val : Component
 {
     private int heightID;
 
+    /// <summary>The drawing order.</summary>
     public int Height
     {
         get => heightID;

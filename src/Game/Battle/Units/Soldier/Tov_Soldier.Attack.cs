@@ -18,7 +18,7 @@ public partial class Tov_Soldier
     /// <summary>The part of its reach at which a unit notices a thing in its way.</summary>
     private const float ThingReach = 0.3f;
 
-    /// <summary>A copy of the attack for the last hit. So a critical hit doesn't change the attack itself.</summary>
+    /// <summary>The last hit on a unit. It is a copy of the attack, so that a critical hit doesn't change the attack itself.</summary>
     protected Tov_DamageInfo struck = new();
 
     /// <summary>Attacks if the unit is ready. It is called in every frame in which the unit may attack.</summary>
@@ -78,17 +78,20 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Decides by chance whether a hit is critical, and how the target reacts to it.</summary>
     public virtual void CheckCritical(Tov_DamageInfo dmgInfo) =>
         dmgInfo.hitType = !dmgInfo.skillDamage && dmgInfo.SetCritical(status.criticalHit, status.criticalChance)
             ? Tov_HitType.Critical
             : Tov_HitType.Knockback;
 
+    /// <summary>Ends the attack. Its clip calls it.</summary>
     public virtual void AttackEnd()
     {
         anim.SetFlag("attack", false);
         inAttack = false;
     }
 
+    /// <summary>Begins to use the skill. Its clip calls it. Soldiers have none.</summary>
     public virtual void SkillStart()
     {
     }
@@ -98,6 +101,7 @@ public partial class Tov_Soldier
     {
     }
 
+    /// <summary>Shows a spark on the target.</summary>
     public void SetHitEffect() => SetHitEffectTarget(targetObject);
 
     /// <summary>
@@ -142,16 +146,21 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Attacks a box or jar that stands in the unit's way.</summary>
+    /// <summary>Attacks a box or jar that stands to the right of the unit, in the way of the player's army.</summary>
     public void CheckObject()
     {
-        if (isSpecial || Stage.Physics.Ray(Node.Position, Vector2.UnitX, ThingReach * status.range)?.Collider.Node is not { Layer: BattleLayers.Ware } ware
-            || ware.Get<Tov_Ware>() is not { breakable: true })
+        if (isSpecial)
         {
             return;
         }
 
-        targetObject = ware;
+        Node? thing = Stage.Physics.Ray(Node.Position, Vector2.UnitX, ThingReach * status.range)?.Collider.Node;
+        if (thing is not { Layer: BattleLayers.Ware } || thing.Get<Tov_Ware>() is not { breakable: true })
+        {
+            return;
+        }
+
+        targetObject = thing;
         if (!Conductor.bWillEnd)
         {
             sfsm.SetCurState("Attack");

@@ -13,6 +13,7 @@ public partial class Tov_Soldier
     /// <summary>Adds a buff under a number, and returns that number. For 0 it makes a new one.</summary>
     public int AddBuff(Tov_BuffInfo bInfo, int index)
     {
+        // The given record tells when a unit last got the buff.
         bInfo.startTime = Stage.Clock.Time;
         index = index == 0 ? GetBuffIndex() : index;
         if (!buffInfo.TryGetValue(bInfo.buffCondition, out Dictionary<int, Tov_BuffInfo>? buffs))
@@ -27,6 +28,7 @@ public partial class Tov_Soldier
         return index;
     }
 
+    /// <summary>Ends a buff, and takes it off the list.</summary>
     public void RemoveBuff(Tov_Condition condition, int index)
     {
         if (buffInfo.TryGetValue(condition, out Dictionary<int, Tov_BuffInfo>? buffs) && buffs.Remove(index, out Tov_BuffInfo? buff))
@@ -35,12 +37,15 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Whether the list has any buff of a kind. Those whose time is over count too.</summary>
     public bool CheckBuff(Tov_Condition condition) => buffInfo.TryGetValue(condition, out var buffs) && buffs.Count > 0;
 
     public bool CheckBuff(Tov_Condition condition, int index) => buffInfo.TryGetValue(condition, out var buffs) && buffs.ContainsKey(index);
 
+    /// <summary>Changes the unit's numbers by a buff.</summary>
     public virtual void BuffApply(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, bInfo.buffValue);
 
+    /// <summary>Takes a buff's change of the numbers back.</summary>
     public virtual void BuffRelease(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, -bInfo.buffValue);
 
     private void Buff(Tov_Condition kind, float value)
@@ -60,6 +65,7 @@ public partial class Tov_Soldier
                 status.criticalChance += originalStatus.criticalChance * value;
                 break;
             case Tov_Condition.AgilityUp:
+                // Less time between two attacks.
                 status.agility -= originalStatus.agility * value;
                 break;
             case Tov_Condition.HealthUp:
@@ -84,6 +90,7 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Ends a buff, unless it has ended already.</summary>
     private void Release(Tov_BuffInfo buff)
     {
         if (!buff.removed)

@@ -35,6 +35,8 @@ public partial class Tov_Soldier
         if (status.health <= 0)
         {
             hpUI?.SetHp(0);
+
+            // A unit that an instant kill has thrown away falls down only when it lands.
             if (getDamageInfo?.hitType != Tov_HitType.InstantKill)
             {
                 anim.SetFlag("die", true);
@@ -100,6 +102,7 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Gives back health, and shows for a second that the unit is being healed.</summary>
     public void SetHeal(float heal)
     {
         if (isDead)
@@ -120,9 +123,11 @@ public partial class Tov_Soldier
     /// <summary>Heals a part of the full health.</summary>
     public void SetHealRatio(float heal) => SetHeal(MaxHp() * heal);
 
+    /// <summary>Whether nothing can hurt the unit. In the first battle of a new player the condition has no effect.</summary>
     private bool IsInvincible() =>
         conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
 
+    /// <summary>Whether the hit does nothing, because the unit is invincible or dodges by chance. The screen shows why.</summary>
     private bool Dodges(Tov_DamageInfo dmgInfo)
     {
         if (unit.unitType == Tov_UnitType.SOLDIER && Conductor.sceneGameType != Tov_SceneGameType.Raid)
@@ -145,6 +150,7 @@ public partial class Tov_Soldier
         return true;
     }
 
+    /// <summary>Shows the damage as a number over the unit or, in the raid, counts it for the score.</summary>
     private void ShowDamage(Tov_DamageInfo dmgInfo)
     {
         bool isEnemy = sideLayer == Tov_SideLayer.Enemy;
@@ -161,6 +167,7 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Lets the unit die by a hit.</summary>
     private void Fall(Tov_Soldier? killer)
     {
         hpUI?.SetHp(0);

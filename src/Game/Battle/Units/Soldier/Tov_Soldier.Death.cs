@@ -19,6 +19,7 @@ public partial class Tov_Soldier
 
     private bool isDeathTold;
 
+    /// <summary>Lets the unit die: from now on nobody can reach it. <see cref="Dead"/> follows at once.</summary>
     public virtual void DoDie()
     {
         isDead = true;
@@ -32,7 +33,7 @@ public partial class Tov_Soldier
         TellDeath();
     }
 
-    /// <summary>Counts the death and begins to remove the unit.</summary>
+    /// <summary>Counts the death, and begins to remove the unit. Only <see cref="TellDeath"/> calls it.</summary>
     public virtual void Dead()
     {
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
@@ -60,6 +61,7 @@ public partial class Tov_Soldier
         StartRoutine(DeadDestory());
     }
 
+    /// <summary>Brings the unit back to life.</summary>
     public virtual void SetRevival()
     {
         status.health = revivalHealth;
@@ -86,7 +88,7 @@ public partial class Tov_Soldier
         }
 
         anim.SetFlag(isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid ? "hit" : "die", true);
-        if (unit.unitType == Tov_UnitType.HERO && targetLayer == "PlayerBody")
+        if (unit.unitType == Tov_UnitType.HERO && IsFoe)
         {
             Tov_BubbleManager.Instance.EnemyHeroDieBubble(Node);
         }
@@ -94,7 +96,7 @@ public partial class Tov_Soldier
         DestroyNavi();
     }
 
-    /// <summary>Counts a death once, whether the hit or the end of the animation comes first.</summary>
+    /// <summary>Counts a death once, although both the deadly hit and the end of the animation tell of it.</summary>
     internal void TellDeath()
     {
         if (isDead && !isDeathTold)
@@ -104,6 +106,7 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Lets a beaten enemy drop something: a soldier a coin, by chance, and a hero something from the stage's table.</summary>
     private void Drop()
     {
         if (unit.unitType != Tov_UnitType.HERO)
@@ -121,6 +124,7 @@ public partial class Tov_Soldier
         }
     }
 
+    /// <summary>Brings the dead unit back to life if it has that condition. Otherwise the unit lies there, fades and is removed.</summary>
     private IEnumerator<Wait> DeadDestory()
     {
         // Friends have one frame in which they may bring the unit back to life.

@@ -10,13 +10,15 @@ public partial class Tov_Soldier
     private const int UsualSparks = 50;
     private const int OwnSparks = 12;
 
-    /// <summary>
-    /// The seconds that a slide lasts, and how fast it is: in a frame the unit covers the part of its way that is <c>SlidePace</c> times the frame's
-    /// seconds.
-    /// </summary>
-    private const float SlideTime = 0.5f, SlidePace = 4;
+    /// <summary>The seconds for which <see cref="Knockback"/> slides the unit.</summary>
+    private const float SlideTime = 0.5f;
+
+    /// <summary>How fast that slide is: in a frame the unit covers the part of its remaining way that is this times the frame's seconds.</summary>
+    private const float SlidePace = 4;
 
     private UnitModel? model;
+
+    // The last target and its unit, so that the unit isn't searched for in every frame.
     private Node? knownTarget;
     private Tov_Soldier? knownTargetUnit;
 
@@ -76,9 +78,13 @@ public partial class Tov_Soldier
     /// <summary>Where the unit stands, or where the last push sends it.</summary>
     internal Vector2 PlaceAfterPush => knockbackPos == Vector2.Zero ? Node.Position : knockbackPos;
 
+    /// <summary>Whether others may choose the unit as a target.</summary>
     internal bool CanBeFought => Node.IsActive && !isDead && status.health > 0;
 
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
+
+    /// <summary>Whether the unit fights the player.</summary>
+    private bool IsFoe => targetLayer == "PlayerBody";
 
     /// <summary>Sets the unit up. The code that places the unit calls it once, and then sets the unit's numbers.</summary>
     public virtual void SetSoldier()
@@ -102,6 +108,7 @@ public partial class Tov_Soldier
         originalStatus = unit.status.Clone();
     }
 
+    /// <summary>Prepares the gauges and the state machine for the side to which the unit belongs.</summary>
     public virtual void Init()
     {
         hpUI = UnitUIManager?.Setup();
@@ -132,7 +139,7 @@ public partial class Tov_Soldier
         hpUI?.SetHp(1);
     }
 
-    /// <summary>Lets the unit act. It is called in each frame.</summary>
+    /// <summary>Brings the unit's time, its look and its buffs up to date in each frame. Its state machine decides what it does.</summary>
     public virtual void Run()
     {
         if (!Node.IsActive || isDead || isEscapeRun || conditionManager.IsStiff())
@@ -159,6 +166,7 @@ public partial class Tov_Soldier
         Node.Tag = side.ToString();
         if (side != Tov_SideLayer.Neutral)
         {
+            // The first child is the model. Shots tell by its tag whom they hit.
             Node.Children[0].Tag = $"{side}Body";
             targetLayer = side == Tov_SideLayer.Player ? "EnemyBody" : "PlayerBody";
         }
@@ -174,6 +182,7 @@ public partial class Tov_Soldier
         (sfsm.GetState("move") as Tov_StateMove)?.isBounds = on;
     }
 
+    /// <summary>The unit's full health.</summary>
     public float MaxHp() => originalStatus.health;
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);
@@ -188,7 +197,7 @@ public partial class Tov_Soldier
         return value + Chance.Between(-most, most);
     }
 
-    /// <summary>Slides the unit back while it goes on with what it does.</summary>
+    /// <summary>Slides the unit back while it goes on with what it does. Nothing calls it at present.</summary>
     public IEnumerator<Wait> Knockback(float knockBack)
     {
         Vector2 goal = Node.Position + ((getDamageInfo?.direction ?? default) * GetRandomValue(knockBack - status.regKnockBack));

@@ -6,12 +6,13 @@ namespace Hollin.TovRPG;
 // The marks and greetings of units that come into view or leave it.
 public partial class Tov_Soldier
 {
-    /// <summary>The width beside the screen that still counts as on it.</summary>
+    /// <summary>The width beside the screen that still counts as on it, on a screen of 720.</summary>
     private const float Beside = 100;
 
     /// <summary>How far a mark at the edge stands above its unit, as a part of the screen's height.</summary>
     private const float MarkLift = 0.1f;
 
+    /// <summary>Whether the player sees the unit, or nearly does.</summary>
     public bool IsInCamera()
     {
         BattleView view = Tov_UnitManager.Instance.View;
@@ -19,6 +20,7 @@ public partial class Tov_Soldier
         return point.X >= -Beside && point.X <= view.ScreenSize.X + Beside && point.Y >= 0 && point.Y <= view.ScreenSize.Y;
     }
 
+    /// <summary>Removes the unit's mark at the screen's edge.</summary>
     public void DestroyNavi()
     {
         naviObject?.Destroy();
@@ -34,7 +36,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        naviObject ??= Conductor.gameUI?.SetNaviActive(targetLayer == "PlayerBody", unit.unitType == Tov_UnitType.HERO, unit.id);
+        naviObject ??= Conductor.gameUI?.SetNaviActive(IsFoe, unit.unitType == Tov_UnitType.HERO, unit.id);
         if (!naviObject.Exists())
         {
             return;
@@ -44,6 +46,7 @@ public partial class Tov_Soldier
         float x = Math.Max(part.X, 0);
         if (isBoss || x >= 1)
         {
+            // The mark points to the right. That is where a boss comes from, wherever it waits.
             naviObject.LocalScale = new Vector2(-1, 1);
             x = 1;
         }
@@ -55,7 +58,7 @@ public partial class Tov_Soldier
     /// <summary>Lets an enemy hero greet the player once: a boss at once, and any other hero when it comes into view.</summary>
     private void CheckEnemyHeroInBubble()
     {
-        if (unit.unitType != Tov_UnitType.HERO || targetLayer != "PlayerBody")
+        if (unit.unitType != Tov_UnitType.HERO || !IsFoe)
         {
             isEnemyBubbleIn = true;
         }

@@ -11,13 +11,16 @@ public partial class Tov_Soldier : Component
     /// <summary>The tag of the side for which a special soldier looks. It is empty for the other side.</summary>
     public string targetTag = "";
 
+    /// <summary>Whether the unit helps others instead of fighting, as drummers, flag bearers and healers do.</summary>
     public bool isSpecial;
+
+    /// <summary>Makes units that hide a casting hero transparent.</summary>
     public Tov_SpriteOverlap? overlap;
 
     /// <summary>The animator of the model. If it is empty, the one below the unit is taken.</summary>
     public Animator anim;
 
-    /// <summary>The template of the spark of the unit's blows. It is empty for the usual one.</summary>
+    /// <summary>The template of the spark of the unit's blows. If it is empty, <see cref="SetSoldier"/> chooses the usual one.</summary>
     public string hitEffectName = "";
 
     // State of play
@@ -34,10 +37,11 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_UnitStatus originalStatus = new();
 
+    /// <summary>Whether the unit shoots.</summary>
     [State]
     public bool isRange;
 
-    /// <summary>Whether the unit is in play. Its group may still wait.</summary>
+    /// <summary>Whether the unit is in play. While its group still waits, shots fly through it.</summary>
     [State]
     public bool isActive;
 
@@ -49,9 +53,11 @@ public partial class Tov_Soldier : Component
     [State]
     public int level;
 
+    /// <summary>Nothing uses it at present.</summary>
     [State]
     public int exp;
 
+    /// <summary>The grade, counted from 0.</summary>
     [State]
     public int grade;
 
@@ -65,9 +71,11 @@ public partial class Tov_Soldier : Component
     [State]
     public bool isBoss;
 
+    /// <summary>The gauges and signs over the unit.</summary>
     [State]
     public Tov_InGameUI? hpUI;
 
+    /// <summary>The state machine that decides what the unit does.</summary>
     [State]
     public Tov_Fsm sfsm = null!;
 
@@ -75,6 +83,7 @@ public partial class Tov_Soldier : Component
     [State]
     public string targetLayer = "";
 
+    /// <summary>The template of the spark that its blows strike, or null if there is none.</summary>
     [State]
     public Node? hitEffect;
 
@@ -86,6 +95,7 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_DamageInfo attackDamageInfo = new();
 
+    /// <summary>Whether the unit is dead. It then lies there for a moment, or comes back to life.</summary>
     [State]
     public bool isDead;
 
@@ -105,6 +115,7 @@ public partial class Tov_Soldier : Component
     [State]
     public float revivalHealth;
 
+    /// <summary>What the template says about the unit.</summary>
     [State]
     public Tov_Unit unit = null!;
 
@@ -127,6 +138,7 @@ public partial class Tov_Soldier : Component
     [State]
     public int[] renderOrders = [];
 
+    /// <summary>The pool from which the sparks come.</summary>
     [State]
     public string poolName = "";
 

@@ -19,6 +19,7 @@ public partial class Tov_Soldier_Hero
             return;
         }
 
+        // Heroes have two clips of an attack, with the numbers 1 and 2.
         anim.SetFlag("attack", true);
         anim.SetNumber("attackNum", Chance.Whole(1, 3));
         inAttack = true;
@@ -59,6 +60,7 @@ public partial class Tov_Soldier_Hero
         skillMan?.PassiveSkill()?.PassiveEnd();
     }
 
+    /// <summary>Lets the passive skills act that wait for a kill by a plain attack.</summary>
     public override void Killed(Tov_Soldier soldier)
     {
         if (!attackDamageInfo.skillDamage)

@@ -6,6 +6,7 @@ public partial class Tov_Soldier_Hero
     /// <summary>The part by which a hero's hits hurt more if its element beats the other's.</summary>
     private const float ElementBonus = 0.1f;
 
+    /// <summary>Takes damage that doesn't come from a hit. Nothing hurts a hero who is casting.</summary>
     public override void GetDamage(float dmg)
     {
         if (!castSkill)
@@ -40,6 +41,7 @@ public partial class Tov_Soldier_Hero
             return false;
         }
 
+        // A critical hit knocks a piece of gold out of the hero.
         if (dmgInfo.hitType == Tov_HitType.Critical)
         {
             Tov_ItemManager.Instance.SoldierKillItem(Node, 0);
@@ -63,6 +65,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
+    /// <summary>Counts the hero's death, unless one of its skills brings it back.</summary>
     public override void Dead()
     {
         // One of these skills may grant the hero another life.
@@ -89,7 +92,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Whether an element beats another one. The four elements beat each other in a ring.</summary>
+    /// <summary>Whether an element beats another one. Each of the four beats one other: Ember Dusk, Dusk Dawn, Dawn Tide and Tide Ember.</summary>
     private static bool Beats(Tov_Nation attacker, Tov_Nation defender) => (attacker, defender) is
         (Tov_Nation.WU, Tov_Nation.CHU) or
         (Tov_Nation.OTHER, Tov_Nation.WEI) or

@@ -22,7 +22,7 @@ public partial class Tov_Soldier_Hero
 
     // The active skill
 
-    /// <summary>Whether the skill would reach anybody if the hero cast it now.</summary>
+    /// <summary>Whether the skill would reach anybody if the hero cast it now. Without a skill it is true.</summary>
     internal bool SkillFindsTarget => skillMan?.ActiveSkill()?.FindsTarget() != false;
 
     /// <summary>Begins the skill. The charge is lost even if the hero can't cast.</summary>
@@ -97,6 +97,7 @@ public partial class Tov_Soldier_Hero
         return true;
     }
 
+    /// <summary>Lets passive skills act that wait for something to happen on the field. They are asked in every frame.</summary>
     private void CheckEventPassives()
     {
         if (skillMan?.PassiveSkill() is not { } first)
@@ -122,7 +123,8 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    private void CoolDown()
+    /// <summary>Charges the skill and, once it is charged, lets the hero cast.</summary>
+    private void ChargeSkill()
     {
         hpUI?.SetMp(maxCool > 0 ? skillCool / maxCool : 1);
         if (!conditionManager.CheckCondition(Tov_Condition.Silence))
@@ -130,16 +132,20 @@ public partial class Tov_Soldier_Hero
             skillCool += Stage.Clock.Delta;
         }
 
-        if (skillCool <= maxCool)
+        if (skillCool > maxCool)
         {
-            return;
+            waitSkill = true;
+            CastByItself();
         }
+    }
 
-        waitSkill = true;
-        bool isDuel = Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War;
-        if (isDuel)
+    /// <summary>Lets the hero cast its charged skill, unless the player is to do it by hand.</summary>
+    private void CastByItself()
+    {
+        if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War)
         {
-            if (autoSkill || !IsPlayers)
+            // In a duel a charged skill goes into the queue even if it would reach nobody yet.
+            if (!IsByHand)
             {
                 Tov_UnitManager.Instance.skillCastManager.PushSkill(this, IsPlayers);
             }

@@ -6,11 +6,15 @@ namespace Hollin.TovRPG;
 /// <summary>A hero: a unit with skills.</summary>
 public partial class Tov_Soldier_Hero : Tov_Soldier
 {
+    /// <summary>The size of the ice that encloses a frozen hero, as <see cref="Tov_UnitUIManager.conditionSize"/> counts it.</summary>
+    private const int LargeSigns = 3;
+
     // Filled by the template
 
     /// <summary>The hero's skills. If the field is empty, those below the hero are taken.</summary>
     public Tov_SkillManager? skillMan;
 
+    /// <summary>Nothing uses it at present.</summary>
     public Node? fx;
 
     /// <summary>The model's object "unit", on which effects hang.</summary>
@@ -22,13 +26,15 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public bool autoSkill;
 
+    /// <summary>The hero's place among the buttons or cards of its side, counted from 0.</summary>
     [State]
     public int uiSlotNumber;
 
+    /// <summary>Whether the hero is casting.</summary>
     [State]
     public bool castSkill;
 
-    /// <summary>Whether the skill is charged.</summary>
+    /// <summary>Whether the skill is charged, and waits to be cast.</summary>
     [State]
     public bool waitSkill;
 
@@ -44,6 +50,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public float maxCool;
 
+    /// <summary>The conditions that the hero may resist.</summary>
     [State]
     public Tov_AntiCondition antiCondition;
 
@@ -63,6 +70,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public Node? overPowerEffectPos;
 
+    /// <summary>The same as <see cref="maxCool"/>, and not as <see cref="skillCool"/>. Nothing uses it at present.</summary>
     public float SkillCool
     {
         get => maxCool;
@@ -76,6 +84,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         set => skillCool = value;
     }
 
+    /// <summary>Whether the hero is casting.</summary>
     public bool isSkill => castSkill;
 
     /// <summary>Nothing uses it at present.</summary>
@@ -102,7 +111,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         hpUI?.ShowHpGauge();
         skillCool = 0;
         waitSkill = false;
-        UnitUIManager?.conditionSize = 3;
+        UnitUIManager?.conditionSize = LargeSigns;
     }
 
     public override void Run()
@@ -115,7 +124,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         base.Run();
         if (!waitSkill || autoSkillReady)
         {
-            CoolDown();
+            ChargeSkill();
         }
 
         CheckEventPassives();
@@ -167,6 +176,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         body ??= anim.Node.Find("unit");
     }
 
+    /// <summary>Changes the numbers that only heroes have.</summary>
     private void HeroBuff(Tov_Condition kind, float value)
     {
         switch (kind)

@@ -8,6 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract class AuraSpecial : Tov_Special
 {
+    /// <summary>The side whose units it changes.</summary>
     [State]
     public Tov_SideLayer targetSide;
 
@@ -15,8 +16,10 @@ public abstract class AuraSpecial : Tov_Special
     [State]
     public int buffIndex;
 
+    /// <summary>Whether there are units that have the change.</summary>
     private bool isOn;
 
+    /// <summary>The kind of buff, which says what number it changes.</summary>
     protected abstract Tov_Condition Effect { get; }
 
     public override void Init()
@@ -45,6 +48,7 @@ public abstract class AuraSpecial : Tov_Special
         }
     }
 
+    /// <summary>Whether a unit has this special's buff.</summary>
     public bool Reaches(Tov_Soldier soldier) => soldier.CheckBuff(Effect, buffIndex);
 
     public override void FollowRun() => ReleaseBuff();
@@ -55,6 +59,7 @@ public abstract class AuraSpecial : Tov_Special
         base.Dead();
     }
 
+    /// <summary>The side whose units a soldier of some side changes.</summary>
     protected abstract Tov_SideLayer Affects(Tov_SideLayer ownSide);
 
     /// <summary>The soldier's attack without what flags add to it. Otherwise a flag would raise its own strength.</summary>

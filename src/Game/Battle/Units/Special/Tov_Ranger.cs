@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>An archer. Its arrows deal the damage.</summary>
 public class Tov_Ranger : Tov_Soldier
 {
-    /// <summary>The greatest difference between the reaches of archers, in world units, so that they don't all stand in one line.</summary>
+    /// <summary>The most by which an archer's reach is longer or shorter than its template's, so that archers don't all stand in one line.</summary>
     private const float RangeSpread = 1.5f;
 
     /// <summary>The number of arrows of a kind that are made in advance.</summary>
@@ -37,8 +37,9 @@ public class Tov_Ranger : Tov_Soldier
         }
 
         Node arrow = Tov_Utility.Instantiate(projectileTemplate, pool, null);
-        arrow.Position = projectilePos.Position;
-        kUtils.SetPosition(arrow, Node.Position.X, 0);
+
+        // The arrow begins above the archer's feet, at the height of the bow.
+        arrow.Position = projectilePos.Position with { X = Node.Position.X };
         arrow.Rotation = projectilePos.Rotation;
         if (arrow.Get<Tov_Projectile>() is { } shot)
         {
@@ -79,6 +80,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
         }
     }
 
+    /// <summary>Ends the attack, but no passive skill as other heroes do: those of an archer act only when the arrow hits.</summary>
     public override void AttackEnd()
     {
         anim.SetFlag("attack", false);

@@ -6,9 +6,13 @@ namespace Hollin.TovRPG;
 /// <summary>A soldier that follows the army and helps it.</summary>
 public class Tov_Special : Tov_Soldier
 {
+    /// <summary>The part of its speed at which a special soldier walks round a ware.</summary>
+    private const float PaceAside = 0.5f;
+
     /// <summary>How far behind the army the soldier stays.</summary>
     public float followRange;
 
+    /// <summary>Helps the army, unless the soldier was about to help a unit that has died, or stands before a ware.</summary>
     public override void Strike()
     {
         if (TargetUnit is not { isDead: true } && targetObject is not { Layer: BattleLayers.Ware })
@@ -26,9 +30,6 @@ public class Tov_Special : Tov_Soldier
     public virtual void FollowRun()
     {
     }
-
-    /// <summary>The part of its speed at which a special soldier walks round a ware.</summary>
-    private const float PaceAside = 0.5f;
 
     /// <summary>Walks round a ware, as far as the floor goes.</summary>
     protected override void OnTouchStay(Collider other)
@@ -74,7 +75,7 @@ public sealed class Tov_Special_Healer : Tov_Special
     }
 }
 
-/// <summary>A healer who stays with a wounded friend until it is well.</summary>
+/// <summary>A healer who stays with a wounded friend until it is well. No unit is one at present.</summary>
 public sealed class Tov_Healer : Tov_Soldier
 {
     public override void Run()

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The wares on the map.</summary>
 public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
 {
+    /// <summary>The objects of the wares.</summary>
     [State]
     public List<Node> mapObject = [];
 
@@ -32,6 +33,7 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
 
     public void AddObject(Node added) => mapObject.Add(added);
 
+    /// <summary>Removes a ware from the map.</summary>
     public void RemoveObject(Node? removed)
     {
         if (removed != null)
@@ -69,5 +71,6 @@ public sealed class Tov_MapObjectManager : kISingleton<Tov_MapObjectManager>
         }
     }
 
+    /// <summary>The wares that stand on the map.</summary>
     public Tov_Ware[] GetWares() => [.. mapObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_Ware>()).OfType<Tov_Ware>()];
 }

@@ -8,6 +8,7 @@ public class Tov_NPC : Component
 {
     public Animator? animator;
 
+    /// <summary>The number by which the battle's events call the walker.</summary>
     [State]
     public int ID;
 
@@ -15,13 +16,15 @@ public class Tov_NPC : Component
     [State]
     public Vector2 direction;
 
-    /// <summary>The speed in world units a frame.</summary>
+    /// <summary>The distance that the walker covers in each frame, in world units.</summary>
     [State]
     public float speed;
 
+    /// <summary>Whether the walker has begun to move.</summary>
     [State]
     public bool start;
 
+    /// <summary>Whether the walker has come to its end. It then stands still.</summary>
     [State]
     public bool dead;
 
@@ -38,6 +41,7 @@ public class Tov_NPC : Component
     /// <summary>Lets the walker begin to move.</summary>
     public virtual void Play() => start = true;
 
+    /// <summary>Moves the walker by the way of a frame.</summary>
     protected void Step() => Node.Position += direction * speed;
 
     /// <summary>Lets all figures of the walker play that they walk or stand.</summary>

@@ -5,11 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The walkers on the map.</summary>
 public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
 {
+    /// <summary>The objects of the walkers.</summary>
     [State]
     public List<Node> npcObject = [];
 
     public void AddObject(Node walker) => npcObject.Add(walker);
 
+    /// <summary>Removes a walker from the map.</summary>
     public void RemoveObject(Node walker)
     {
         walker.Destroy();
@@ -26,6 +28,7 @@ public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
         npcObject.Clear();
     }
 
+    /// <summary>Finds a walker by its number.</summary>
     public Tov_NPC? GetNPC(int id) =>
         npcObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
 }
@@ -36,13 +39,9 @@ public sealed class Tov_NPCEvent : Tov_Event
     public override void Init()
     {
         base.Init();
-        targetName = "Focus";
+        targetName = ArmyFront;
     }
 
     /// <param name="param">The walker's number.</param>
     public override void DoEvent(int param) => Tov_NPCManager.Instance.GetNPC(param)?.Play();
-
-    public override void EventReset()
-    {
-    }
 }

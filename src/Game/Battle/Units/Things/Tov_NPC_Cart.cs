@@ -12,6 +12,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     /// <summary>The seconds for which the effect of a touch shows.</summary>
     private const float EffectTime = 2;
 
+    /// <summary>The number of coins that a touch shakes off.</summary>
     private const int CoinsOfTouch = 3;
 
     /// <summary>How far below the cart's middle its coins land.</summary>
@@ -26,10 +27,16 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     /// <summary>The pictures of the load, from the full one on.</summary>
     public Sprite[] pileImage = [];
 
+    /// <summary>The sprite of the load.</summary>
     public SpriteView? pile;
+
+    /// <summary>The health of the cart with its full load.</summary>
     public float health;
+
+    /// <summary>The health that a touch takes.</summary>
     public float touchDmg;
 
+    /// <summary>The health that is left. At 0 the cart stands still, and no longer notices a touch.</summary>
     [State]
     public float curHp;
 
@@ -56,6 +63,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
         ShowWalking(true);
     }
 
+    /// <summary>Shakes coins off the cart if the pointer is on it.</summary>
     public void TouchObjectCheck()
     {
         if (collider?.Bounds.Contains(Stage.Input.PointerInWorld) != true)

@@ -9,6 +9,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
     /// <summary>The seconds of a short run. A long one takes twice as long.</summary>
     private const float Dash = 0.6f;
 
+    /// <summary>Nothing uses it at present.</summary>
     public bool play;
 
     public override void SetNPC()

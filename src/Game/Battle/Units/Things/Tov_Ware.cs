@@ -5,9 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>A box or a jar, which drops something when it is broken.</summary>
 public sealed class Tov_Ware : Component
 {
+    /// <summary>The health that a touch of the player takes.</summary>
     private const float TouchDamage = 10;
 
-    /// <summary>The health of a ware that is used again.</summary>
+    /// <summary>The health of a ware that stands there anew after it was broken.</summary>
     private const float FullHealth = 10;
 
     /// <summary>The seconds for which a hit shows.</summary>
@@ -48,9 +49,11 @@ public sealed class Tov_Ware : Component
     [State]
     public Animator? anim;
 
+    /// <summary>Whether the ware is broken.</summary>
     [State]
     public bool isDead;
 
+    /// <summary>Whether it is showing a hit.</summary>
     [State]
     public bool isHit;
 
@@ -72,6 +75,7 @@ public sealed class Tov_Ware : Component
         }
     }
 
+    /// <summary>Takes health from the ware, which breaks when none is left.</summary>
     public void GetDamage(float dmg)
     {
         if (isDead)
@@ -105,6 +109,7 @@ public sealed class Tov_Ware : Component
         }
     }
 
+    /// <summary>Makes a broken ware whole again. Nothing calls it at present.</summary>
     public void Reset()
     {
         anim?.SetFlag("die", false);
@@ -149,6 +154,7 @@ public sealed class Tov_Ware : Component
         }
     }
 
+    /// <summary>Drops something by the weights, or anything at all if the ware has none. Weights that are all 0 drop nothing.</summary>
     private void Drop()
     {
         if (actionItemDrop != null)

@@ -162,7 +162,8 @@ public sealed class Tov_ChapterUI : Component
     }
 
     /// <summary>
-    /// Saves the squad, and then asks for the battle. The popup stays open until the scene changes. If the server refuses, the player can go on in it.
+    /// Saves the squad, and then asks for the battle. The popup stays open until the scene changes. If the server refuses, the player can go on in
+    /// it.
     /// </summary>
     public void StartGame()
     {

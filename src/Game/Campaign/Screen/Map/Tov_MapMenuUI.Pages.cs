@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // The pages of the map, which lie side by side on a strip, and the airship above them.
 public sealed partial class Tov_MapMenuUI
 {
-    /// <summary>The strip covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the strip moves: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float ScrollPace = 6;
 
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
@@ -168,6 +168,7 @@ public sealed partial class Tov_MapMenuUI
         }
     }
 
+    /// <summary>The picture of an arrow, which tells whether there is another page on its side.</summary>
     private static Sprite? Arrow(bool isEnd) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isEnd ? "UI_Arrow01" : "UI_Arrow02");
 
     /// <summary>Loads the land of the page in view first, then those of its neighbours, one at a time.</summary>

@@ -14,6 +14,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     private SpriteView? area;
     private bool rightdir;
 
+    /// <summary>Lets half of the units begin in the other direction.</summary>
     public override void Init(kFsm fsm)
     {
         base.Init(fsm);
@@ -24,6 +25,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
         }
     }
 
+    /// <summary>Turns the unit round, and lets it walk.</summary>
     public override void OnEnter()
     {
         soldier.anim.SetFlag("walk", true);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Keeps a special unit near the middle of its army.</summary>
+/// <summary>Lets a special soldier, such as a drummer, follow its army.</summary>
 public sealed class Tov_Action_CheckEndUnit : UnitAction
 {
     /// <summary>The distance at which the unit begins to follow its army.</summary>
@@ -11,7 +11,7 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     /// <summary>Whether the action may end the state. Otherwise it only moves the unit.</summary>
     public bool finishEvent;
 
-    /// <summary>What ends the state: true when the unit is near its army, false when it isn't.</summary>
+    /// <summary>What ends the state: true when the unit needn't follow, false when it must.</summary>
     public bool checkValue;
 
     /// <summary>The speed that is added in each frame.</summary>
@@ -36,7 +36,10 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
 
         Vector2 place = gameObject.Position;
         Vector2 army = Tov_UnitManager.Instance.Roster(soldier.sideLayer).Centre;
-        bool near = Vector2.Distance(place, army) < moveRange || (army.X - place.X) * Forward < 0;
+
+        // A unit that is ahead of its army waits for it, however far away that is.
+        bool isAhead = (army.X - place.X) * Forward < 0;
+        bool near = isAhead || Vector2.Distance(place, army) < moveRange;
         moveRange = near ? maxRange + 1 : maxRange - 1;
         if (near)
         {

@@ -1,9 +1,12 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Waits until the player has closed a number of lines.</summary>
+/// <summary>Waits until the player has closed a number of a story's lines. Only <see cref="Tov_Fsm_Story"/> has this action.</summary>
 public sealed class Tov_Action_Dialog : kAction
 {
+    /// <summary>The number of lines.</summary>
     public int maxActionStep;
+
+    /// <summary>The number of lines that the player has closed.</summary>
     public int curActionStep;
 
     public override void OnEnter()

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Chooses the nearest enemy as target, and keeps it while it lives and is in reach.</summary>
 public sealed class Tov_Action_FindEnemy : UnitAction
 {
-    /// <summary>The tag of the side that is searched.</summary>
+    /// <summary>The tag of the side that is searched: that of the enemy, unless the template of a special soldier names another.</summary>
     public string findtag = "";
 
     /// <summary>Whether the next update searches.</summary>
@@ -14,9 +14,11 @@ public sealed class Tov_Action_FindEnemy : UnitAction
     public override void Init(kFsm fsm)
     {
         base.Init(fsm);
-        findtag = soldier.targetTag.Length > 0 && soldier.unit.unitClass == Tov_Class.SPECIAL ? soldier.targetTag
-            : gameObject.Tag == "Player" ? "Enemy"
-            : "Player";
+        findtag = gameObject.Tag == "Player" ? "Enemy" : "Player";
+        if (soldier.targetTag.Length > 0 && soldier.unit.unitClass == Tov_Class.SPECIAL)
+        {
+            findtag = soldier.targetTag;
+        }
     }
 
     public override void OnEnter() => targetCheck = true;

@@ -6,19 +6,22 @@ namespace Hollin.TovRPG;
 /// <summary>Looks for the nearest wounded friend.</summary>
 public sealed class Tov_Action_FindWound : UnitAction
 {
-    /// <summary>Units with this score or a higher one are too far away.</summary>
+    /// <summary>Units with this <see cref="SideRoster.Score"/> or a higher one are too far away.</summary>
     private const float OutOfSight = 1000;
 
     /// <summary>Whether the state ends when a friend was found.</summary>
     public bool finishEvent;
 
+    /// <summary>Whether a collider doesn't belong to <see cref="candidate"/>.</summary>
     private Func<Collider, bool> isOther = null!;
-    private Node? looksPast;
+
+    /// <summary>The friend whom the search is looking at.</summary>
+    private Node? candidate;
 
     public override void Init(kFsm fsm)
     {
         base.Init(fsm);
-        isOther = collider => collider.Node != looksPast && collider.Node.Parent != looksPast;
+        isOther = collider => collider.Node != candidate && collider.Node.Parent != candidate;
     }
 
     public override void OnUpdate()
@@ -35,6 +38,7 @@ public sealed class Tov_Action_FindWound : UnitAction
         }
     }
 
+    /// <summary>Finds the nearest friend who has lost health, or nobody.</summary>
     private Tov_Soldier? Search()
     {
         Tov_SideLayer side = gameObject.Tag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
@@ -59,9 +63,9 @@ public sealed class Tov_Action_FindWound : UnitAction
 
             best = score;
             Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
-            looksPast = friend.Node;
+            candidate = friend.Node;
 
-            // If a ware is in the way, the search ends for this frame.
+            // A friend who has a ware close behind it isn't helped. The search then ends for this frame, even if others are wounded too.
             if (fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node.Layer == BattleLayers.Ware)
             {
                 return null;

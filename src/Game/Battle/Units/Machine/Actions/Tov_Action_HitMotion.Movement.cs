@@ -18,7 +18,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
     private const float SlidePace = 4;
 
-    // A body that lands turned by less than the first angle stays lying at the second one. Both are in degrees.
+    // A spinning body that lands turned by less than the first angle leans towards the second one from then on. Both are in degrees.
     private const float NearlyUpright = 40;
     private const float LyingAngle = 20;
 
@@ -28,6 +28,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
     private const float SpinGrowth = 30;
 
+    /// <summary>Slides the unit over the ground, quickly at first and then more slowly.</summary>
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
@@ -53,12 +54,17 @@ public sealed partial class Tov_Action_HitMotion
         }
 
         Straighten();
-        soldier.isJump &= isPull;
+        if (!isPull)
+        {
+            soldier.isJump = false;
+        }
+
         soldier.knockbackPos = Vector2.Zero;
         End();
         soldier.CheckIsDead();
     }
 
+    /// <summary>Throws the unit through the air until it has landed as often as it may, or rests.</summary>
     private IEnumerator<Wait> Fly(Vector2 velocity, Flight kind)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
@@ -73,7 +79,11 @@ public sealed partial class Tov_Action_HitMotion
         for (float elapsed = 0; elapsed < FlightTime && landings < kind.Landings && !flight.Rests; elapsed += FrameTime)
         {
             Move(ref flight, FlightStep, kind.KeepsBand);
-            soldier.isJump |= kind.IsJump && flight.Fell;
+            if (kind.IsJump && flight.Fell)
+            {
+                soldier.isJump = true;
+            }
+
             if (kind.Spins)
             {
                 Spin(flight.Landed, elapsed, kind.SpinsInAir);
@@ -84,17 +94,30 @@ public sealed partial class Tov_Action_HitMotion
                 LeanTo(angle);
             }
 
-            landings += flight.Landed ? 1 : 0;
+            if (flight.Landed)
+            {
+                landings++;
+            }
+
             yield return Throw.NextFrame;
         }
 
         if (kind.IsDeath && flight.Rests)
         {
+            // The log tells when a dead unit lies still.
             Log.Info("end");
         }
 
-        soldier.isCriticalBack &= !kind.IsCritical;
-        soldier.isJump &= !kind.IsJump && !kind.IsDeath;
+        if (kind.IsCritical)
+        {
+            soldier.isCriticalBack = false;
+        }
+
+        if (kind.IsJump || kind.IsDeath)
+        {
+            soldier.isJump = false;
+        }
+
         soldier.knockbackPos = Vector2.Zero;
         if (kind.IsDeath)
         {
@@ -106,6 +129,7 @@ public sealed partial class Tov_Action_HitMotion
         soldier.CheckIsDead();
     }
 
+    /// <summary>Takes one step of a flight.</summary>
     private void Move(ref Throw flight, float time, bool keepsBand)
     {
         Vector2 place = flight.Step(gameObject.Position, time);
@@ -140,7 +164,7 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright stays so.</summary>
+    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slides back a little and stays so.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)
@@ -218,15 +242,19 @@ public sealed partial class Tov_Action_HitMotion
         /// <summary>Whether the unit counts as in the air for the next hit.</summary>
         public bool IsJump { get; init; }
 
+        /// <summary>Whether a critical hit has caused it.</summary>
         public bool IsCritical { get; init; }
 
+        /// <summary>Whether the unit is dying. Nothing can touch it meanwhile.</summary>
         public bool IsDeath { get; init; }
 
         /// <summary>The angle by which the body leans after each landing, in degrees.</summary>
         public float Lean { get; init; }
 
+        /// <summary>Whether the body turns at each landing instead of leaning.</summary>
         public bool Spins { get; init; }
 
+        /// <summary>Whether a spinning body turns between the landings too.</summary>
         public bool SpinsInAir { get; init; }
 
         /// <summary>Whether the unit can't leave the band in which units fight.</summary>

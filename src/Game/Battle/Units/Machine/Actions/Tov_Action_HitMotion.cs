@@ -21,7 +21,10 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>The last heavy knock-back, which goes on beside other reactions.</summary>
     private Routine? heavy;
 
+    /// <summary>Whether the unit can't be pushed out of the band between <see cref="xBounds"/>.</summary>
     private bool checkBound;
+
+    /// <summary>The least and the greatest x of that band.</summary>
     private Vector2 xBounds;
 
     /// <summary>The game time at which the last reaction began.</summary>
@@ -56,7 +59,11 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         if (Reaction() is { } reaction)
         {
             co = fsm.StartRoutine(reaction);
-            heavy = hitType == Tov_HitType.Critical ? co : heavy;
+            if (hitType == Tov_HitType.Critical)
+            {
+                heavy = co;
+            }
+
             return;
         }
 
@@ -64,6 +71,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         finished = true;
         if (soldier.isDead)
         {
+            // A boss doesn't fall down here. It looks hit until it is thrown away, which ends the battle.
             soldier.anim.SetFlag(soldier.isBoss ? "hit" : "die", true);
         }
     }
@@ -86,6 +94,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Leaves the state, while a running reaction goes on.</summary>
     public override void OnExit() => soldier.anim.SetFlag("hit", false);
 
+    /// <summary>The movement that the hit causes, or null if it causes none.</summary>
     private IEnumerator<Wait>? Reaction() => hitType switch
     {
         Tov_HitType.Knockback => Knockback(),
@@ -101,12 +110,13 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether the hit interrupts what the unit does. A plain knock-back stops neither a blow that has begun nor an archer's shot.</summary>
     private bool IsInterrupted()
     {
-        bool isStrong = hitType > Tov_HitType.Knockback;
-        bool isHeavy = Hit.skillDamage || hitType > Tov_HitType.InstantKill
+        bool isStrong = hitType is not (Tov_HitType.None or Tov_HitType.Knockback);
+        bool isHeavy = Hit.skillDamage || hitType is Tov_HitType.BossKill or Tov_HitType.Critical
             || (!soldier.inAttack && (isStrong || Hit.knockbackValue > soldier.status.regKnockBack));
         return isHeavy && (isStrong || !soldier.isRange || !soldier.anim.GetFlag("attack"));
     }
 
+    /// <summary>Stops the unit's attack or skill, and shows that it was hit.</summary>
     private void Interrupt()
     {
         soldier.anim.SetFlag("attack", false);
@@ -126,7 +136,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         {
             StopReaction();
         }
-        else if (soldier.isJump && hitType is >= Tov_HitType.Knockback and <= Tov_HitType.Pull)
+        else if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.JumpUp or Tov_HitType.Flyback or Tov_HitType.Pull)
         {
             // A unit that is pushed in the air flies.
             if (hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
@@ -147,6 +157,9 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     {
         co?.Stop();
         StopShowingLower();
-        soldier.isCriticalBack &= co != heavy;
+        if (co == heavy)
+        {
+            soldier.isCriticalBack = false;
+        }
     }
 }

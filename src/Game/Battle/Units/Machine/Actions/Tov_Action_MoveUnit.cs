@@ -6,9 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Marches to the target, or ahead if there is none.</summary>
 public sealed class Tov_Action_MoveUnit : UnitAction
 {
-    /// <summary>The least distance of a marching unit from the field's edges.</summary>
+    /// <summary>The least distance of a marching unit from the end of the field towards which it marches.</summary>
     private const float BandInset = 13;
 
+    /// <summary>The present speed. The first march begins with this one, and all later ones with 0.</summary>
     public float speed = 2.5f;
 
     /// <summary>The speed that is added in each frame.</summary>
@@ -44,7 +45,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         {
             Finish();
         }
-        else if (soldier.TargetUnit is not { sfsm.curStateName: "Hit", getDamageInfo.hitType: not Tov_HitType.Knockback })
+        else if (!IsTargetThrown())
         {
             Step();
         }
@@ -76,6 +77,9 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         gameObject.Position = place + (aside * FrameTime * soldier.status.speed);
         return true;
     }
+
+    /// <summary>Whether a hit is throwing or pulling the target. The unit waits until it is seen where that ends.</summary>
+    private bool IsTargetThrown() => soldier.TargetUnit is { sfsm.curStateName: "Hit", getDamageInfo.hitType: not Tov_HitType.Knockback };
 
     private void Step()
     {
