@@ -127,6 +127,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         Popups.Toast(Tov_Language.STR("ToastMessage_9"));
         if (IsDestroyed)
         {
+            // The back key has closed the popup before the answer. The opener has redrawn the hero too early, and does so again.
             closed?.Invoke();
         }
         else

@@ -35,7 +35,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public Action<int>? actionPurchaseFinishedCount;
 
-    /// <summary>The order that is being credited, or was credited last.</summary>
+    /// <summary>The order that is being credited, or was credited last. Nothing reads it at present.</summary>
     [State]
     public ZPPurchaseResultData purchaseResultData = new();
 

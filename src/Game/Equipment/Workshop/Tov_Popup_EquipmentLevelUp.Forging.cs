@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // From the press of the button to the result.
 public sealed partial class Tov_Popup_EquipmentLevelUp
 {
+    /// <summary>Upgrades the piece, or says what is missing.</summary>
     public void LevelUpProcess()
     {
         if (onLevelUp)

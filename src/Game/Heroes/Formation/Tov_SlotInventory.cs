@@ -91,6 +91,7 @@ public sealed partial class Tov_SlotInventory : Component
         SetSortInven(curSortIndex);
     }
 
+    /// <summary>Empties the list.</summary>
     public void ResetInven()
     {
         slotInfos = [];

@@ -41,6 +41,7 @@ public sealed class Tov_DecompsitionUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Lists the heroes who may retire, without any picks.</summary>
     public void SetUI()
     {
         Reset();
@@ -88,6 +89,7 @@ public sealed class Tov_DecompsitionUI : Component
         ShowPicks();
     }
 
+    /// <summary>Asks whether the picked heroes should retire.</summary>
     public void OnDecomposit()
     {
         if (selectCount == 0)
@@ -99,6 +101,7 @@ public sealed class Tov_DecompsitionUI : Component
         Popups.Open<Tov_Popup_Decomposition>(popup => (popup.heroes, popup.actionOk) = (decompSelect, Decompositing));
     }
 
+    /// <summary>Lets them retire, after the player has agreed.</summary>
     public void Decompositing()
     {
         int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
