@@ -80,6 +80,7 @@ public sealed class Tov_EquipInfoUI : Component
         Popups.Open<Tov_Popup_EquipmentLevelUp>(popup => (popup.equipData, popup.actionOk) = (piece, LevelUP));
     }
 
+    /// <summary>Runs after each try to upgrade the piece.</summary>
     public void LevelUP() => actionReset?.Invoke();
 
     public void OnSell()

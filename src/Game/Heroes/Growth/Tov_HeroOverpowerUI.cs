@@ -76,6 +76,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         SetOverPowerInfo();
     }
 
+    /// <summary>Lists the copies that can be used up.</summary>
     public void SetInven()
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
@@ -100,6 +101,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
     }
 
+    /// <summary>Shows what the chosen copy would bring and what the step costs, or a hint while none is chosen.</summary>
     public void SetOverPowerInfo()
     {
         heroIcons.Node.SetActive(selectItem != null);
@@ -112,6 +114,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         btnOverpower.Show(selectItem != null && costNum.CanAfford);
     }
 
+    /// <summary>Takes the next step, or says what is missing. It asks first if the copy has a higher level than the hero.</summary>
     public void OverPowerRun()
     {
         if (IsRunning)
@@ -153,6 +156,7 @@ public sealed class Tov_HeroOverpowerUI : Component
             failed: _ => IsRunning = false);
     }
 
+    /// <summary>Empties the list when the page closes.</summary>
     public void CloseUI() => inventory.Clear();
 
     protected override void OnDisabled()

@@ -52,6 +52,7 @@ public sealed class Tov_HeroPromotionUI : Component
         btnPromotion.Show(materialInfo.CanAfford && costNum.CanAfford);
     }
 
+    /// <summary>Asks whether to promote the hero, or says what is missing.</summary>
     public void PromotionRun()
     {
         if (runPromotion
@@ -65,6 +66,7 @@ public sealed class Tov_HeroPromotionUI : Component
             (popup.heroData, popup.needCount, popup.cost, popup.actionOk) = (heroData, materialInfo.Count, costNum.Count, ReqGradeUp));
     }
 
+    /// <summary>Promotes the hero, after the player has agreed.</summary>
     public void ReqGradeUp()
     {
         Tov_InvenHeroData hero = heroData;

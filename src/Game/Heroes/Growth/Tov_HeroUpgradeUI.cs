@@ -88,6 +88,7 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
+    /// <summary>Buys what the button offers, or says what is missing.</summary>
     public void UpgradeRun()
     {
         if (runUpgrade

@@ -115,6 +115,7 @@ public sealed class Tov_DecompsitionUI : Component
             failed: TellFailure);
     }
 
+    /// <summary>Runs when the player has closed the result.</summary>
     public void CloseDecompResult() => actionDecompResult?.Invoke();
 
     private static void TellFailure(int code)

@@ -26,6 +26,7 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
         Purchases.PurchaseItem(Rows[selectIndex].pid[0], tid: selectIndex + 1);
     }
 
+    /// <summary>Runs when the server has credited the purchase.</summary>
     public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedCard, Rows[selectIndex]);
 
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
