@@ -11,7 +11,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GameServer : IDisposable
 {
-    /// <summary>The number of letters of a failed request that are logged.</summary>
+    /// <summary>The most letters of a failed request that are logged.</summary>
     private const int LongestInLog = 2000;
 
     private static readonly TimeSpan BetweenCopies = TimeSpan.FromMinutes(3);

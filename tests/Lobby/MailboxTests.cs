@@ -56,7 +56,9 @@ public sealed class MailboxTests
             tap takeAll
             wait "Boxes and pouches are opened one at a time."
             """);
-        Assert.Equal(8, Player.Amount(Tov_Property.Ticket_Week));
+
+        // The account had all six tickets of the dungeon already.
+        Assert.Equal(6 + 2, Player.Amount(Tov_Property.Ticket_Week));
         game.AssertMatchesServer();
     }
 
@@ -119,7 +121,7 @@ public sealed class MailboxTests
         game.Change(static call => call.Get<Tickets>().Take(25, call));
         game.Reload();
         game.Play($"{OpenRewards}tap take\nwait \"Tickets ×10 received!\"");
-        Assert.Equal(Player.maxTicket - 15, Player.ticket);
+        Assert.Equal(Player.maxTicket - 25 + 10, Player.ticket);
         game.AssertMatchesServer();
     }
 

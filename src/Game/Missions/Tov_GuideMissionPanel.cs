@@ -33,6 +33,7 @@ public sealed class Tov_GuideMissionPanel : Component
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
+    /// <summary>Shows the mission that the player has now.</summary>
     public void SetMissionInfo()
     {
         rewardEffect.SetActive(false);
@@ -43,6 +44,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
         else if (guide.rewardEnable)
         {
+            // The mission was done just now, and may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else
@@ -159,6 +161,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
+    /// <summary>Shows a mission without the mark of a new one.</summary>
     private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
         newMission.SetActive(false);

@@ -18,7 +18,10 @@ public sealed partial class Tov_MissionManager
         }
     }
 
-    /// <summary>Takes over a count that the answer to a battle's report carries.</summary>
+    /// <summary>
+    /// Takes over a count that the answer to a battle's report carries, and offers the reward of a mission that is done. Continuing missions get their
+    /// counts only with the lists.
+    /// </summary>
     /// <param name="type">The list, from 1.</param>
     /// <param name="idx">The mission, from 1.</param>
     /// <param name="count">The new total.</param>

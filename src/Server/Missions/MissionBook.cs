@@ -75,12 +75,12 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>All missions of a list as clients read them.</summary>
     public Tov_NetMissionList.UserMissionData[] Rows(int list, Call call) =>
     [
-        .. Enumerable.Range(1, int.MaxValue - 1).TakeWhile(id => Exists(list, id, call)).Select(id => new Tov_NetMissionList.UserMissionData
+        .. call.Data.GetMissions(list - 1).Select(mission => new Tov_NetMissionList.UserMissionData
         {
-            idx = id,
-            level = list == Continuing ? levels.GetValueOrDefault(id) : 0,
-            count = Progress(list, id, call),
-            reward = list != Continuing && PeriodOf(list).taken.Contains(id) ? 1 : 0,
+            idx = mission.id,
+            level = list == Continuing ? levels.GetValueOrDefault(mission.id) : 0,
+            count = Progress(list, mission.id, call),
+            reward = list != Continuing && PeriodOf(list).taken.Contains(mission.id) ? 1 : 0,
         }),
     ];
 

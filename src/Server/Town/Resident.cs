@@ -17,7 +17,7 @@ internal sealed class Resident
 
     private const int DaysToTower = 4;
 
-    /// <summary>The hours that a resident's daily visit lasts.</summary>
+    /// <summary>The most hours for which a resident is online each day. Each stays for up to an hour less.</summary>
     private const int HoursOnline = 5;
 
     public int key;

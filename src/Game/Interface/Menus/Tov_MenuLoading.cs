@@ -14,11 +14,11 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>The curtain on the way from the world to the lobby.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
-    /// <summary>Whether the curtain is open again.</summary>
+    /// <summary>Whether the curtain that fell last is open again.</summary>
     [State]
     public bool playend;
 
-    /// <summary>Whether the curtain covers the screen.</summary>
+    /// <summary>Whether the curtain that fell last has covered the screen. It may have opened since.</summary>
     [State]
     public bool loadNext;
 

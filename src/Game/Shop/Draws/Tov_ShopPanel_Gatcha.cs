@@ -58,6 +58,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
         }
     }
 
+    /// <summary>Draws, after the player has agreed.</summary>
     public void RequestGotcha()
     {
         ShopData.Param row = Rows[gotchaIndex];
@@ -67,6 +68,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
             show: answer => ResultShopGotch(row, answer));
     }
 
+    /// <summary>Closes the results and asks about the same draw again.</summary>
     public void ReGotcha()
     {
         effect?.Close();
