@@ -24,7 +24,7 @@ public class Tov_SlotUI : Component
     [State]
     public bool isEmpty = true;
 
-    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied.</summary>
+    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied. No screen reads it at present.</summary>
     [State]
     public int invenId;
 

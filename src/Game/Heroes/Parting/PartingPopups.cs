@@ -18,6 +18,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     }
 }
 
+/// <summary>Shows the hero who has come of five others.</summary>
 public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 {
     protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
