@@ -18,6 +18,7 @@ public class Tov_SlotUI : Component
     /// <summary>The slot's number. Nothing uses it at present.</summary>
     public int slotNumber;
 
+    /// <summary>Whether the slot is locked. Nothing reads it at present.</summary>
     [State]
     public bool isLock;
 

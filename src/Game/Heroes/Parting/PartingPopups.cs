@@ -27,6 +27,7 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 /// <summary>Shows the heroes who would retire, the best first, and asks whether to do it.</summary>
 public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
+    /// <summary>The highest numbers of cards and of names that show.</summary>
     private const int MostCards = 4, MostNames = 2;
 
     /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>

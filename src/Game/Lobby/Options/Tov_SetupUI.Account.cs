@@ -86,6 +86,7 @@ public sealed partial class Tov_SetupUI
         }
     }
 
+    /// <summary>Runs on a worker thread, so the next update goes on with the sign-in. Facebook answers on the game's own thread.</summary>
     public void GoogleLoginSuccess() => loginchange = true;
 
     /// <summary>Runs when the player couldn't sign in, at either provider.</summary>
