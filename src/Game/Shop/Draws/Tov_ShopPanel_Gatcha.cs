@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 {
     /// <summary>The places in <see cref="gauges"/>.</summary>
-    private const int HeroGauge = 0, EquipmentGauge = 1;
+    public const int HeroGauge = 0, EquipmentGauge = 1;
 
     /// <summary>The cards, one for each row of the table.</summary>
     public ShopCard[] cards = [];
