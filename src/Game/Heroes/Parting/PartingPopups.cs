@@ -8,7 +8,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
 {
     public Tov_HeroIcon_F[] heroIcons = [];
 
-    /// <summary>Says what is lost.</summary>
+    /// <summary>Says what is used up, and warns if that costs a hero an old friend.</summary>
     public Text words;
 
     [State]
