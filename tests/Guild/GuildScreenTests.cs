@@ -53,7 +53,7 @@ public sealed class GuildScreenTests
             {Settle}
             expect dailyCoins +22
             tap collect
-            wait collected
+            {Says("Text_arena_collected")}
             tap hallDoor
             {Settle}
             expect progress 22/3,000
@@ -170,7 +170,7 @@ public sealed class GuildScreenTests
             {ToHub}
             {Settle}
             tap collect
-            wait collected
+            {Says("Text_arena_collected")}
             {Settle}
             clock +5m
             wait closeSeason

@@ -51,7 +51,7 @@ public sealed class MissionPanelTests
     }
 
     [Fact]
-    public async Task An_open_list_is_renewed_when_its_time_is_over_and_its_last_rewards_come_by_mail()
+    public async Task An_open_list_is_renewed_when_its_time_is_over_and_its_rewards_come_by_mail()
     {
         await using GameRun game = Begin(static call => call.Count(MissionEvent.StageWon, 60));
         game.Play("tap missions\nwait \"5/5\"");

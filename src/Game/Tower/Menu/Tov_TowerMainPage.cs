@@ -33,6 +33,9 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The number of plays that are left today.</summary>
     public Text ticketCount;
 
+    /// <summary>The words above that number. All element towers share their plays.</summary>
+    public Text playsLabel;
+
     /// <summary>The two looks of the start button: for a free play, and with a price in gems.</summary>
     public Node playIcon, gemIcon;
 
@@ -137,6 +140,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         int plays = Towers.TowerInfo().playCount;
         bool costsGems = plays <= 0 && Towers.SelectTowerType == 0 && !Towers.IsAtTop;
         ticketCount.Value = Format.Number(plays);
+        playsLabel.Value = Tov_Language.STR_UI(Towers.Element >= 0 ? "Text_tower_plays_shared" : "Text_tower_plays");
         btnPlay.Get<ButtonLook>()!.Show(!Towers.IsAtTop && (plays > 0 || costsGems));
         whyPale.Value = Tov_Language.STR(Towers.IsAtTop ? "value_Tower_all_cleared" : "value_Tower_no_plays");
         playIcon.SetActive(!costsGems);
