@@ -29,17 +29,25 @@ public sealed class Tov_Popup_GuildWarEventInfo : Tov_Popup
         infoList.Show(Tov_UserInfo.Instance.guildWarManager.logList, static (WarLogLine line, Tov_GuildWarLog entry) => line.Show(entry));
 }
 
+/// <summary>A line of the log, with the time that has passed since.</summary>
 public sealed class WarLogLine : Component
 {
     public Picture icon;
     public Text words, time;
 
-    /// <summary>The icon of each kind of entry.</summary>
+    /// <summary>The icons of the <see cref="Tov_GuildWarLog.ActionType"/>s, of which the first is 1.</summary>
     public Sprite[] icons = [];
 
     public void Show(Tov_GuildWarLog entry)
     {
-        icon.Sprite = icons[Math.Clamp((int)entry.actionType, 1, icons.Length) - 1];
+        // What is a victory for the enemy is a defeat for us.
+        Tov_GuildWarLog.ActionType kind = (entry.actionType, WarTexts.IsOurs(entry)) switch
+        {
+            (Tov_GuildWarLog.ActionType.battle_win, false) => Tov_GuildWarLog.ActionType.battle_lose,
+            (Tov_GuildWarLog.ActionType.battle_lose, false) => Tov_GuildWarLog.ActionType.battle_win,
+            var other => other.actionType,
+        };
+        icon.Sprite = icons[Math.Clamp((int)kind, 1, icons.Length) - 1];
         words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? words.Value;
         time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }

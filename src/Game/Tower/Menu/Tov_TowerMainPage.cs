@@ -6,8 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>The tower with the five floors around the next one, and beside it the squad and the start.</summary>
 public sealed class Tov_TowerMainPage : Tov_TowerPage
 {
-    /// <summary>The place in the list of the floor that is played next.</summary>
+    /// <summary>The place in the list of the floor that is played next. So many floors lie below it, and as many above.</summary>
     private const int Middle = 2;
+
+    private const string NameColour = "#353a3f", LimitColour = "#ffffff";
 
     /// <summary>The seconds until the sound of a cleared floor, and from there to its star.</summary>
     private const float SoundDelay = 3, StarDelay = 1;
@@ -56,6 +58,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The floors in view, from the lowest up.</summary>
     public Tov_TowerFloorUI[] floorList = [];
 
+    /// <summary>The scroll position of the list of floors, from 0 at its lower end to 1 at its upper end.</summary>
     private float Height
     {
         get => floorScroll.Normalised.Y;
@@ -76,12 +79,13 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         strength.Show(Towers.Squad);
     }
 
+    /// <summary>Shows how far the player is, with the floors around the next one. After a victory it shows first how that floor is cleared.</summary>
     public void SetTopInfo()
     {
         Tov_TowerInfo tower = Towers.TowerInfo();
-        modeName.Value = Tov_Language.STR_C("value_Tower_mode", "#353a3f", Towers.TowerName);
+        modeName.Value = Tov_Language.STR_C("value_Tower_mode", NameColour, Towers.TowerName);
         heroLimit.Node.Parent!.SetActive(Towers.Element >= 0);
-        heroLimit.Value = Towers.Element >= 0 ? Tov_Language.STR_C("value_Tower_hero_limit", "#ffffff", ElementName) : "";
+        heroLimit.Value = Towers.Element >= 0 ? Tov_Language.STR_C("value_Tower_hero_limit", LimitColour, ElementName) : "";
         progress.Value = Format.Fraction(tower.floor, tower.MaxTowerFloor);
         progressGauge.Fill = tower.floor / (float)tower.MaxTowerFloor;
 
@@ -116,6 +120,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     {
         if (Towers.IsAtTop)
         {
+            // There is no next floor, and the list holds only the floor below the top.
             return 0;
         }
 
@@ -135,6 +140,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         base.Close();
     }
 
+    /// <summary>Shows the plays that are left, and what the next fight costs. Only the normal tower can be played for gems.</summary>
     private void ShowPlays()
     {
         int plays = Towers.TowerInfo().playCount;
@@ -163,10 +169,15 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
 
         floorList[Middle - 1].SetAnimClear();
         yield return Wait.Seconds(ClipTime);
-        for (float height = Height; cleared > 1 && height < Centred; height += RiseStep)
+
+        // From the first floor the second one can be seen already.
+        if (cleared > 1)
         {
-            Height = height + RiseStep;
-            yield return Wait.Frame;
+            for (float height = Height; height < Centred; height += RiseStep)
+            {
+                Height = height + RiseStep;
+                yield return Wait.Frame;
+            }
         }
 
         floorList[Middle].SetAnimOpen();
