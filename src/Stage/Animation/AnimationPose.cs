@@ -59,7 +59,7 @@ internal sealed class AnimationPose
         rest.CopyTo(values, 0);
     }
 
-    /// <summary>Notes where everything stands, so that the next clip can begin from there.</summary>
+    /// <summary>Goes over to another clip: notes where everything stands, and puts back what only the last one has moved.</summary>
     public void Begin(Clip clip, float seconds)
     {
         blend = blendLeft = seconds;
@@ -187,7 +187,7 @@ internal sealed class AnimationPose
                 : values[channel];
         }
 
-        /// <summary>Blends the short way round.</summary>
+        /// <summary>The turn in degrees, blended the short way round.</summary>
         private float Turn(float[] values, float[] old, float blend)
         {
             int channel = Channels[Angle];

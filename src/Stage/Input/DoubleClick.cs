@@ -83,7 +83,7 @@ internal sealed class DoubleClick(Stage stage)
         }
     }
 
-    /// <summary>The hand has done something else since.</summary>
+    /// <summary>Lets the next press count, because the hand has done something else since the last.</summary>
     public void Forget() => pressedAt = Never;
 
     /// <summary>

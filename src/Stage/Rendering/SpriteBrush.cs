@@ -121,14 +121,14 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         }
     }
 
-    /// <summary>A plain area.</summary>
+    /// <summary>Draws a plain area.</summary>
     public void Fill(Box area, in Matrix3x2 toPixels, Colour colour)
     {
         TextureRegion white = textures.White;
         Quad(white.Texture, area.Min, area.Max, white.Left, white.Top, white.Right, white.Bottom, toPixels, Ink(colour));
     }
 
-    /// <summary>A triangle, as a quad with two equal corners.</summary>
+    /// <summary>Draws a triangle, as a quad with two equal corners.</summary>
     public void Triangle(Sprite? sprite, ReadOnlySpan<Vector2> points, ReadOnlySpan<Vector2> texturePoints, in Matrix3x2 toPixels, Colour colour)
     {
         if ((sprite?.Image == null ? textures.White : textures.Get(sprite)) is not { } region)

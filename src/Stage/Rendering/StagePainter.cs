@@ -196,7 +196,10 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
     }
 
-    /// <summary>A cell of a list that lies well outside the list's view is not drawn, so that a long list costs no more than a short one.</summary>
+    /// <summary>
+    /// Whether a widget is a cell of a list and lies well outside the list's view. Such cells aren't drawn, so a long list costs no more than a short
+    /// one.
+    /// </summary>
     private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix) =>
         list.Clip is { } view && node.Parent?.Get<ListLayout>() != null
         && !view.Intersects(Around(Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang)), matrix));

@@ -160,7 +160,7 @@ internal sealed class TextLayout
         return longest;
     }
 
-    /// <summary>A line has a run for each span that it touches.</summary>
+    /// <summary>Adds a line, with a run for each span that it touches.</summary>
     private void AddLine(List<TextSpan> spans, List<Sign> signs, int first, int end, float baseline)
     {
         int firstRun = runs.Count;

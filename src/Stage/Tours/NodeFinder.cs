@@ -119,7 +119,7 @@ public static class NodeFinder
         }
     }
 
-    /// <summary>The last name is the object's own, the others those of some parents in order.</summary>
+    /// <summary>Whether an object fits a path, whose last name is the object's own. The others are those of some parents, in their order.</summary>
     private static bool Fits(Node node, string[] path)
     {
         if (node.Name != path[^1])

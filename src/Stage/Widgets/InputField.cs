@@ -163,7 +163,9 @@ public sealed class InputField : Control
         Show();
     }
 
-    /// <summary>Letters from the keys, an input method or the clipboard. A line break becomes a space, and signs that couldn't be shown are refused.</summary>
+    /// <summary>
+    /// Writes letters from the keys, an input method or the clipboard. A line break becomes a space, and signs that couldn't be shown are refused.
+    /// </summary>
     internal void Type(string letters)
     {
         Composing = "";
@@ -341,7 +343,7 @@ public sealed class InputField : Control
         return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
     }
 
-    /// <summary>Of a value that is too long for the label, the beginning shows, or the part around the caret while it is edited.</summary>
+    /// <summary>Writes the value on the label. Of one that is too long the beginning shows, or the part around the caret while it is edited.</summary>
     private void Show()
     {
         Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0);
