@@ -21,7 +21,8 @@ public sealed class AnimationGraph
     public IEnumerable<string> EventNames => Events.Select(static e => e.Method).Distinct();
 
     /// <summary>The events with what they carry.</summary>
-    public IEnumerable<(string Method, object? Argument)> Events => Clips.Values.SelectMany(static clip => clip.Events).Select(static e => (e.Method, e.Argument));
+    public IEnumerable<(string Method, object? Argument)> Events =>
+        Clips.Values.SelectMany(static clip => clip.Events).Select(static e => (e.Method, e.Argument));
 
     internal Channel[] Channels { get; }
 

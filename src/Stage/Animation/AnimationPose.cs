@@ -160,7 +160,7 @@ internal sealed class AnimationPose
             {
                 if (Channels[X] >= 0 || Channels[Y] >= 0)
                 {
-                    place.Position = new Vector2(Channels[X] >= 0 ? position.X : place.Position.X, Channels[Y] >= 0 ? position.Y : place.Position.Y);
+                    place.Position = new Vector2(Moved(X, position.X, place.Position.X), Moved(Y, position.Y, place.Position.Y));
                 }
 
 
@@ -173,11 +173,14 @@ internal sealed class AnimationPose
                 // In the world, what no clip moves may be moved by code meanwhile.
                 Vector2 now = node.LocalPosition;
                 node.Pose(
-                    new Vector2(Channels[X] >= 0 ? position.X : now.X, Channels[Y] >= 0 ? position.Y : now.Y),
-                    Channels[Angle] >= 0 ? turn : node.LocalRotation.Z,
-                    new Vector2(Channels[ScaleX] >= 0 ? scale.X : node.LocalScale.X, Channels[ScaleY] >= 0 ? scale.Y : node.LocalScale.Y));
+                    new Vector2(Moved(X, position.X, now.X), Moved(Y, position.Y, now.Y)),
+                    Moved(Angle, turn, node.LocalRotation.Z),
+                    new Vector2(Moved(ScaleX, scale.X, node.LocalScale.X), Moved(ScaleY, scale.Y, node.LocalScale.Y)));
             }
         }
+
+        /// <summary>The value that a clip gives to a property or, if none moves it, the present one.</summary>
+        private float Moved(int property, float posed, float present) => Channels[property] >= 0 ? posed : present;
 
         private float Value(int property, float[] values, float[] old, float blend)
         {

@@ -58,7 +58,12 @@ public sealed class Device
     private static string SystemLanguage()
     {
         string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
-        string language = set.Length >= 2 ? set[..2] : (OperatingSystem.IsLinux() ? null : NativeWindow.PreferredLanguage()) ?? "en";
-        return language.ToLowerInvariant();
+        string? language = set.Length >= 2 ? set[..2] : null;
+        if (language == null && !OperatingSystem.IsLinux())
+        {
+            language = NativeWindow.PreferredLanguage();
+        }
+
+        return (language ?? "en").ToLowerInvariant();
     }
 }

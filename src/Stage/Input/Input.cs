@@ -178,7 +178,8 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            bool Listens(ButtonKeys keys) => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
+            bool Listens(ButtonKeys keys) =>
+                keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
             if (!doubled.TryTakeKey(key, button))
             {

@@ -136,7 +136,9 @@ internal sealed partial class TemplateReader
                 : node.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"'{text}' carries no {type.Name}.");
         }
 
-        if (type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph))
+
+        bool isAsset = type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph);
+        if (isAsset)
         {
             int slash = text.IndexOf('/');
             return slash < 0

@@ -93,7 +93,8 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
                     continue;
                 }
 
-                Quad(texture, new Vector2(x0, ys[row]), new Vector2(x1, ys[row + 1]), flipX ? u1 : u0, vs[row + 1], flipX ? u0 : u1, vs[row], toPixels, packed);
+                (float left, float right) = flipX ? (u1, u0) : (u0, u1);
+                Quad(texture, new Vector2(x0, ys[row]), new Vector2(x1, ys[row + 1]), left, vs[row + 1], right, vs[row], toPixels, packed);
             }
         }
     }

@@ -107,7 +107,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         if (seen is { } box)
         {
             // However the sprite is turned, it lies within this distance of its node.
-            float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
+            float stretch = Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
+            float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * stretch;
             if (world.M31 + reach < box.Min.X || world.M31 - reach > box.Max.X || world.M32 + reach < box.Min.Y || world.M32 - reach > box.Max.Y)
             {
                 return;
@@ -294,7 +295,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     internal static Vector2 Corner(Text text, Box area)
     {
         Vector2 room = area.Size - text.Layout.Size;
-        float x = text.Align == Align.Centre ? room.X / 2 : text.Align == Align.Right ? room.X : 0;
+        float x = text.Align.Shift(room.X);
         float y = text.AlignUp == AlignUp.Middle ? room.Y / 2 : text.AlignUp == AlignUp.Bottom ? room.Y : 0;
         return new Vector2(area.Min.X + x, area.Max.Y - y);
     }

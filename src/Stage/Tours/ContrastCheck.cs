@@ -26,13 +26,18 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     private const float Hiding = 0.2f;
 
     /// <summary>All graphics in the order of drawing.</summary>
-    private readonly List<Graphic> graphics = [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
+    private readonly List<Graphic> graphics =
+        [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
 
     private readonly List<(int Order, Box Area)> grounds = [];
 
     /// <summary>Whether a graphic is letters or a sign.</summary>
-    public static bool IsMeasured(Graphic graphic) =>
-        graphic is Text || (graphic is Picture { Sprite: { } sprite } && SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal)));
+    public static bool IsMeasured(Graphic graphic) => graphic switch
+    {
+        Text => true,
+        Picture { Sprite: { } sprite } => SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal)),
+        _ => false,
+    };
 
     /// <summary>Lists the widgets that stand out too little, each with its path.</summary>
     public List<string> Look()

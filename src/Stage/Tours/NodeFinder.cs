@@ -139,11 +139,13 @@ public static class NodeFinder
         return left < 0;
     }
 
+    /// <summary>Whether a group has faded the object so far that nobody sees it.</summary>
     private static bool IsFaded(Node node)
     {
+        const float Faintest = 0.05f;
         for (Node? above = node; above != null; above = above.Parent)
         {
-            if (above.Get<FadeGroup>() is { Alpha: <= 0.05f })
+            if (above.Get<FadeGroup>() is { Alpha: <= Faintest })
             {
                 return true;
             }

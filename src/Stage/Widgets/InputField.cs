@@ -301,7 +301,7 @@ public sealed class InputField : Control
 
         // The caret takes room too, behind it.
         float room = place.Area.Size.X - Label.TextSize.X;
-        float x = Label.Node.ToLocal(point).X - place.Area.Min.X - (Label.Align == Align.Centre ? room / 2 : Label.Align == Align.Right ? room : 0);
+        float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
         float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
         int found = firstShown;
         while (found > 0 && Label.WidthOf(Text.Escape(value[found..firstShown])) < -x)
