@@ -4,8 +4,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MissionManager
 {
     /// <summary>
-    /// The missions of the day and of the week that a battle can count, by id. The one after them counts the others that are done, and its count comes with
-    /// the lists.
+    /// The id of the last mission of the day, and of the week, that a battle can count. The one after it counts the others that are done, and its count
+    /// comes with the lists.
     /// </summary>
     private const int LastInBattles = 7;
 

@@ -43,9 +43,13 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public ZPPurchaseResultData[] restorePurchaseData = [];
 
-    /// <summary>The purchase that is under way: how it is credited, its place among an event's goods, and its number in the cash shop.</summary>
+    /// <summary>The purchase that is under way: how it is credited, and its number in the cash shop.</summary>
     [State]
-    public int shopType, itemIndex, tid;
+    public int shopType, tid;
+
+    /// <summary>The place of an event's goods in their offer. Nothing reads it at present.</summary>
+    [State]
+    public int itemIndex;
 
     private IDisposable? buying, restoring;
 

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The missions of one day or one week.</summary>
 internal sealed class MissionPeriod
 {
+    /// <summary>The day, or the Monday of the week.</summary>
     public DateTime begun;
 
     /// <summary>The count of each mission, by its id.</summary>

@@ -44,7 +44,7 @@ public static class EquipTexts
     /// <summary>The level from which the extra option at an index counts.</summary>
     public static int UnlockLevel(int index) => 2 * (index - 1);
 
-    /// <summary>The index of the extra option that counts from just this level, or null if there is none.</summary>
+    /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
     public static int? OptionOpenedAt(int level)
     {
         int index = (level / 2) + 1;

@@ -25,7 +25,7 @@ public sealed class CostTag : Component
         amount.Colour = CanAfford ? Colour.Clear : shortColour;
     }
 
-    /// <summary>Returns whether the player has too little. If so, a toast says it.</summary>
+    /// <summary>Returns whether the player has too little. If so, a toast tells it.</summary>
     public bool RefuseIfShort(string refusal)
     {
         if (!CanAfford)

@@ -27,7 +27,7 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>Closes the curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
-    /// <summary>Closes the curtain for another time. Nothing calls it at present.</summary>
+    /// <summary>Closes the curtain for as long as the caller wants. Nothing calls it at present.</summary>
     /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 

@@ -49,7 +49,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
-    // The game has no menus for these two, and the popup no buttons at present.
+    // The game has no menus for these two, and at present the popup has no buttons for them either.
 
     public void OnTreasureMenu() => Leave(null);
 
