@@ -56,7 +56,7 @@ public sealed class GuildScreenTests
             {Settle}
             expect dailyCoins +{DailyCoins}
             tap collect
-            {Says("Text_arena_collected")}
+            wait collected
             tap hallDoor
             {Settle}
             expect progress {DailyCoins}/3,000
@@ -173,7 +173,7 @@ public sealed class GuildScreenTests
             {ToHub}
             {Settle}
             tap collect
-            {Says("Text_arena_collected")}
+            wait collected
             {Settle}
             clock +5m
             wait closeSeason

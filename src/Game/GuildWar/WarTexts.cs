@@ -17,13 +17,17 @@ public static class WarTexts
 
     public static string Power(Tov_GuildWarUser member) => member.IsHidden ? Hidden : Format.Number(member.battlePoint);
 
+    /// <summary>Whether an entry of the log tells what a member of the player's guild did.</summary>
+    public static bool IsOurs(Tov_GuildWarLog entry) =>
+        Array.Exists(Tov_UserInfo.Instance.guildWarManager.ourGuild.members, member => member.userKey == entry.userKey);
+
     /// <summary>The text of an entry of the log, or null for a kind that this version doesn't know.</summary>
     /// <param name="entry">What has happened.</param>
     /// <param name="friends">The colour of the names in the player's guild.</param>
     /// <param name="foes">The colour of the names in the enemy's guild.</param>
     public static string? Line(Tov_GuildWarLog entry, string friends, string foes)
     {
-        bool isOurs = Array.Exists(Tov_UserInfo.Instance.guildWarManager.ourGuild.members, member => member.userKey == entry.userKey);
+        bool isOurs = IsOurs(entry);
         string actor = $"<color={(isOurs ? friends : foes)}>{Text.Escape(entry.userName)}</color>";
         string target = $"<color={(isOurs ? foes : friends)}>{Text.Escape(entry.targetName)}</color>";
         string Card() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");

@@ -68,7 +68,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         string present = FormatValue(info.value[info.GetIdx()]);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={Ink.Name}>{Format.Level(shown)}</color></size>";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={(isMax ? Ink.Name : Ink.Gain)}>{(isMax ? "" : "▶ ")}{Format.Level(shown)}</color></size>";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{present}{next}]</color></size>";
         ShowSteps(info.level, info.maxLevel);
         complete.SetActive(isMax);

@@ -20,6 +20,7 @@ public sealed partial class Tov_ChatPanelUI : Component
 
     public TabGroup panelTab;
     public InputField inputField;
+    public Node sendButton;
     public Text noticeText, noticeTextGuild;
 
     /// <summary>Says in the guild's tab that the player has none.</summary>
@@ -160,6 +161,10 @@ public sealed partial class Tov_ChatPanelUI : Component
 
         showsBlock = false;
         inputField.Interactable = panelTab.Selected == AllTab || HasGuild;
+
+        // Without a guild there is nothing to write to.
+        inputField.Node.SetActive(inputField.Interactable);
+        sendButton.SetActive(inputField.Interactable);
         inputField.Placeholder?.SetActive(inputField.Interactable && inputField.Value.Length == 0);
     }
 

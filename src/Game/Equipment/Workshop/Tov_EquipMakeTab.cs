@@ -52,6 +52,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         }
     }
 
+    /// <summary>Crafts a piece, or says what is missing.</summary>
     public void OnEquipMake()
     {
         if (forge.IsBusy)

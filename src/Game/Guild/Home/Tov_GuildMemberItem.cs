@@ -12,6 +12,9 @@ public sealed class Tov_GuildMemberItem : Component
     public Text? guildPoint, battlePoint;
     public Node masterIcon, subIcon, onLineIcon;
 
+    /// <summary>The member's numbers, where they share their place with the row's buttons.</summary>
+    public Node? numbers;
+
     /// <summary>
     /// The row's buttons. On the manage page they appoint or dismiss the member, remove him, and make him master. For an applicant the first two
     /// accept and refuse.
@@ -69,5 +72,6 @@ public sealed class Tov_GuildMemberItem : Component
         btnOK!.Node.SetActive(outranks && player.IsMaster);
         btnMaster!.Node.SetActive(outranks && player.IsMaster);
         btnCancel!.Node.SetActive(outranks);
+        numbers?.SetActive(!outranks);
     }
 }

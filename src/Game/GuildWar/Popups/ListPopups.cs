@@ -40,7 +40,14 @@ public sealed class WarLogLine : Component
 
     public void Show(Tov_GuildWarLog entry)
     {
-        icon.Sprite = icons[Math.Clamp((int)entry.actionType, 1, icons.Length) - 1];
+        // What is a victory for the enemy is a defeat for us.
+        Tov_GuildWarLog.ActionType kind = (entry.actionType, WarTexts.IsOurs(entry)) switch
+        {
+            (Tov_GuildWarLog.ActionType.battle_win, false) => Tov_GuildWarLog.ActionType.battle_lose,
+            (Tov_GuildWarLog.ActionType.battle_lose, false) => Tov_GuildWarLog.ActionType.battle_win,
+            var other => other.actionType,
+        };
+        icon.Sprite = icons[Math.Clamp((int)kind, 1, icons.Length) - 1];
         words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? words.Value;
         time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }

@@ -15,16 +15,16 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
-    /// <summary>The height of a cell below which there is room only for the ships' power.</summary>
-    private const float NameCell = 116;
-
     /// <summary>
     /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
     /// </summary>
     private const float LabelDepth = 0.2f, ShortcutDepth = 86;
 
-    /// <summary>How much higher a label lies that would else cover the sail of the ship below, in cells.</summary>
+    /// <summary>How much higher a label of two lines lies that would else cover the sail of the ship below, in cells.</summary>
     private const float LabelLift = 0.12f;
+
+    /// <summary>How much higher a label lies that a panel would else cover, in cells. There it is on the ship's hull.</summary>
+    private const float HullLift = 0.3f;
 
     /// <summary>The distance in cells of the plate above its ship, where it stands if another ship lies below.</summary>
     private const float PlateHeight = 0.8f;
@@ -40,6 +40,9 @@ public sealed partial class Tov_WarMapUI
 
     /// <summary>The label of the ship that is <see cref="Chosen"/>, on paper.</summary>
     public Tov_WarUserInfoUI chosenInfo;
+
+    /// <summary>The panels over the sea. No label sticks out from under one of them.</summary>
+    public Node[] covers = [];
 
     /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
@@ -169,18 +172,35 @@ public sealed partial class Tov_WarMapUI
             chosenInfo.Place(map.HasShipBelow(chosen) ? AboveShip() : LabelPoint(chosen), LabelScale);
         }
 
-        Vector2 AboveShip() => map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Height * LabelScale * Node.Scale.X));
+        Vector2 AboveShip() => map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Size.Y * LabelScale * Node.Scale.X));
     }
 
-    /// <summary>Labels the ships that are on the screen or near it.</summary>
+    private static Box OnScreen(Node panel)
+    {
+        Box area = panel.UsePlace().Area;
+        return Box.Between(panel.ToWorld(area.Min), panel.ToWorld(area.Max));
+    }
+
+    /// <summary>Labels the ships that can be seen.</summary>
     private void Label(List<Tov_WarUserInfoUI> labels, IEnumerable<Tov_GuildWarUser> members)
     {
-        var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(2 * CellSize));
-        labels.ShowEach(members.Where(member => view.Contains(map.PointOf(member))), (label, member) =>
+        Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
+        var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellSize / 2));
+        labels.ShowEach(members.Select(member => (member, map.PointOf(member))).Where(ship => view.Contains(ship.Item2)), (label, ship) =>
         {
-            label.Place(LabelPoint(member) + new Vector2(0, map.HasShipBelow(member) ? CellSize * LabelLift : 0), LabelScale);
+            (Tov_GuildWarUser member, Vector2 point) = ship;
             label.SetInfo(member);
-            label.ShowAll(CellUnits >= NameCell);
+            Vector2 size = label.Size * LabelScale * Node.Scale.X;
+            Vector2 top = LabelPoint(member) + new Vector2(0, label.IsBusy && map.HasShipBelow(member) ? CellSize * LabelLift : 0);
+            if (!IsFree(top))
+            {
+                top.Y += CellSize * HullLift;
+            }
+
+            label.Place(top, LabelScale);
+            label.tag!.Node.SetActive(IsFree(top) && !Array.Exists(covered, panel => panel.Contains(point)));
+
+            bool IsFree(Vector2 place) => !Array.Exists(covered, panel => panel.Overlaps(new Box(place - new Vector2(size.X / 2, size.Y), size)));
         });
     }
 }

@@ -4,24 +4,29 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The label under a ship: its captain, the squad's power and what it is doing.</summary>
+/// <summary>
+/// The label under a ship: the squad's power and what it is doing. Only the ship that matters now has a large label, which names its captain too.
+/// A press on any other ship tells who that is.
+/// </summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>How far the power moves up when the name is hidden.</summary>
-    private const float NameHeight = 18;
+    /// <summary>The height of a small label without and with the line that says what the ship is doing, and its width beside its words.</summary>
+    private const float LowTag = 26, HighTag = 45, TagMargin = 20;
 
-    /// <summary>The size of the label's paper, without and with the line that says what the ship is doing.</summary>
+    /// <summary>The size of a large label's paper, without and with the line that says what the ship is doing.</summary>
     private static readonly Vector2 LowGround = new(136, 54), HighGround = new(160, 74);
 
-    public Text userName, battlePoint, actionInfo;
+    public Text battlePoint, actionInfo;
 
-    /// <summary>The plate behind the name, and the sign that says what the ship is doing. Labels that may hide them have both.</summary>
-    public Node? plate, sign;
+    /// <summary>The captain's name, on the large label.</summary>
+    public Text? userName;
 
-    /// <summary>The parent of the power's text, which moves up when the name is hidden.</summary>
-    public Node? power;
+    /// <summary>The ground of a small label, in the colour of the ship's side, and that colour for the player's own ship.</summary>
+    public Picture? tag;
 
-    /// <summary>The paper of the label that grows with what it says.</summary>
+    public Colour sideColour, ownColour;
+
+    /// <summary>The paper of the large label.</summary>
     public Node? ground;
 
     /// <summary>The upper part of the paper, in the colour of the ship's side.</summary>
@@ -30,22 +35,14 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>The values that the texts show, so that they are written anew only after a change.</summary>
     private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second) shown;
 
-    /// <summary>The height of the label's paper.</summary>
-    public float Height => ground?.Place?.Size.Y ?? 0;
+    /// <summary>The size of the label's ground.</summary>
+    public Vector2 Size => (ground ?? tag?.Node)?.Place?.Size ?? Vector2.Zero;
 
     /// <summary>Whether the label says what the ship is doing, or how often it was sunk.</summary>
     public bool IsBusy => actionInfo.Value.Length > 0;
 
     /// <summary>Puts the label on a point of the screen.</summary>
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
-
-    /// <summary>Shows all that the label knows, or only the power.</summary>
-    public void ShowAll(bool all)
-    {
-        plate?.SetActive(all);
-        sign?.SetActive(all && IsBusy);
-        power?.LocalPosition = new Vector2(0, all ? 0 : NameHeight);
-    }
 
     /// <summary>Brings the label up to date. The map calls it in every frame.</summary>
     public void SetInfo(Tov_GuildWarUser user)
@@ -60,7 +57,7 @@ public sealed class Tov_WarUserInfoUI : Component
         shown = present;
         TimeSpan left = user.actionEndTime - now;
         bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
-        userName.Value = user.IsHidden ? WarTexts.Hidden : WarTexts.NameAndLevel(user);
+        userName?.Value = user.IsHidden ? WarTexts.Hidden : WarTexts.NameAndLevel(user);
         battlePoint.Value = WarTexts.Power(user);
         actionInfo.Value = user.state switch
         {
@@ -76,6 +73,13 @@ public sealed class Tov_WarUserInfoUI : Component
         if (ground?.Place is { } paper)
         {
             paper.Size = IsBusy ? HighGround : LowGround;
+        }
+
+        if (tag != null)
+        {
+            float width = Math.Max(battlePoint.TextSize.X, IsBusy ? actionInfo.TextSize.X : 0);
+            tag.Node.UsePlace().Size = new Vector2(width + TagMargin, IsBusy ? HighTag : LowTag);
+            tag.Colour = isMine ? ownColour : sideColour;
         }
     }
 }
