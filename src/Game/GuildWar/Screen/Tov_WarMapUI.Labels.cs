@@ -15,6 +15,9 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
+    /// <summary>The height of a cell below which there is no room for labels. From so far above, only the sides can be told apart.</summary>
+    private const float LeastLabelledCell = 62;
+
     /// <summary>
     /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
     /// </summary>
@@ -174,9 +177,9 @@ public sealed partial class Tov_WarMapUI
     {
         Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellSize / 2));
-        labels.ShowEach(members.Select(member => (member, map.PointOf(member))).Where(ship => view.Contains(ship.Item2)), (label, ship) =>
+        IEnumerable<Tov_GuildWarUser> labelled = members.Where(member => CellUnits >= LeastLabelledCell && view.Contains(map.PointOf(member)));
+        labels.ShowEach(labelled, (label, member) =>
         {
-            (Tov_GuildWarUser member, Vector2 point) = ship;
             label.SetInfo(member);
             Vector2 size = label.Size * LabelScale * Node.Scale.X;
             Vector2 top = LabelPoint(member) + new Vector2(0, label.IsBusy && map.HasShipBelow(member) ? CellSize * LabelLift : 0);
@@ -186,7 +189,7 @@ public sealed partial class Tov_WarMapUI
             }
 
             label.Place(top, LabelScale);
-            label.tag!.Node.SetActive(IsFree(top) && !Array.Exists(covered, panel => panel.Contains(point)));
+            label.tag!.Node.SetActive(IsFree(top) && !Array.Exists(covered, panel => panel.Contains(map.PointOf(member))));
 
             bool IsFree(Vector2 place) => !Array.Exists(covered, panel => panel.Overlaps(new Box(place - new Vector2(size.X / 2, size.Y), size)));
         });
