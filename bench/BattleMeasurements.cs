@@ -94,6 +94,8 @@ internal static class BattleMeasurements
             soldier.SetSoldier();
             soldier.status.health = soldier.originalStatus.health = EndlessHealth;
             Tov_UnitManager.Instance.AddUnit(node, hero: false);
+
+            // Its states are there once it has started, which takes a frame.
             soldier.After(0.1f, () => soldier.SetFsmState("Idle"));
         }
 

@@ -28,13 +28,12 @@ internal sealed class BattleWatch
     /// <summary>Looks at all units. Call it after every frame of the fight.</summary>
     public void CheckUnits() => units.Check();
 
-    /// <summary>Runs the game until the battle is loaded.</summary>
+    /// <summary>Runs the game until the battle is loaded. Fails if that takes longer than a minute of the game.</summary>
     public void AwaitBattle()
     {
-        while (Tov_SceneController.InstanceOrNone is not { bInit: true })
+        if (!stage.RunUntil(static () => Tov_SceneController.InstanceOrNone is { bInit: true }))
         {
-            stage.Outside.Wait();
-            stage.RunFrame();
+            throw new InvalidOperationException($"The battle doesn't load. {string.Join('\n', Faults)}");
         }
     }
 

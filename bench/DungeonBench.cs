@@ -39,8 +39,9 @@ internal static class DungeonBench
             Outcome[] fitting = Fights(fits: true), others = Fights(fits: false);
             float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
             string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
-            bool isLastHard = number < Days.Length || (Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast);
-            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && isLastHard;
+            bool isLast = number == Days.Length;
+            bool isHard = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
+            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (isHard || !isLast);
             holds &= good;
             Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {number}, power {Days[difficulty].Power:N0}: "
                 + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");

@@ -12,8 +12,7 @@ internal static class FullAccount
     private const Tov_Property FirstMaterial = Tov_Property.Upgrade_1, LastMaterial = Tov_Property.Equip_Material_4;
 
     /// <summary>Gives the player heroes, equipment, materials, a campaign that is won with all stars, and a guild.</summary>
-    /// <returns>True, since every step on the server has a result.</returns>
-    public static bool Fill(Call call)
+    public static void Fill(Call call)
     {
         call.FillInventories();
         List<HeroCopy> heroes = call.Get<HeroBook>().list;
@@ -30,16 +29,13 @@ internal static class FullAccount
 
         call.Get<CampaignBook>().stars.AddRange(Enumerable.Repeat(BestStars, Stages));
         GuildHall.Of(call).guilds[0].Add(call.UserKey, call);
-        return true;
     }
 
     /// <summary>Changes a hero and the gold, as a player does between two visits to the lobby.</summary>
-    /// <returns>True, as with <see cref="Fill"/>.</returns>
-    public static bool Change(Call call)
+    public static void Change(Call call)
     {
         HeroBook heroes = call.Get<HeroBook>();
         heroes.list[call.Random.Next(heroes.list.Count)].exp++;
         call.Get<Bag>().Add(Tov_Property.GoldCoin, 1);
-        return true;
     }
 }

@@ -2,7 +2,9 @@ using Hollin.TovRPG;
 
 namespace Bench;
 
-/// <summary>Tells how strong heroes on the field are, and makes them as strong as a measurement needs them.</summary>
+/// <summary>
+/// Tells how strong heroes on the field are, and makes them as strong as a measurement needs them. Ten points of health count like one of attack.
+/// </summary>
 internal static class HeroPower
 {
     public static float Of(Tov_UnitStatus numbers) => numbers.attack + (numbers.health / 10);

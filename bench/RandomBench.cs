@@ -49,6 +49,7 @@ internal static class RandomBench
         return player;
     }
 
+    /// <summary>Prints which screens were reached. Returns whether these are all that are live, and no others.</summary>
     private static bool CheckScreens(RandomPlayer[] players)
     {
         SortedSet<string> all = Screens.All();
@@ -61,9 +62,13 @@ internal static class RandomBench
         Console.WriteLine($"Reached by one player only: {string.Join(", ", all.Where(screen => visits[screen].Count() == 1))}");
         (string[] live, string[] dormant) = ([.. all.Where(static screen => !DormantScreens.Has(screen))], [.. all.Where(DormantScreens.Has)]);
         IEnumerable<string> unlisted = visits.Select(static visit => visit.Key).Union(DormantScreens.All).Except(all);
-        return IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen)))
-            & IsEmpty($"{dormant.Count(visits.Contains)} of {dormant.Length} dormant screens were reached", dormant.Where(visits.Contains))
-            & IsEmpty("every screen that was reached or is called dormant is on the game's list", unlisted);
+        bool[] checks =
+        [
+            IsEmpty($"{live.Count(visits.Contains)} of {live.Length} live screens were reached", live.Where(screen => !visits.Contains(screen))),
+            IsEmpty($"{dormant.Count(visits.Contains)} of {dormant.Length} dormant screens were reached", dormant.Where(visits.Contains)),
+            IsEmpty("every screen that was reached or is called dormant is on the game's list", unlisted),
+        ];
+        return checks.All(static holds => holds);
     }
 
     /// <summary>Prints the result of a check, which holds if there are no exceptions from it, and returns whether it holds.</summary>

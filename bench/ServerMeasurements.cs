@@ -26,6 +26,8 @@ internal static class ServerMeasurements
     private static async Task<double> WholePlayer()
     {
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
+
+        // What the bare endpoint sends. Its length is known only when the other one has answered.
         byte[] bytes = [];
         double times;
         var setup = new ServerSetup { DataFolder = folder, ContentFolder = BenchStage.ContentFolder, Seed = 1 };
@@ -33,7 +35,7 @@ internal static class ServerMeasurements
         {
             using var client = new HttpClient();
             client.DefaultRequestHeaders.Authorization = new AuthenticationHeaderValue("Basic", setup.Credential);
-            int player = server.Game.Do(0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
+            int player = server.Game.Do(userKey: 0, static call => call.Accounts.Make("Bench", call.Now).UserKey);
             server.Game.Do(player, FullAccount.Fill);
             string body = Wire.Write(new SendData { user_key = player });
             var page = new Uri(server.BaseAddress + "user/game");

@@ -13,6 +13,7 @@ namespace Bench;
 internal static class TowerBench
 {
     private const int Towers = 5, Floors = 50, FloorsInColumn = 10;
+    private const int StagesOfCampaign = 120;
 
     /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 300;
@@ -66,15 +67,17 @@ internal static class TowerBench
         static float Won(Outcome[] fights) => fights.Average(static fight => fight.Won ? 1f : 0);
     }
 
-    /// <summary>Rewrites the third column of the design's table, whose rows go by tower and floor.</summary>
+    /// <summary>Rewrites the column "tuning" of the design's table, whose rows go by tower and floor.</summary>
     private static void Tune()
     {
+        const int Tuning = 2;
         string file = BenchStage.DesignTable("towers");
         string[] lines = File.ReadAllLines(file);
         foreach ((int i, float even) in OnEachFloor(FindEvenMight).Index())
         {
             string[] columns = lines[i + 1].Split(',');
-            columns[2] = (float.Parse(columns[2], CultureInfo.InvariantCulture) * EvenMight / even).ToString("0.##", CultureInfo.InvariantCulture);
+            float value = float.Parse(columns[Tuning], CultureInfo.InvariantCulture) * EvenMight / even;
+            columns[Tuning] = value.ToString("0.##", CultureInfo.InvariantCulture);
             lines[i + 1] = string.Join(',', columns);
         }
 
@@ -109,7 +112,9 @@ internal static class TowerBench
     private static Outcome Fight(int tower, int floor, float might, int round)
     {
         int seed = (((round * Towers) + tower) * Floors) + floor;
-        int campaignStage = Math.Min(120, UnlockStage.Tower + (2 * floor));
+
+        // Players climb about a floor for every two stages that they win.
+        int campaignStage = Math.Min(StagesOfCampaign, UnlockStage.Tower + (2 * floor));
         var kit = new CampaignKit(Progress.At(campaignStage));
         using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
         var watch = new BattleWatch(stage);
@@ -146,6 +151,7 @@ internal static class TowerBench
         return heroes[..Squad.Size];
     }
 
+    /// <summary>Puts the trial's squad before a floor.</summary>
     private static void Enter(Tov_UserInfo player, int tower, int floor)
     {
         player.topManager.Init();

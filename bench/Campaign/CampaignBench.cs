@@ -6,6 +6,7 @@ namespace Bench.Campaign;
 /// <summary>
 /// Fights stages of the campaign with the squads that players have when they come there:
 /// "bench -- campaign [FROM-TO] [SEEDS] [--first SEED] [--might FACTOR] [--levels N] [--heroes FACTOR] [--crowd N]".
+/// The last four change both sides, as <see cref="CampaignFight"/> tells at the properties of these names.
 /// With --tune it looks for better values of the column "heroes" in the design's table of stages, and writes them there.
 /// </summary>
 internal static class CampaignBench
@@ -33,16 +34,21 @@ internal static class CampaignBench
                 Crowd = Whole(Option(words, "--crowd") ?? "1"),
                 Levels = Whole(Option(words, "--levels") ?? "0"),
             }];
-        Print([.. fights.Zip(Jobs.Run(fights, static fight => fight.Fight()))]);
+        (CampaignFight, FightResult)[] all = [.. fights.Zip(Jobs.Run(fights, static fight => fight.Fight()))];
+        List<string> missed = PrintStages(all);
+        Console.WriteLine($"\n{string.Join('\n', missed.Concat(Faults(all)))}");
+        PrintCasts(all);
+        PrintPace(all);
     }
 
     private static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 
     private static string? Option(string[] words, string name) => words.SkipWhile(word => word != name).Skip(1).FirstOrDefault();
 
-    private static void Print((CampaignFight Fight, FightResult Result)[] all)
+    /// <summary>Prints a row for each chapter, and gives a line for each stage that misses its goal.</summary>
+    private static List<string> PrintStages((CampaignFight Fight, FightResult Result)[] all)
     {
-        var off = new List<string>();
+        var missed = new List<string>();
         Console.WriteLine("Percent won, then seconds; at the end the chapter's means.\n");
         foreach (var chapter in all.GroupBy(static pair => (pair.Fight.Stage - 1) / Tov_Data.StagesInChapter))
         {
@@ -54,7 +60,7 @@ internal static class CampaignBench
                 Goal goal = Goal.At(stage.Key);
                 if (goal.IsMissed(won, seconds))
                 {
-                    off.Add(FormattableString.Invariant(
+                    missed.Add(FormattableString.Invariant(
                         $"Stage {stage.Key}: won {won:0.00} in {seconds:0} s, should be {goal.Won:0.00} in {goal.Seconds:0} s"));
                 }
             }
@@ -63,9 +69,18 @@ internal static class CampaignBench
             Console.WriteLine(FormattableString.Invariant($" {100 * part:0} {mean:0} |"));
         }
 
-        var faults = all.SelectMany(static pair => pair.Result.Faults.Select(fault => (Fault: fault, pair.Fight))).GroupBy(static pair => pair.Fault)
-            .Select(static same => $"{same.Count()} times, first in stage {same.First().Fight.Stage}, seed {same.First().Fight.Seed}: {same.Key}");
-        Console.WriteLine($"\n{string.Join('\n', off.Concat(faults))}");
+        return missed;
+    }
+
+    /// <summary>A line for each fault, with the first fight that had it.</summary>
+    private static IEnumerable<string> Faults((CampaignFight Fight, FightResult Result)[] all) => all
+        .SelectMany(static pair => pair.Result.Faults.Select(fault => (Fault: fault, pair.Fight)))
+        .GroupBy(static pair => pair.Fault)
+        .Select(static same => $"{same.Count()} times, first in stage {same.First().Fight.Stage}, seed {same.First().Fight.Seed}: {same.Key}");
+
+    /// <summary>Prints for each side how many attack skills hit nobody, and whose.</summary>
+    private static void PrintCasts((CampaignFight Fight, FightResult Result)[] all)
+    {
         foreach (var side in all.SelectMany(static pair => pair.Result.Casts).GroupBy(static cast => cast.Side))
         {
             Cast[] inVain = [.. side.Where(static cast => !cast.Landed)];
@@ -73,7 +88,10 @@ internal static class CampaignBench
                 .Select(static hero => $"{hero.Key}: {hero.Value}");
             Console.WriteLine($"{side.Key}: {side.Count()} attack skills, {inVain.Length} hit nobody {string.Join(", ", byHero)}");
         }
+    }
 
+    private static void PrintPace((CampaignFight Fight, FightResult Result)[] all)
+    {
         double pace = all.Sum(static pair => pair.Result.Seconds) / all.Sum(static pair => pair.Result.RealSeconds);
         int mostUnits = all.Max(static pair => pair.Result.Units);
         Console.WriteLine(FormattableString.Invariant($"{pace:0} times as fast as real time, at most {mostUnits} units"));

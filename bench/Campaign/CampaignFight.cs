@@ -41,6 +41,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     /// <summary>Whether this is the first stage, which new players fight in the guide, with the three heroes that they are given.</summary>
     private bool IsNewcomer => Stage == 1;
 
+    /// <summary>Fights it to the end. One that takes too long counts as lost, and as a fault.</summary>
     public FightResult Fight()
     {
         var kit = new CampaignKit(Progress.At(Stage));
@@ -50,47 +51,41 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         (IsNewcomer
             ? new BattleTrial { Squad = Progress.FirstHeroes }
             : new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
-        float begin = 0;
-        long real = 0;
+        watch.AwaitBattle();
+        Tov_SceneController conductor = Tov_SceneController.Instance;
+        AddCrowd(conductor.sceneMap!);
+        SetStrength(kit);
+
+        // The squad's first step comes a moment after the loading.
+        if (!stage.RunUntil(() => conductor.bStart))
+        {
+            throw new InvalidOperationException($"The fight for stage {Stage} doesn't begin.");
+        }
+
+        Tov_UnitManager all = Tov_UnitManager.Instance;
+        float begin = stage.Clock.Time;
+        long real = Stopwatch.GetTimestamp();
         int units = 0;
-        for (bool isPrepared = false; stage.Clock.Time - begin < Longest;)
+        while (!conductor.bWillEnd && stage.Clock.Time - begin < Longest)
         {
             stage.Outside.Wait();
             stage.RunFrame();
-            if (Tov_SceneController.InstanceOrNone is not { bInit: true } conductor)
-            {
-                continue;
-            }
-
-            if (!isPrepared)
-            {
-                isPrepared = true;
-                AddCrowd(conductor.sceneMap!);
-                SetStrength(kit);
-            }
-
-            if (begin == 0 && conductor.bStart)
-            {
-                begin = stage.Clock.Time;
-                real = Stopwatch.GetTimestamp();
-            }
-
             watch.CheckUnits();
             casts.Check();
-            Tov_UnitManager all = Tov_UnitManager.Instance;
             units = Math.Max(units, all.GetActiveUnitCount(Tov_SideLayer.Player) + all.GetActiveUnitCount(Tov_SideLayer.Enemy));
-            if (conductor.bWillEnd)
-            {
-                bool won = all.PlayerHeroCount > 0;
-                double realSeconds = Stopwatch.GetElapsedTime(real).TotalSeconds;
-                return new FightResult(won, stage.Clock.Time - begin, realSeconds, units, watch.Faults) { Casts = casts.End() };
-            }
         }
 
-        watch.Faults.Add("It finds no end.");
-        return new FightResult(Won: false, Longest, Stopwatch.GetElapsedTime(real).TotalSeconds, units, watch.Faults);
+        if (!conductor.bWillEnd)
+        {
+            watch.Faults.Add("It finds no end.");
+        }
+
+        bool won = conductor.bWillEnd && all.PlayerHeroCount > 0;
+        double realSeconds = Stopwatch.GetElapsedTime(real).TotalSeconds;
+        return new FightResult(won, stage.Clock.Time - begin, realSeconds, units, watch.Faults) { Casts = casts.End() };
     }
 
+    /// <summary>Loads more units at each place of the map.</summary>
     private void AddCrowd(Tov_Map map)
     {
         foreach (Node group in map.pointsRoot.Children.Where(static group => group.Name != Hollin.TovRPG.Squad.BossGroup))
@@ -114,10 +109,15 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
             HeroPower.Multiply(hero, wanted / points, wanted / points);
         }
 
-        foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.unitGroup.Values.SelectMany(static group => group)
-            .Select(static node => node.Get<Tov_Soldier>()).OfType<Tov_Soldier_Hero>().Where(static hero => hero.sideLayer == Tov_SideLayer.Enemy))
+
+        // The column "heroes" of the design's table works in the same way: health gets only the root, or fights would take too long.
+        IEnumerable<Tov_Soldier_Hero> heroes = Tov_UnitManager.Instance.unitGroup.Values
+            .SelectMany(static group => group)
+            .Select(static node => node.Get<Tov_Soldier>())
+            .OfType<Tov_Soldier_Hero>();
+        foreach (Tov_Soldier_Hero hero in heroes.Where(static hero => hero.sideLayer == Tov_SideLayer.Enemy))
         {
-            HeroPower.Multiply(hero, Heroes, MathF.Sqrt(Heroes));
+            HeroPower.Multiply(hero, attack: Heroes, health: MathF.Sqrt(Heroes));
         }
     }
 

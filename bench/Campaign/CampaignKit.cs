@@ -21,6 +21,7 @@ internal sealed class CampaignKit(Progress progress)
     /// <summary>The lowest grade that allows the level.</summary>
     public int Grade => Array.FindIndex(Bands, last => Level <= last);
 
+    /// <summary>Lights the lanterns and dresses all heroes.</summary>
     public void Fit(Tov_UserInfo player)
     {
         Array.Fill(player.skillPoint, (int)progress.Lanterns);
@@ -43,11 +44,14 @@ internal sealed class CampaignKit(Progress progress)
     /// <summary>Makes a piece at its highest level, whose extra options have the middle of their values.</summary>
     private static Tov_InvenEquipData Piece(int place, int grade, int kind, int key)
     {
-        var piece = new Tov_InvenEquipData { invenKey = key, equipId = (10000 * (place + 1)) + (100 * grade) + kind + 1, element = -1, count = 1 };
+
+        // The ids of the equipment's table tell place, grade and kind: 10203 is the third weapon of grade 2.
+        int id = (10000 * (place + 1)) + (100 * grade) + kind + 1;
+        var piece = new Tov_InvenEquipData { invenKey = key, equipId = id, element = -1, count = 1 };
         piece.SetData();
         piece.level = piece.maxLevel;
         OptionValue rolls = Tov_AssetLoader.Instance.GetScriptableFromFile<OptionValue>("server", nameof(OptionValue))!;
-        for (int i = 2; i < piece.option.Length; i++)
+        for (int i = EquipTexts.BaseOptions; i < piece.option.Length; i++)
         {
             piece.value[i] = rolls.Rows(0).Find(row => row.id == piece.option[i])?.value[grade] ?? 0;
         }

@@ -41,11 +41,11 @@ internal static class Company
     {
         get
         {
-            int[] copied = [.. Favourites.Select(static hero => hero.heroId)];
+            int[] overpowered = [.. Favourites.Select(static hero => hero.heroId)];
             int[] explorers = [.. Tov_UserInfo.Instance.exploreManager.exploreInfos.SelectMany(static expedition => expedition.slot)];
             return
             [
-                .. Reserves.Where(hero => HeroParting.MayLeave(hero) && !copied.Contains(hero.heroId) && !explorers.Contains(hero.invenKey))
+                .. Reserves.Where(hero => HeroParting.MayLeave(hero) && !overpowered.Contains(hero.heroId) && !explorers.Contains(hero.invenKey))
                     .OrderBy(static hero => hero.worth),
             ];
         }

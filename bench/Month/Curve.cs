@@ -1,6 +1,6 @@
 namespace Bench.Month;
 
-/// <summary>How far a player with an hour a day is meant to be on each evening.</summary>
+/// <summary>How far a player with an hour a day is meant to be on each evening. Days are counted from 1.</summary>
 internal static class Curve
 {
     /// <summary>The part by which the number of won stages may differ from the curve.</summary>

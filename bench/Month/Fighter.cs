@@ -46,6 +46,8 @@ internal sealed class Fighter(Hands hands, bool hurries)
     private IEnumerable<Node?> WorthTouching(Tov_SceneController conductor, Tov_GameUI screen)
     {
         yield return (screen as Tov_ScenarioUI)?.goButton.Node;
+
+        // The arena and the towers remember a speed of their own.
         bool isFast = screen switch
         {
             DuelUI duel => duel.bSpeedUp,

@@ -135,30 +135,32 @@ internal sealed class Hands(GameRun game)
     /// <param name="isDone">Whether the tap has had its effect. Without it a single tap is enough.</param>
     public void TapUntil(string name, Func<Node?> find, Func<bool>? isDone)
     {
-        // What still slides would be missed. So the player taps what stands still between two looks, or after a while even what never does.
-        (bool tapped, Vector2? before, float waited) = (false, null, 0);
+        // What still slides would be missed. So the player taps what stands still between two looks, or after a while even what never does. What can't be
+        // reached is scrolled to, and after a while the player closes what may lie over it.
+        (bool tapped, Vector2? before) = (false, null);
+        float idle = 0; // seconds since the player last did something
         Repeat($"a touch on {name}", () => isDone?.Invoke() ?? tapped, () =>
         {
             Node? node = find();
             if (CanTouch(node))
             {
                 Vector2 point = NodeFinder.PointOf(node);
-                if (before is { } last && (Vector2.Distance(last, point) < 1 || waited > Settling))
+                if (before is { } last && (Vector2.Distance(last, point) < 1 || idle > Settling))
                 {
                     Touch(node);
-                    (tapped, before, waited) = (true, null, 0);
+                    (tapped, before, idle) = (true, null, 0);
                     Stage.RunUntil(isDone ?? (static () => true), (int)(Settling / Clock.FrameTime));
                     return;
                 }
 
                 before = point;
             }
-            else if (ScrollTo(node) || (waited > Settling && MakeWayTo(node)))
+            else if (ScrollTo(node) || (idle > Settling && MakeWayTo(node)))
             {
-                waited = 0;
+                idle = 0;
             }
 
-            waited += Glance;
+            idle += Glance;
         });
     }
 
@@ -192,7 +194,7 @@ internal sealed class Hands(GameRun game)
 
     public void PressBack()
     {
-        Note($"the back key{(TopPopup is { } popup ? $" on {popup.GetType().Name}" : "")}");
+        Note(TopPopup is { } popup ? $"the back key on {popup.GetType().Name}" : "the back key");
         Stage.Input.PressBack();
         Pass(Thinking);
     }
@@ -230,16 +232,27 @@ internal sealed class Hands(GameRun game)
     }
 
     /// <summary>Tells what the player wanted, what it did last and what it could touch now.</summary>
-    public PlaytestException DeadEnd(string what) => new(
-        $"The player {what} in scene {Scene}.\n  Last touches: {string.Join("\n    ", lastTouches)}\n  Within reach: "
-        + string.Join(", ", Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>()).Select(static button => button.Node).Where(CanTouch)
-            .Select(static node => $"{node.Parent?.Name}/{node.Name}").Distinct()));
+    public PlaytestException DeadEnd(string what)
+    {
+        IEnumerable<string> reachable = Stage.Roots
+            .SelectMany(static root => root.GetAllBelow<Button>())
+            .Select(static button => button.Node)
+            .Where(CanTouch)
+            .Select(static node => $"{node.Parent?.Name}/{node.Name}")
+            .Distinct();
+        string touched = string.Join("\n    ", lastTouches);
+        return new PlaytestException(
+            $"The player {what} in scene {Scene}.\n  Last touches: {touched}\n  Within reach: {string.Join(", ", reachable)}");
+    }
 
     private void Touch(Node node)
     {
         Note(node.Path);
         Stage.Tap(node);
-        if (Tov_SceneController.InstanceOrNone == null)
+
+        // In a battle everybody knows the buttons, and is in a hurry.
+        bool isInBattle = Tov_SceneController.InstanceOrNone != null;
+        if (!isInBattle)
         {
             Pass(Thinking);
         }

@@ -41,6 +41,8 @@ internal static class MonthBench
         MonthReport.PrintHabits([.. players.Select(static player => player.Diary)]);
         MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
         Diary[] diaries = [.. players.Select(static player => player.Diary)];
-        return MonthReport.PrintMeans(diaries) & ModeReport.Print(diaries, climbsAnew: MonthPlayer.FirstDay(arguments) > 1);
+        bool isOnCurve = MonthReport.PrintMeans(diaries);
+        bool isFair = ModeReport.Print(diaries, climbsAnew: MonthPlayer.FirstDay(arguments) > 1);
+        return isOnCurve && isFair;
     }
 }

@@ -69,11 +69,12 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
     private void PlayDay(int day)
     {
         Diary.Days.Add(new DayRecord());
+        int daysBefore = day - first + (first > 1 ? DaysToMake : 0);
         foreach ((int number, int hour) in Visit.Hours.Index())
         {
             // Client and server start anew for every visit, as the program does. Each start needs other random numbers.
             game.Seed = (seed * 1000) + (day * Visit.Hours.Length) + number;
-            game.Now = GameRun.Start.Date.AddDays(day - first + (first > 1 ? DaysToMake : 0)).AddHours(hour);
+            game.Now = GameRun.Start.Date.AddDays(daysBefore).AddHours(hour);
             game.StartServer();
             game.Restart("en");
             Action<string>? trace = options.Contains("--trace") ? touch => Console.WriteLine($"{game.Now:HH:mm:ss} {touch}") : null;

@@ -11,7 +11,8 @@ internal sealed class Recording : IDisposable
     /// <summary>
     /// The bytes of a sample in both channels, and those of the file's header. Samples have 32 bits, so that too loud ones can be measured.
     /// </summary>
-    private const int Frame = 8, Header = 68;
+    private const int Frame = 2 * SampleBytes, Header = 68;
+    private const int SampleBytes = 4;
 
     private readonly string folder = Directory.CreateTempSubdirectory("bench-sound").FullName;
 
@@ -63,7 +64,7 @@ internal sealed class Recording : IDisposable
         {
             if (name != "-")
             {
-                yield return (name, new Wave([Channel(0), Channel(1)], false, 0));
+                yield return (name, new Wave([Channel(0), Channel(1)], Loops: false, Target: 0));
 
                 double[] Channel(int channel)
                 {
@@ -71,8 +72,9 @@ internal sealed class Recording : IDisposable
                     int first = (int)(from * Pitch.Rate);
                     for (int i = 0; i < samples.Length; i++)
                     {
-                        int place = Header + ((first + i) * Frame) + (channel * Frame / 2);
-                        samples[i] = first + i >= 0 && place + 4 <= bytes.Length ? BitConverter.ToSingle(bytes, place) : 0;
+                        int place = Header + ((first + i) * Frame) + (channel * SampleBytes);
+                        bool isRecorded = first + i >= 0 && place + SampleBytes <= bytes.Length;
+                        samples[i] = isRecorded ? BitConverter.ToSingle(bytes, place) : 0;
                     }
 
                     return samples;
@@ -85,6 +87,7 @@ internal sealed class Recording : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
+    /// <summary>Runs the program to its end, and notes at which moments of the recording its measures come.</summary>
     private void Follow(ProcessStartInfo start)
     {
         using Process process = Process.Start(start)!;

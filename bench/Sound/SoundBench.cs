@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Bench.Campaign;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -25,8 +26,6 @@ internal static class SoundBench
     /// <summary>The program's options for an account that has reached all lands.</summary>
     private static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
-    /// <summary>The level of the heroes with which players come to each land.</summary>
-    private static readonly int[] Levels = [9, 17, 25, 33, 40, 44, 53, 62, 69, 77, 84, 98, 108, 122, 135];
 
     public static bool Run(string[] words)
     {
@@ -50,6 +49,7 @@ internal static class SoundBench
         bool IsWanted(string name) => words.Length == 0 || Array.Exists(words, word => name.StartsWith(word, StringComparison.Ordinal));
     }
 
+    /// <summary>The megabytes of memory that the program uses when the player is home after battles in all lands.</summary>
     public static double MemoryAfterLands()
     {
         using Recording recording = Recording.Play(ProgramMeasurements.Program, Grown, FightInAllLands(seconds: 6));
@@ -82,6 +82,7 @@ internal static class SoundBench
         return $"wait MenuUI 30\ngone loading 30\ntap world\nwait setOff\ntap setOff\n{string.Join('\n', lands)}\nmeasure -\nsleep 5\nmeasure home\n";
     }
 
+    /// <summary>Prints for each tune the one that is most like it. Returns false if two are too much alike.</summary>
     private static bool CompareTunes()
     {
         using Stage stage = BenchStage.Open();
@@ -223,10 +224,12 @@ internal static class SoundBench
         yield return ("lands", Grown, FightInAllLands(seconds: 15));
         for (int land = 1; land <= Lands; land++)
         {
-            string[] squad = [$"level={Levels[land - 1] * 3 / 2}", "grade=4", "--language", "en"];
+            // With half as many levels again as players have by then, the squad surely reaches the boss.
+            int lastStage = land * Tov_Data.StagesInChapter;
+            int level = (int)Progress.At(lastStage).Level * 3 / 2;
             yield return (
                 $"boss {land}",
-                ["--battle", $"stage={land * Tov_Data.StagesInChapter}", .. squad],
+                ["--battle", $"stage={lastStage}", $"level={level}", "grade=4", "--language", "en"],
                 $"wait alarm 120\nsleep 3\nmeasure -\nsleep 10\nmeasure boss-{land}\n");
         }
 

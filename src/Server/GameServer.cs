@@ -11,7 +11,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class GameServer : IDisposable
 {
-    /// <summary>The number of letters of a failed request that are logged.</summary>
+    /// <summary>The most letters of a failed request that are logged.</summary>
     private const int LongestInLog = 2000;
 
     private static readonly TimeSpan BetweenCopies = TimeSpan.FromMinutes(3);
@@ -145,7 +145,8 @@ internal sealed class GameServer : IDisposable
         {
             call.Undo();
             bool isBusy = fault is SqliteException { SqliteErrorCode: Database.Busy };
-            if (file != null && (Database.IsDamage(fault) || (Database.IsStorageFault(fault) && !isBusy)))
+            bool mustReopen = Database.IsDamage(fault) || (Database.IsStorageFault(fault) && !isBusy);
+            if (file != null && mustReopen)
             {
                 // A file that was opened while it was read-only stays so until it is opened anew. Opening it also repairs a damaged one.
                 database.Dispose();

@@ -2,11 +2,11 @@ using System.Text;
 
 namespace Stagecraft;
 
-/// <summary>A file with the errors and exceptions of this run, written on any thread. That of the last run that had any stays beside it.</summary>
+/// <summary>A file with the errors and exceptions of this run, written on any thread. The file of the last run that had some stays beside it.</summary>
 public sealed class LogFile : IDisposable
 {
-    /// <summary>Bytes. An error in every frame must not fill the disk.</summary>
-    private const int Most = 8 << 20;
+    /// <summary>8 MB, so that an error in every frame doesn't fill the disk.</summary>
+    private const int MostBytes = 8 << 20;
 
     private readonly Lock gate = new();
     private readonly FileStream file;
@@ -48,14 +48,14 @@ public sealed class LogFile : IDisposable
         {
             try
             {
-                if (file.Position < Most)
+                if (file.Position < MostBytes)
                 {
                     file.Write(line);
                 }
             }
             catch (Exception fault) when (fault is IOException or ObjectDisposedException)
             {
-                // The disk is full, which may be what the line is about. The console has it.
+                // The disk is full, or the program is just ending. The line stands on the console too.
             }
         }
     }

@@ -12,14 +12,20 @@ public sealed partial class Stage : IDisposable
     private static Stage? current;
 
     private readonly Dictionary<Type, Component> services = [];
+
+    /// <summary>The components that haven't started yet. They do in the next frame.</summary>
     private readonly List<Component> fresh = [];
+
     private readonly MomentList steering = new(Moment.Physics);
     private readonly MomentList updating = new(Moment.Update);
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
 
+
+    /// <summary>Held by the thread that visits the stage.</summary>
     private readonly Lock visit = new();
 
+    /// <summary>The last number that a collider got. They count in the order in which they came.</summary>
     private long number;
 
     public Stage(StageSetup? setup = null)
@@ -73,7 +79,7 @@ public sealed partial class Stage : IDisposable
 
     internal List<Node> RootList { get; } = [];
 
-    /// <summary>Grows whenever a node changes its layer.</summary>
+    /// <summary>Grows whenever a node changes its layer, so that the physics looks at the layers anew.</summary>
     internal int LayerChanges { get; set; }
 
     internal Routines Routines { get; }
@@ -178,7 +184,7 @@ public sealed partial class Stage : IDisposable
 
     public Node? FindTag(string tag) => FindActive(RootList, node => node.Tag == tag);
 
-    /// <summary>The one component of a type. If the stage has none, a new one is made on an object with the type's name.</summary>
+    /// <summary>The one component of a type. If the stage has none, the object with the type's name gets one, and is made for it if need be.</summary>
     public T Service<T>()
         where T : Component, new()
     {

@@ -9,7 +9,7 @@ public sealed record StageSetup
     /// <summary>The folder of the player's files, or null to keep them in memory.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Makes chance repeatable.</summary>
+    /// <summary>Makes chance repeatable. Without it each run has its own.</summary>
     public int? Seed { get; init; }
 
     /// <summary>
@@ -17,7 +17,10 @@ public sealed record StageSetup
     /// </summary>
     public bool IsScripted { get; init; }
 
-    /// <summary>The shortest time-out, in real seconds. A server that shares the machine with the game needs more time when the machine is slow; if it has ended, the system says so at once.</summary>
+    /// <summary>
+    /// The shortest time-out, in real seconds. A server on the player's own machine gets a long one: it is slow when the machine is, and if it has ended,
+    /// the system says so at once.
+    /// </summary>
     public float ShortestTimeOut { get; init; }
 
     /// <summary>How long to wait in real time for something that a player would wait that many seconds for.</summary>

@@ -22,6 +22,7 @@ public sealed class AirshipTests
             gone question/gain
             expect points 9
             """);
+        // The first levels raise health and attack in turn, and cost two points each. The fourth one costs three.
         foreach ((string gain, int left) in new[] { ("health", 7), ("attack", 5), ("health", 3), ("attack", 0) })
         {
             game.Play($"""
@@ -96,7 +97,10 @@ public sealed class AirshipTests
             """);
         game.Change(static call => Assert.Equal([1, 2, 3], call.Get<Trophies>().list.Select(static trophy => trophy.rank)));
         Tov_Popup_FlyShipInfo ship = game.Stage.Find<Tov_Popup_FlyShipInfo>()!;
-        Assert.Equal((18, 59), (ship.trophyItem.Count, ship.levelScrollRect.Count));
+
+        // Every level after the first has a reward.
+        const int TopLevel = 60;
+        Assert.Equal((ship.initTropy, TopLevel - 1), (ship.trophyItem.Count, ship.levelScrollRect.Count));
 
         game.Play("tap changePortrait\nwait item\ngone busy");
         game.Stage.Find<Tov_Popup_ProfileSelect>()!.SelectProfile(2);

@@ -66,6 +66,8 @@ public sealed class GameManagerTests
         using Stage stage = NewStage();
         Start(stage);
         stage.SetBackground(true);
+
+        // In one second of frames the game's clock goes on by all of these.
         stage.Clock.Scale = seconds;
         stage.RunSeconds(1);
         stage.SetBackground(false);

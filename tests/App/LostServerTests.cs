@@ -88,8 +88,9 @@ public sealed class LostServerTests
             """);
         TapTwice(game, "start");
         game.Play("wait pause");
+        const int TicketsForFirstStage = 3;
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        Assert.Equal(player.maxTicket - 3, player.ticket);
+        Assert.Equal(player.maxTicket - TicketsForFirstStage, player.ticket);
         int gold = player.gold;
         game.EndServer();
         game.Play("""wait "연결을 기다려요" 150""");

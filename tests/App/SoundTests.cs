@@ -68,6 +68,8 @@ public sealed class SoundTests : IDisposable
         stage.RunSeconds(1);
         Assert.False(sounds.musicPlayer!.IsPlaying);
         stage.RunSeconds(5);
+
+        // While the battle's result shows, the music is half as loud.
         Assert.Equal((land, 0.5f), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume));
         Assert.True(sounds.musicPlayer.IsPlaying);
 

@@ -102,6 +102,7 @@ public sealed class TitleGameTests
             }
         }
 
+        // Two seconds after the time is up the next game begins.
         void AwaitNextGame()
         {
             game.Stage.RunSeconds(sorting.curTime + 1.9f);

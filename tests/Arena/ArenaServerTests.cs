@@ -10,6 +10,9 @@ public sealed class ArenaServerTests : IDisposable
 {
     private const int Tiers = 13;
 
+    /// <summary>What a fight adds to the player's fame.</summary>
+    private const int FameForWin = 5, FameForLoss = 2;
+
     private readonly TestServer server = new(withContent: true);
     private int player;
 
@@ -23,15 +26,20 @@ public sealed class ArenaServerTests : IDisposable
     public void A_day_of_fights_pays_score_gold_and_fame_and_brings_new_opponents()
     {
         Join();
-        Assert.Equal((10, 1, 201), (Info.ticket, Info.tier, Info.rank));
+        const int Residents = 200;
+        Assert.Equal((10, 1, Residents + 1), (Info.ticket, Info.tier, Info.rank));
         Tov_NetPvpMatchUser.UserEnemyData first = Match().Answer.target_info!;
         Assert.Equal(Squad.Size, first.general_list.DistinctBy(static hero => hero.general_key).Count());
         Assert.Equal(first.battle_point, first.general_list.Sum(static hero => hero.battle_point));
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
+
+        // A win brings 24 points, 2 more for each star, and one for every 20 points that the opponent is ahead. Each level of the player brings 60 gold.
+        int points = 24 + (3 * 2) + (first.score / 20);
+        int gold = 60 * server.Touch<PlayerProgress, int>(player, static (progress, _) => progress.level + 1);
         Assert.Equal(
-            new { point = 30 + (first.score / 20), add_money = 1200, add_pvp_point = 5, pvp_ticket = 9 },
+            new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = 9 },
             new { won.point, won.add_money, won.add_pvp_point, won.pvp_ticket });
         Assert.Equal(first.user_key, Record[0].def_user_key);
 
@@ -40,8 +48,8 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(5, Record.DistinctBy(static fight => fight.def_user_key).Count());
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
-        Assert.Equal((3 * 5) + (2 * 2) + 10, Info.pvp_point);
-        Assert.Equal([20], Letters("letter_arena"));
+        Assert.Equal((3 * FameForWin) + (2 * FameForLoss) + Tov_PvpManager.RewardFame, Info.pvp_point);
+        Assert.Equal([Tov_PvpManager.RewardGems], Letters("letter_arena"));
     }
 
     [Fact]
@@ -83,7 +91,9 @@ public sealed class ArenaServerTests : IDisposable
         server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "Sorrel7" } });
         Tov_NetPvpInfo.ResultInfo info = Info;
         Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
-        Assert.InRange(Score - info.score, 4, 20);
+
+        // By the table a defeat costs 12 points. The scores of both sides make that one third to five thirds.
+        Assert.InRange(Score - info.score, 12 / 3, 12 * 5 / 3);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(late, player).Result);
     }
 
@@ -97,12 +107,15 @@ public sealed class ArenaServerTests : IDisposable
         server.Now += TimeSpan.FromDays(1);
         int now = Info.score;
         Tov_NetPvpRecordList.UserBattleRecordData[] defences = [.. Record.Where(fight => fight.def_user_key == player)];
+
+        // Somebody attacks every eight hours.
         Assert.Equal((3, now), (defences.Length, score + defences.Sum(static fight => fight.def_point)));
     }
 
     [Fact]
     public void A_season_pays_once_and_its_history_stays()
     {
+        // That is the third tier, whose season pays 200 gems, 3000 elixir and 20 fame. The next season begins with half the score.
         Join(score: 445);
         server.Now += TimeSpan.FromDays(14);
         Tov_NetPvpInfo.ResultInfo info = Info;

@@ -53,7 +53,8 @@ public sealed class ArenaTests
         game.StartServer();
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
-        Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Number == 30);
+        string ticketsAreBack = Tov_Language.STR("push_arena_ticket_full_title");
+        Assert.Contains(game.Stage.Device.Alarms.All, alarm => alarm.Title == ticketsAreBack);
 
         game.Play($"""
             tap exit
@@ -66,7 +67,10 @@ public sealed class ArenaTests
             wait collected
             tap ok
             """);
-        Assert.Equal((5, 5 + 10), (Player.pvpManager.ticketEventCount, Player.pvpManager.fame));
+        const int FameForWin = 5;
+        Assert.Equal(
+            (Tov_PvpManager.FightsForReward, FameForWin + Tov_PvpManager.RewardFame),
+            (Player.pvpManager.ticketEventCount, Player.pvpManager.fame));
         game.Play($"""
             tap home
             wait guideMission
@@ -80,7 +84,8 @@ public sealed class ArenaTests
     [Fact]
     public async Task Upgrades_are_bought_reset_and_fielded_and_giving_up_shows_no_panel()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 300, fame: 18));
+        // The fame pays for two levels of the soldiers' arms, which cost 4 and 8, and for a spearman, who costs 6. Nothing is left for a third upgrade.
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinArena(score: 300, fame: 4 + 8 + 6));
         int gems = Player.Amount(Tov_Property.Gem);
         game.Play($"""
             {Enter}
@@ -106,7 +111,8 @@ public sealed class ArenaTests
         game.Reload();
         game.Play($"{Enter}\n{StartFight}\nsleep 2");
         Tov_Soldier[] soldiers = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER);
-        Assert.Equal([11001, 12001], soldiers.Select(static soldier => soldier.unit.id));
+        const int Swordsman = 11001, Spearman = 12001;
+        Assert.Equal([Swordsman, Spearman], soldiers.Select(static soldier => soldier.unit.id));
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
         game.Play($"""
             tap pause
@@ -115,7 +121,9 @@ public sealed class ArenaTests
             {BackInMenu}
             """);
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
-        Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 280, 296);
+
+        // A defeat costs 4 to 20 points.
+        Assert.InRange(Player.pvpManager.pvpInfo.battlePoint, 300 - 20, 300 - 4);
         game.AssertMatchesServer();
     }
 
@@ -257,7 +265,8 @@ public sealed class ArenaTests
         Tov_MainUI.Instance.curMenu!.HideMenu();
 
         // There are tickets for the limit battle, but none for the arena.
-        (Player.pvpMode, Player.pvp2Manager.matchCount, Player.pvpManager.matchCount) = (0, 10, 0);
+        Player.pvpMode = Tov_PvpManager.LimitBattle;
+        (Player.pvp2Manager.matchCount, Player.pvpManager.matchCount) = (10, 0);
         Tov_PvpMenuUI menu = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "PVP2")!.Get<Tov_Pvp2MenuUI>()!;
         menu.Init();
         menu.SetMenu(0);
@@ -269,7 +278,9 @@ public sealed class ArenaTests
             tap back
             {StartFight}
             """);
-        Assert.Equal(9, Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Length);
+
+        // In the limit battle everybody has three soldiers of each kind.
+        Assert.Equal(3 * 3, Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Length);
         game.Play("wait exit 180");
         Assert.Equal((0, 9), (Player.pvpManager.matchCount, Player.pvp2Manager.matchCount));
         Assert.Equal(0, Player.pvp2Manager.gemsPaid);

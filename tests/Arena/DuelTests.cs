@@ -15,6 +15,8 @@ public sealed class DuelTests
         using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
         Tov_UnitManager units = Tov_UnitManager.Instance;
         List<Tov_SkillCastManager.CastSkill> queue = units.skillCastManager.QueueList;
+
+        // All skills are charged after two seconds, so that the queue is long.
         Array.ForEach([.. Heroes(Tov_SideLayer.Player), .. Heroes(Tov_SideLayer.Enemy)], static hero => hero.skillCool = hero.maxCool - 2);
         const int LongestDuel = 20_000;
         int mostStiff = 0;
@@ -49,15 +51,19 @@ public sealed class DuelTests
     [Fact]
     public void Every_upgrade_acts_on_the_side_that_has_it()
     {
-        // All upgrades but the second leader, whose skills would change the other numbers too.
+        // All upgrades but the second leader, whose skills would change the other numbers too. The comments say what the table gives at these levels.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [2, 1, 2, 10, 4, 12, 0, 0, 0, 10, 10, 0] }))
         {
             Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
+
+            // Three swordsmen, two spearmen and an archer, with half as much attack again and a fifth more health.
             Assert.Equal([11001, 11001, 11001, 12001, 12001, 13001], own.Select(static soldier => soldier.unit.id));
             Assert.Equal(1.5f, own[0].status.attack / Assert.Single(others).status.attack, 0.01f);
             Assert.Equal(1.2f, own[0].status.health / others[0].status.health, 0.01f);
 
             (Tov_Soldier_Hero ember, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
+
+            // The drill of the first element gives 4, 4 and 6 per cent. Skills do a fifth more damage, and begin charged by three tenths.
             Assert.Equal(1.04f, ember.status.attack / twin.status.attack, 0.005f);
             Assert.Equal(1.04f, ember.status.health / twin.status.health, 0.005f);
             Assert.Equal(1.06f, ember.status.defence / twin.status.defence, 0.005f);
@@ -66,7 +72,7 @@ public sealed class DuelTests
             Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
         }
 
-        // Opponents of the last tier have nearly all upgrades.
+        // Opponents of the last tier have nearly all upgrades, among them all soldiers.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Tier = 13 }))
         {
             Assert.Single(Soldiers(Tov_SideLayer.Player));
@@ -74,6 +80,7 @@ public sealed class DuelTests
             Assert.Equal(1.04f, Heroes(Tov_SideLayer.Enemy)[0].status.attack / Heroes(Tov_SideLayer.Player)[0].status.attack, 0.005f);
         }
 
+        // A second leader brings the two effects of another leader skill.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] }))
         {
             Assert.Equal(4, Tov_UnitManager.Instance.playerBuffManager.buffList.Count);
@@ -90,6 +97,8 @@ public sealed class DuelTests
     public void Stars_go_by_the_heroes_lost_and_a_draw_is_a_defeat(int lost, int stars)
     {
         using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
+
+        // The fight begins after a second and a half.
         stage.RunSeconds(1.6f);
         Tov_Soldier[] fallen =
         [

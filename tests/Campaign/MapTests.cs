@@ -14,6 +14,8 @@ public sealed class MapTests
         Assert.Equal(("5", "Red Orchard"), (run.Map.chapterNumber.Value, run.Map.landName.Value));
         Assert.Equal("done done done done done done open locked", string.Join(' ', run.Page.stages.Select(State)));
         Assert.Equal([true, true, true, true, true, true, true, false], run.Page.line.Select(static trail => trail.ActiveSelf));
+
+        // Stage 36 is the fourth of its chapter, and places count from 0.
         Assert.Equal("at3", run.Map.shipAnim!.State);
 
         run.Tap(run.Page.stages[7].Node);

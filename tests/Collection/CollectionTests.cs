@@ -27,6 +27,8 @@ public sealed class CollectionTests
             tap water
             tap previous
             """);
+
+        // From the first hero of water the arrow leads to the last one, and not to those of fire.
         var book = (Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!;
         Assert.Equal((20, 19), (book.colllectionItems.Count, book.curSelectItem));
         AssertMailed(game, Tov_Property.Upgrade_1, 50);

@@ -10,6 +10,9 @@ namespace Tests.Data;
 /// <summary>The game's own tables and texts: whether they are sound, and whether they say what the design says.</summary>
 public sealed class ContentTests
 {
+    /// <summary>How much stronger a hero is at level 60, which is 29 levels after the beginning of its band.</summary>
+    private const float Level60 = 4.8f + (29 * 0.17f);
+
     /// <summary>File, what stands in it, what is written there instead, and what the build says to that.</summary>
     public static TheoryData<string, string, string, string> Faults => new()
     {
@@ -48,10 +51,14 @@ public sealed class ContentTests
         }
     }
 
+    /// <summary>
+    /// An average hero has an attack of 100 and a health of 1000 at level 1. The other factors are those of the hero's role, lean and rarity in the
+    /// design's tables.
+    /// </summary>
     [Theory]
-    [InlineData(1001, 1, 90, 972)]
-    [InlineData(1001, 60, 876, 9458)]
-    [InlineData(4010, 1, 79.8, 1127)]
+    [InlineData(1001, 1, 100 * 0.9f, 1000 * 1.08f * 0.9f)]
+    [InlineData(1001, 60, 100 * 0.9f * Level60, 1000 * 1.08f * 0.9f * Level60)]
+    [InlineData(4010, 1, 100 * 0.66f * 0.96f * 1.26f, 1000 * 0.86f * 1.04f * 1.26f)]
     public void Heroes_grow_as_designed(int id, int level, float attack, float health)
     {
         using Stage stage = Open();

@@ -30,10 +30,11 @@ public sealed class DropIconTests
         Tov_Soldier_Hero hero = page.Get<DropIconsPage>()!.hero;
         (hero.status.health, hero.isDead) = (hero.MaxHp() * health, isDead);
         List<Tov_ItemUI> icons = page.GetAllBelow<Tov_ItemUI>();
-        float flight = 0.5f * Tov_ItemUI.FlightPath(icons[0].startPosition, icons[0].target.Position, stage.Screen.Height).Count;
 
+        // The flight takes half a second for each of its points. An icon is whole for 33 % of that time and fades in the next 20 %.
+        float flight = 0.5f * Tov_ItemUI.FlightPath(icons[0].startPosition, icons[0].target.Position, stage.Screen.Height).Count;
         Assert.True(stage.RunUntil(() => !icons[0].Exists(), 600));
-        Assert.Equal(0.53f * flight, stage.Clock.Time, 0.1f);
+        Assert.Equal((0.33f + 0.2f) * flight, stage.Clock.Time, 0.1f);
         Assert.True(stage.RunUntil(() => !icons[1].Exists(), 600));
         Assert.Equal(healed, hero.status.health / hero.MaxHp(), 0.001f);
         Assert.Equal(!isDead, hero.skillCool >= 0.3f * hero.maxCool);

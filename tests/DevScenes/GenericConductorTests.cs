@@ -27,6 +27,7 @@ public sealed class GenericConductorTests : IDisposable
         Assert.Equal((true, 1f), (conductor.bInit, stage.Clock.Scale));
     }
 
+    /// <summary>Every tenth stage has a tune of its own, and the others have one of three.</summary>
     [Theory]
     [InlineData(9, "^bg0[345]$")]
     [InlineData(10, "^bg06$")]

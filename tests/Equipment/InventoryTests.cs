@@ -2,6 +2,7 @@ using System.Text.RegularExpressions;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
+using Tests.Heroes;
 using Tests.Server;
 using Xunit;
 using static Tests.Equipment.EquipGame;
@@ -19,8 +20,11 @@ public sealed class InventoryTests
             call.GivePiece(PaperSpear).is_new = 1;
             call.GivePiece(FeltPlate).is_new = 1;
         });
+
+        // The worn piece leads the list, and then the higher rank.
         Assert.Equal([PaperSabre, FeltPlate, PaperSpear], Listed("pieces"));
 
+        // The book has a reward for each of the three pieces, whether they are new or not.
         game.Play("""
             expect bookMark 3
             wait wearer
@@ -89,7 +93,7 @@ public sealed class InventoryTests
             call.GivePiece(BrassSpear, call.Get<HeroBook>().list.First(other => other.key != key));
         }, place: "heroes");
         Tov_InvenHeroData cinder = User.heroInven.GetItem(key)!;
-        Assert.Equal(187, cinder.battlePoint);
+        Assert.Equal(HeroGame.CinderPower(), cinder.battlePoint);
 
         game.Play("""
             tap hero1001
@@ -99,6 +103,7 @@ public sealed class InventoryTests
             """);
         Assert.Equal([PaperSpear, PaperSabre], Listed("pieces"));
 
+        // Both weapons give an attack of 8. The sabre gives a fifth more, since it has Cinder's element. The page cuts the decimals off.
         game.Play("""
             tap pieces/equip10001
             expect details/kind Weapon · For any hero · Same element +20%
@@ -106,7 +111,7 @@ public sealed class InventoryTests
             gone putOn
             expect attack/plus +9
             """);
-        Assert.Equal(197, cinder.battlePoint);
+        Assert.Equal(HeroGame.CinderPower(attack: 9.6f), cinder.battlePoint);
 
         game.Play("""
             tap weapon
@@ -130,12 +135,15 @@ public sealed class InventoryTests
             int place = Array.IndexOf(row.option, (int)EquipOption.KnockbackResistance);
             return [.. Enumerable.Range(0, 50).Select(_ => Tov_InvenEquipData.From(RandomRewards.Roll(row, call)).value[place])];
         });
+
+        // For rank B the table says 0.28, and a piece may have up to a fifth more or less.
         Assert.All(rolls, static value => Assert.InRange(value, 0.22f, 0.34f));
     }
 
     [Fact]
     public async Task Options_are_written_as_numbers_or_percentages_and_open_by_level()
     {
+        // The plate has three extra options. At level 3 the first one is open.
         await using GameRun game = Open(static call => call.GivePiece(FeltPlate).reinforce = 3);
         EquipOptionLines lines = NodeFinder.Find(game.Stage, "details")!.Get<EquipDetails>()!.options;
         string[] shown = [.. lines.optionDesc.Where(static line => line.Node.IsActive).Select(static line => line.Value)];

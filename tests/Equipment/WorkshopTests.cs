@@ -13,9 +13,9 @@ public sealed class WorkshopTests
     private const string Pick = "tap materials/unpicked", PickSpare = "tap spares/unpicked";
 
     [Theory]
-    [InlineData(7, 0f, 1)]
-    [InlineData(7, 1f, 7)]
-    [InlineData(0, 1f, 0)]
+    [InlineData(7, 0f, 1, Label = "the slider's start")]
+    [InlineData(7, 1f, 7, Label = "the slider's end")]
+    [InlineData(0, 1f, 0, Label = "no stock")]
     public async Task Materials_sell_from_one_piece_up_to_the_whole_stock(int stock, float slider, int sold)
     {
         await using GameRun game = Open(call => call.SetAmount(Tov_Property.Equip_Material_1, stock));
@@ -29,6 +29,7 @@ public sealed class WorkshopTests
     [Fact]
     public async Task Crafting_takes_scraps_and_gold_once_and_says_what_is_missing()
     {
+        // A piece of rank D takes 4 scraps and 800 gold, and one of rank C takes 2,500 gold.
         await using GameRun game = Open(static call =>
         {
             call.SetAmount(Tov_Property.Equip_Material_0, 7);
@@ -63,6 +64,7 @@ public sealed class WorkshopTests
     [Fact]
     public async Task Upgrades_raise_a_worn_piece_to_its_last_level()
     {
+        // The sabre has two levels. They take two and three paper spears, and 96 and 120 gold. That leaves five of the ten pieces.
         await using GameRun game = Open(static call =>
         {
             call.GivePiece(PaperSabre, call.Cinder());
@@ -108,7 +110,8 @@ public sealed class WorkshopTests
     [Fact]
     public async Task A_failed_upgrade_costs_its_materials_and_does_not_count_for_the_guide()
     {
-        const int ThreeUpgrades = 54, Materials = 40;
+        // The guide's mission, the number of spare pieces, of which each try takes two, and the gold for the last level of a piece of rank S+.
+        const int ThreeUpgrades = 54, Materials = 40, Price = 35_100;
         await using GameRun game = Open(static call =>
         {
             call.GivePiece(LanternSpear).reinforce = 9;
@@ -136,7 +139,7 @@ public sealed class WorkshopTests
         while (spear.level == 10);
 
         game.Play($"tap cancel\nexpect total {1 + Materials - (2 * tries)}/100");
-        Assert.Equal(1_000_000 - (35_100 * tries), User.Amount(Tov_Property.GoldCoin));
+        Assert.Equal(1_000_000 - (Price * tries), User.Amount(Tov_Property.GoldCoin));
         game.Change(static call => Assert.Equal(0, call.Get<MissionBook>().guideCount));
         game.AssertMatchesServer();
     }
@@ -157,6 +160,7 @@ public sealed class WorkshopTests
         game.Play("tap combineTab\ntap combine\nwait \"Choose the materials first.\"");
         Assert.Equal(15, Listed("spares").Length);
 
+        // Of the eighteen pieces ten are combined, and two come out.
         game.Play($"""
             tap spares/equip10402
             {Times(4, PickSpare)}

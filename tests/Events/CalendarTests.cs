@@ -5,6 +5,7 @@ using static Tests.Events.EventPlay;
 
 namespace Tests.Events;
 
+/// <summary>The calendars and other events of the game's own tables, which also name the gifts that are expected here.</summary>
 public sealed class CalendarTests
 {
     [Fact]

@@ -5,6 +5,7 @@ using static Tests.Events.EventPlay;
 
 namespace Tests.Events;
 
+/// <summary>The offers of the game's own tables, which also name the prices and the goods that are expected here.</summary>
 public sealed class EventShopTests
 {
     [Fact]

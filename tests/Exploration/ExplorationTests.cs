@@ -6,6 +6,7 @@ using Xunit;
 
 namespace Tests.Exploration;
 
+/// <summary>Expeditions by touch, against the real server, and the server's own rules.</summary>
 public sealed class ExplorationTests
 {
     private const string Enter = """
@@ -16,6 +17,7 @@ public sealed class ExplorationTests
         gone busy
         """;
 
+    // The ids of heroes who fit the conditions of the first four chapters.
     private static readonly int[] Mixed = [1005, 2001, 3001], Ember = [1002, 1003, 1004], Tide = [3002, 3003, 3004], HighRanks = [1008, 1012, 1014];
 
     private static Tov_UserInfo User => Tov_UserInfo.Instance;
@@ -128,10 +130,12 @@ public sealed class ExplorationTests
             tap chapter3/callBack
             tap cancel
             """);
-        Assert.Equal((9, 3), (Travellers, game.Stage.Device.Alarms.All.Count));
+        Assert.Equal((3 * 3, 3), (Travellers, game.Stage.Device.Alarms.All.Count));
 
         game.Play("tap chapter3/callBack\ntap ok\nexpect outCount \"On the road: 2/3\"");
-        Assert.Equal((6, 2, 3), (Travellers, game.Stage.Device.Alarms.All.Count, User.Amount(Tov_Property.Ticket)));
+
+        // Each of the three short expeditions has cost two of the nine tickets.
+        Assert.Equal((2 * 3, 2, 9 - (3 * 2)), (Travellers, game.Stage.Device.Alarms.All.Count, User.Amount(Tov_Property.Ticket)));
         game.AssertMatchesServer();
     }
 
@@ -241,6 +245,8 @@ public sealed class ExplorationTests
         Assert.Equal([Refused, Good, Refused], new[] { CallBack(), Fetch(), Fetch() });
         IEnumerable<(int Item, int Count)> gifts =
             server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01));
+
+        // What the three legs of the first chapter's longest expedition bring.
         Assert.Equal(
             [((int)Tov_Property.GoldCoin, 3700), ((int)Tov_Property.Upgrade_1, 101), ((int)Tov_Property.Equip_Material_0, 3)],
             gifts.Order());

@@ -141,6 +141,8 @@ public sealed class FriendPanelTests
             tap mailbox
             sleep 1
             """);
+
+        // Each of the 30 friends sends a heart with a chance of 60 %, which makes about 18.
         game.Change(static call =>
         {
             Letter hearts = call.Get<Mailbox>().letters.Last(static letter => letter.title == "letter_heart");

@@ -48,6 +48,9 @@ public sealed class DormantGuildTests
         Tov_GuildMemberShop shop = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-member-shop", table)!.Get<Tov_GuildMemberShop>()!;
         (int gold, int points, int told) = (Player.gold, Player.guildManager.guildInfo.guildPoint, 0);
         shop.actionSetRedGem = coins => told = coins;
+        GuildShopData.Param goods = Tov_GuildMemberShop.Row(Tov_GuildMemberShop.ExperienceRow);
+
+        // The first goods are sold out after two purchases, so the only button is that of the second, which also bring experience.
         shop.SetShopItem([2, 0]);
 
         game.Play($"""
@@ -56,9 +59,10 @@ public sealed class DormantGuildTests
             tap ok
             {Says("MessageBox_21")}
             tap ok
-            expect gain +40
+            expect gain +{goods.guildCoin}
             """);
-        Assert.Equal((gold - 4000, points + 40, 1), (Player.gold, told, shop.buyCount[1]));
+        Assert.Equal((gold - goods.gold, points + goods.guildCoin), (Player.gold, told));
+        Assert.Equal([2, 1], shop.buyCount);
         game.Change(static call => Assert.Single(call.Get<Mailbox>().letters, static letter => letter.title == "letter_purchase"));
         game.AssertMatchesServer();
     }

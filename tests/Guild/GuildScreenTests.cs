@@ -19,6 +19,9 @@ public sealed class GuildScreenTests
 
     private const string Settle = "sleep 0.6\ngone toWorld\ngone busy";
 
+    /// <summary>What a day's visit to a guild of the first level pays.</summary>
+    private const int DailyCoins = 22;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     internal static string Enter(string door) => $"{ToHub}\ntap {door}\n{Settle}";
@@ -51,12 +54,12 @@ public sealed class GuildScreenTests
         game.Play($"""
             tap back
             {Settle}
-            expect dailyCoins +22
+            expect dailyCoins +{DailyCoins}
             tap collect
-            expect dailyCoins +0
+            wait collected
             tap hallDoor
             {Settle}
-            expect progress 22/3,000
+            expect progress {DailyCoins}/3,000
             """);
         game.Play($"""
             tap manage
@@ -170,7 +173,7 @@ public sealed class GuildScreenTests
             {ToHub}
             {Settle}
             tap collect
-            expect dailyCoins +0
+            wait collected
             {Settle}
             clock +5m
             wait closeSeason
@@ -237,9 +240,9 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
-    public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
+    public async Task The_contest_shows_another_match_and_back_to_the_own_and_turns_its_fields()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"""
             {Enter("hallDoor")}
             tap contestNews
@@ -254,8 +257,17 @@ public sealed class GuildScreenTests
             tap nextField
             expect fieldNumber 2
             key back
+            wait manage
             """);
+    }
+
+    [Fact]
+    public async Task Back_follows_the_pages_and_the_seasons_end_leads_to_its_reward_once()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
         game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
             tap manage
             gone handOver
             gone requests

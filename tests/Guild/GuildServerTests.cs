@@ -5,8 +5,12 @@ using Xunit;
 
 namespace Tests.Guilds;
 
+/// <summary>Guilds, their shop and their raid on the server alone.</summary>
 public sealed class GuildServerTests : IDisposable
 {
+    /// <summary>The gold that each of the two players has at first.</summary>
+    private const int Gold = 100_000;
+
     private readonly TestServer server = new(withContent: true);
     private readonly int master;
     private readonly int guest;
@@ -28,7 +32,8 @@ public sealed class GuildServerTests : IDisposable
         make.data.name = "Moonlit";
         UserGuildData guild = server.Ask(make, master).Answer.guild!;
         Assert.Equal((master, 1), (guild.master_user_key, guild.member_cnt));
-        Assert.Equal((Tov_NetErrorCode.ALREADY_GUILD_MEMBER, 70_000), (server.Ask(make, master).Result, server.Load(master).User!.money_count));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(make, master).Result);
+        Assert.Equal(Gold - Tov_GuildManager.GuildMakeCost, server.Load(master).User!.money_count);
 
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
         Assert.Null(Info(guest).guild);
@@ -54,22 +59,28 @@ public sealed class GuildServerTests : IDisposable
     [Fact]
     public void Coins_buy_what_the_guilds_level_allows()
     {
+        const int DailyCoins = 22, Elixir = 2, MaterialPouch = 4;
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Tov_NetGuildRewardDaily.ResultInfo coins = server.Ask(new Tov_NetGuildRewardDaily(), master).Answer;
-        Assert.Equal((22, 22), (coins.add_money, coins.now_money));
+        Assert.Equal((DailyCoins, DailyCoins), (coins.add_money, coins.now_money));
         Assert.Equal(0, server.Ask(new Tov_NetGuildRewardDaily(), master).Answer.add_money);
-        Assert.Equal(22, Info(master).guild!.exp);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(2).Result);
-        server.Touch(master, static (Bag bag, Call _) =>
+        Assert.Equal(DailyCoins, Info(master).guild!.exp);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(Elixir).Result);
+        server.Touch(master, static (Bag _, Call call) =>
         {
-            bag.Add(Tov_Property.GuildPoint, 378);
+            call.SetAmount(Tov_Property.GuildPoint, 400);
             return true;
         });
-        Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(2).Answer.limit_cnt));
-        Assert.Equal(GuildErrorCode.LevelTooLow, Buy(4).Result);
+
+        // A purchase brings 400 elixir for 40 coins. The fourth of a day is refused.
+        Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(Elixir).Answer.limit_cnt));
+        Assert.Equal(GuildErrorCode.LevelTooLow, Buy(MaterialPouch).Result);
         var state = server.Load(master);
-        Assert.Equal(1300, state.UserItem.Single(static item => item.item_key == (int)Tov_Property.Upgrade_1).item_count);
-        Assert.Equal(280, state.User!.guild_money);
+        const int ElixirAtFirst = 100;
+        Assert.Equal(
+            ElixirAtFirst + (3 * 400),
+            state.UserItem.Single(static item => item.item_key == (int)Tov_Property.Upgrade_1).item_count);
+        Assert.Equal(400 - (3 * 40), state.User!.guild_money);
         Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);
         Assert.Equal(1, server.Load(master).UserCharacter!.guild_buff_tid);
@@ -89,13 +100,16 @@ public sealed class GuildServerTests : IDisposable
         int raider = server.JoinGrown(7, static call => call.JoinGuild());
         Tov_NetGuildRaidEnd end = Fight(int.MaxValue);
         Tov_NetGuildRaidEnd.ResultInfo raid = server.Ask(end, raider).Answer;
+
+        // The server believes no more than what the squad can have reached.
         Assert.InRange(raid.score, 1000, 1_000_000);
         Assert.Equal(2, raid.ticket);
         Assert.Equal(((int)Tov_Property.GuildPoint, (int)Tov_Property.Upgrade_1), (raid.reward_type1, raid.reward_type2));
         Assert.Equal(raid.score, server.Ask(end, raider).Answer.score);
         Assert.Equal(raid.score, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
 
-        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(Fight(10_000), raider).Answer;
+        // A raid of 100 points pays the second step: 14 guild coins and 200 elixir.
+        Tov_NetGuildRaidEnd.ResultInfo small = server.Ask(Fight(100 * Tov_RaidManager.ScorePerPoint), raider).Answer;
         Assert.Equal((14, 200, raid.score), (small.reward_cnt1, small.reward_cnt2, small.best_score));
 
         // The lobby's load finds that the week is over. A refusal after it must not bring the old week back.
@@ -103,7 +117,8 @@ public sealed class GuildServerTests : IDisposable
         server.Load(raider);
         Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(new Tov_NetGuildJoin { data = { guild_key = 1 } }, raider).Result);
         Tov_NetGuildInfo.ResultInfo info = Info(raider);
-        Assert.Equal((1, (raid.score / 100) + (small.score / 100)), (info.reward, info.raid_season_reward!.score / 100));
+        int points = (raid.score / Tov_RaidManager.ScorePerPoint) + (small.score / Tov_RaidManager.ScorePerPoint);
+        Assert.Equal((1, points), (info.reward, info.raid_season_reward!.score / Tov_RaidManager.ScorePerPoint));
         Assert.Equal(0, server.Ask(new Tov_NetGuildRaidInfo(), raider).Answer.my_score);
         server.Ask(new Tov_NetGuildSeasonReward(), raider);
         Assert.Equal(0, Info(raider).reward);
@@ -150,7 +165,7 @@ public sealed class GuildServerTests : IDisposable
         server.Touch(key, static (CampaignBook campaign, Call call) =>
         {
             campaign.stars.AddRange(Enumerable.Repeat(3, 20));
-            call.Get<Bag>().Add(Tov_Property.GoldCoin, 97_000);
+            call.SetAmount(Tov_Property.GoldCoin, Gold);
             return true;
         });
         return key;

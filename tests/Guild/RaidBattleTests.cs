@@ -5,6 +5,7 @@ using Xunit;
 
 namespace Tests.Guilds;
 
+/// <summary>The guild's raid by touch, against the real server.</summary>
 public sealed class RaidBattleTests
 {
     private const string Start = """
@@ -20,6 +21,9 @@ public sealed class RaidBattleTests
         sleep 0.5
         gone busy
         """;
+
+    /// <summary>The two bosses of the raid, by their ids.</summary>
+    private const int JudgeOwl = 9005, BrassColossus = 9006;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -64,7 +68,7 @@ public sealed class RaidBattleTests
 
         // Enough bosses have fallen to see that two take turns.
         Assert.InRange(fallen, 3, 100);
-        Assert.Equal([9005, 9006, 9005, 9006], bosses.Take(4).Select(static boss => boss.unit.id));
+        Assert.Equal([JudgeOwl, BrassColossus, JudgeOwl, BrassColossus], bosses.Take(4).Select(static boss => boss.unit.id));
 
         game.Play($"""
             wait raidResult 30
@@ -88,9 +92,11 @@ public sealed class RaidBattleTests
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
         game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap pause");
         int before = Conductor.resultInfo.getScore;
-        Conductor.RaidDamage(1_000_000, null);
-        Assert.Equal(before + 100_000, Conductor.resultInfo.getScore);
+        const int ThousandPoints = 1000 * Tov_RaidManager.ScorePerPoint;
+        Conductor.RaidDamage(ThousandPoints * Tov_SceneController.DamagePerScore, null);
+        Assert.Equal(before + ThousandPoints, Conductor.resultInfo.getScore);
 
+        // The squad has scored less than ten points before, so the last digit isn't known.
         game.Play($"""
             expect totalScore 1,00
             tap "{Tov_Language.STR_UI("Text_leave")}"

@@ -27,16 +27,17 @@ public sealed class ResidentGuildTests : IDisposable
             UserGuildData[] ranking = [.. Enumerable.Range(1, 3).SelectMany(Page)];
             Assert.InRange(ranking.Length, 10, 25);
             Assert.Equal(Enumerable.Range(1, ranking.Length), ranking.Select(static guild => guild.rank));
-            AssertFalls(ranking.Select(static guild => guild.total_score));
-            AssertFalls(server.Ask(new Tov_NetGuildRaidRank(), member).Answer.rank_list.Select(static row => row.score));
+            AssertFromHighToLow(ranking.Select(static guild => guild.total_score));
+            AssertFromHighToLow(server.Ask(new Tov_NetGuildRaidRank(), member).Answer.rank_list.Select(static row => row.score));
             Tov_NetGuildBattleInfo.ResultInfo contest = server.Ask(new Tov_NetGuildBattleInfo(), member).Answer;
-            AssertFalls(contest.member_list.Select(static row => row.hit_point));
+            AssertFromHighToLow(contest.member_list.Select(static row => row.hit_point));
             if (contest.competition_status == ContestStatus.Over)
             {
                 server.Ask(new Tov_NetGuildBattleReward(), member);
             }
             else if (day >= 7)
             {
+                // By now the first Monday has passed, on which the player's guild got an opponent.
                 Assert.True(contest.competition_status == ContestStatus.Running, $"no opponent on day {day}");
             }
 
@@ -48,6 +49,8 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Contains((int)GuildMessage.Buff, news);
         int recommended = server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list[0].guild_key;
         UserGuildMemberData[] mates = server.Ask(new Tov_NetGuildSearchKey { data = { guild_key = recommended } }, newcomer).Answer.member_list;
+
+        // A newcomer is sent to a guild of players who haven't gone much farther.
         Assert.All(mates, static mate => Assert.InRange(mate.lv, 1, 30));
 
         UserGuildData[] Page(int page) => server.Ask(new Tov_NetGuildRanking { data = { page = page } }, member).Answer.rank_list;
@@ -65,7 +68,8 @@ public sealed class ResidentGuildTests : IDisposable
 
         server.Now += TimeSpan.FromMinutes(35);
         Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
-        Assert.Equal((rank, rank <= 10 ? 30 : 15), (reward.rank, reward.cnt1));
+        int gems = rank <= 10 ? 30 : 15;
+        Assert.Equal((rank, gems), (reward.rank, reward.cnt1));
         var oldMatches = new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } };
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(oldMatches, player).Result);
         Assert.Equal(ContestStatus.Over, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
@@ -114,11 +118,12 @@ public sealed class ResidentGuildTests : IDisposable
             Assert.NotEmpty(mates);
             foreach (int mate in mates)
             {
-                Assert.True(removed.Add(mate));
+                Assert.DoesNotContain(mate, removed);
+                removed.Add(mate);
                 server.Ask(new Tov_NetGuildKick { data = { target_user_key = mate } }, master);
             }
         }
     }
 
-    private static void AssertFalls(IEnumerable<int> scores) => Assert.Equal(scores.OrderDescending(), scores);
+    private static void AssertFromHighToLow(IEnumerable<int> scores) => Assert.Equal(scores.OrderDescending(), scores);
 }

@@ -28,6 +28,7 @@ public sealed class WarMapTests
         Assert.Equal(new Vector2(column, 0), member.CellAt(start.AddSeconds(seconds)));
     }
 
+    /// <summary>Card 6 is listed with those of the first element, but helps the second.</summary>
     [Theory]
     [InlineData(Tov_Nation.CHU, "1 2 3 4 5 19 20 21 22 23")]
     [InlineData(Tov_Nation.WEI, "1 2 3 6 7 8 9 19 20 21 24 25 26 27")]
@@ -52,7 +53,7 @@ public sealed class WarMapTests
             ["route-start 0", "route-bend 0 y", "route-straight -90", "route-end -90"],
             map.GetRoute(path, map.cellManager.Cell(5, 5), index: 0).Select(Shape));
         Assert.Equal(["route-start -90", "route-end -90"], map.GetRoute(path, map.cellManager.Cell(6, 6), index: 2).Select(Shape));
-        Assert.Equal(1599, map.cellManager.CellAt(new Vector2(19.9f, -19.9f))!.index);
+        Assert.Same(map.cellManager.cells[^1], map.cellManager.CellAt(new Vector2(19.9f, -19.9f)));
         Assert.Null(map.cellManager.CellAt(new Vector2(-20.1f, 0)));
 
         // A drag that begins on the ship pans, in any direction, and selects nothing.
@@ -62,6 +63,7 @@ public sealed class WarMapTests
         Assert.False(map.mapUI.IsActionButton);
         game.Stage.Input.Wheel(-30);
         game.Play("sleep 0.1\ntap myShip\nwait move");
-        Assert.Equal(8, map.mapCamera.zoom);
+        const float Farthest = 8;
+        Assert.Equal(Farthest, map.mapCamera.zoom);
     }
 }

@@ -3,6 +3,7 @@ using Hollin.TovRPG.Server;
 using Stagecraft;
 using Tests.App;
 using Xunit;
+using WarShortcut = Hollin.TovRPG.WarShortcut;
 
 namespace Tests.GuildWar;
 
@@ -71,23 +72,25 @@ public sealed class WarScreenTests
             gone cell-1+3
             key back
             """);
+        float row = State.myInfo!.startCell.Y;
         Sail("cell-1-3");
         Arrive();
-        Assert.Equal(17, State.myInfo!.startCell.Y);
+        Assert.Equal(row - 3, State.myInfo.startCell.Y);
 
         // The move has cost four of the ten units of fuel, and one or two may have come back since.
         Assert.InRange(State.fuelCount, 6, 8);
         int gems = Player.cash;
-        game.Play("""
+        int hurry = Price(WarShortcut.Move, boughtBefore: 0), fuel = Price(WarShortcut.Fuel, boughtBefore: 0);
+        game.Play($"""
             tap hurry
             tap ask/ok
             gone hurry
             tap refuel
-            expect ask/ok/price 30
+            expect ask/ok/price {fuel}
             tap ask/ok
             expect fuel 10/10
             """);
-        Assert.Equal(gems - 30 - Tov_Data.Instance.GetWarReduceItemData(0, 0)!.value, Player.cash);
+        Assert.Equal(gems - hurry - fuel, Player.cash);
 
         // The client credits each find itself, so several moves must leave it with what the server has.
         for (int move = 0; move < 8; move++)
@@ -103,7 +106,7 @@ public sealed class WarScreenTests
         game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
         Sail("cell+0+1");
         game.WaitFor("value_Guild_war_move_fuel_lack");
-        game.Play("expect fuel 0/10\ntap refuel\nexpect ask/ok/price 45");
+        game.Play($"expect fuel 0/10\ntap refuel\nexpect ask/ok/price {Price(WarShortcut.Fuel, boughtBefore: 1)}");
     }
 
     [Fact]
@@ -163,7 +166,8 @@ public sealed class WarScreenTests
         (float own, float attack, float health) = await Fight(defeats: 0);
         (float ownWithCard, float attackLater, float healthLater) = await Fight(defeats: 1, cards: 1);
 
-        // Equipment adds fixed amounts, so the whole grows by a little less than the base.
+        // The card adds 15 per cent to the attack. A defeat makes the enemy's attack 8 per cent stronger and its health 15 per cent. Equipment adds
+        // fixed amounts, so the whole grows by a little less.
         Assert.InRange(ownWithCard / own, 1.07f, 1.151f);
         Assert.InRange(attackLater / attack, 1.04f, 1.081f);
         Assert.InRange(healthLater / health, 1.07f, 1.151f);
@@ -187,11 +191,13 @@ public sealed class WarScreenTests
         game.Play("tap remindMe\ngone pushOn");
         Assert.False(HasReminder());
 
-        game.Play("""
+        int gems = Player.cash;
+        int repair = Price(WarShortcut.Repair, boughtBefore: 0);
+        game.Play($"""
             tap remindMe
             wait pushOn
             tap repairNow
-            expect ask/ok/price 20
+            expect ask/ok/price {repair}
             tap ask/ok
             gone sunk
             sleep 1
@@ -199,7 +205,7 @@ public sealed class WarScreenTests
             wait move
             """);
         Assert.False(HasReminder());
-        Assert.Equal(480, Player.cash);
+        Assert.Equal(gems - repair, Player.cash);
         game.AssertMatchesServer();
     }
 
@@ -233,6 +239,8 @@ public sealed class WarScreenTests
         game.Play("sleep 2");
         Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
         Array.ForEach(defenders, static unit => unit.GetDamage(1e9f));
+
+        // The ship brings 20 points, and each of its heroes 10. It is the second victory in a row.
         game.Play($"""
             wait won/exit 180
             expect won/change +{20 + (10 * defenders.Length)}
@@ -333,4 +341,7 @@ public sealed class WarScreenTests
             """);
         Assert.DoesNotContain(lines, static line => line.Value.Contains("Sorrel7 beat", StringComparison.Ordinal));
     }
+
+    /// <summary>The price in gems of a shortcut that was bought so many times before.</summary>
+    private static int Price(WarShortcut kind, int boughtBefore) => Tov_Data.Instance.GetWarReduceItemData((int)kind, boughtBefore)!.value;
 }

@@ -61,28 +61,30 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday;
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Attack(Look().enemy_list[0].user_key));
 
-        // Each battle brings points and a bonus for victories in a row, and tells how many of those there are.
+        // Each battle brings points and a bonus for victories in a row, and tells how many of those there are. A ship counts 20 points, and each hero
+        // who falls 10. That makes 70 for a whole squad, 20 for a defeat in which two heroes fell, and 50 for a victory over the other three.
         Assert.Equal((70, 0, 1), Fight(Alongside(0), star: 3));
         Assert.Equal((70, 5, 2), Fight(Alongside(1), star: 1));
         Assert.Equal(WarRequests.Sunk, Attack(Look().enemy_list[1].user_key));
         Assert.Equal((20, 0, 0), Fight(Alongside(2), star: 0, 4, 1, 0));
 
         Field field = Look();
-        Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1)), 165), (Mine.action_state, Mine.action_end_dt, field.match!.my_score));
+        Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (Mine.action_state, Mine.action_end_dt));
+        Assert.Equal(70 + (70 + 5) + 20, field.match!.my_score);
         Assert.Equal((1, 2), (field.enemy_list[0].die_cnt, field.enemy_list[2].die_slot_cnt));
         Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
         Assert.Equal(20, Shortcut(WarShortcut.Repair).need_money);
         Assert.Equal((50, 0, 1), Fight(field.enemy_list[2].user_key, star: 2));
 
         // A victory needs its check value, so felling everybody without one is a defeat that leaves the last hero standing.
-        Assert.Equal(1, Attack(Alongside(4)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(4)));
         server.Now += TimeSpan.FromSeconds(10);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = 1 } }, player).Result);
         Assert.Equal((40, 0, 0), Report(star: 0, 5, 4, 3, 2, 1));
         Shortcut(WarShortcut.Repair);
 
         // A battle that is left by ending the program is lost.
-        Assert.Equal(1, Attack(Alongside(3)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(3)));
         server.Ask(new Tov_UserGame(), player);
         Assert.Equal(Sunk, Mine.action_state);
     }
@@ -91,7 +93,7 @@ public sealed class WarServerTests : IDisposable
     public void A_battle_that_outlasts_the_war_counts_and_a_player_who_returns_late_is_paid_once()
     {
         server.Now = Monday.AddDays(1).AddMinutes(-1);
-        Assert.Equal(1, Attack(Alongside(0)));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(0)));
         server.Now += TimeSpan.FromMinutes(3);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), player).Result);
         Assert.NotEqual(0, Report(star: 3).Points);
@@ -100,11 +102,13 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday.AddDays(4).AddHours(-3);
         server.Ask(new Tov_UserGame(), player);
         Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
-        server.Ask(new Tov_NetGuildWarPopupConfirm { data = { type = 3 } }, player);
+        server.Ask(new Tov_NetGuildWarPopupConfirm { data = { type = (int)WarNotice.Result } }, player);
         server.Now = Monday;
         server.Ask(new Tov_NetGuildWarFieldInfo(), player);
 
-        Assert.Equal(result.match!.winner_guild_key == result.match.my_guild_key ? (60, 3) : (20, 2), (result.reward_cnt_1, Letters));
+        bool won = result.match!.winner_guild_key == result.match.my_guild_key;
+        (int gems, int letters) = won ? (60, 3) : (20, 2);
+        Assert.Equal((gems, letters), (result.reward_cnt_1, Letters));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarEndResult(), player).Result);
     }
 
@@ -113,7 +117,7 @@ public sealed class WarServerTests : IDisposable
     {
         server.Now = Monday.AddHours(6);
         int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
-        Assert.Equal(1, server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder).Result);
         foreach (DateTime time in new[] { server.Now, Monday.AddDays(1).AddHours(1) })
         {
             server.Now = time;
@@ -123,11 +127,14 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetGuildWarFieldInfo(), founder).Result);
         server.Now = Monday.AddDays(3);
         Assert.Equal((Tov_GuildWarManager.WarState.war, "2026-05-08 14:00:00", 1), Door());
-        Assert.Equal(1, server.Ask(new Tov_NetGuildWarFieldInfo(), founder).Result);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWarFieldInfo(), founder).Result);
 
-        (Tov_GuildWarManager.WarState Phase, string End, int NoResult) Door() => server.Ask(new Tov_NetGuildInfo(), founder).Answer is var hub
-            ? ((Tov_GuildWarManager.WarState)hub.guild_war_status, hub.guild_war_end_dt, hub.guild_war_reward)
-            : default;
+        // What the guild's hub says of the war: its phase, the end of that, and 1 while no result waits.
+        (Tov_GuildWarManager.WarState Phase, string End, int NoResult) Door()
+        {
+            Tov_NetGuildInfo.ResultInfo hub = server.Ask(new Tov_NetGuildInfo(), founder).Answer;
+            return ((Tov_GuildWarManager.WarState)hub.guild_war_status, hub.guild_war_end_dt, hub.guild_war_reward);
+        }
     }
 
     [Fact]
@@ -266,7 +273,7 @@ public sealed class WarServerTests : IDisposable
                 select new Cell(x, y);
             Cell goal = inReach.Where(cell => cell.IsAtSea && !cells.Contains(cell) && chart.IsClear(here.X, here.Y, cell.X, cell.Y))
                 .MinBy(cell => (cell.DistanceTo(there), cell.DistanceTo(here)));
-            if (Move(goal.X, goal.Y).Result != 1)
+            if (Move(goal.X, goal.Y).Result != Tov_NetErrorCode.SUCCESS)
             {
                 return;
             }
@@ -285,7 +292,7 @@ public sealed class WarServerTests : IDisposable
 
     private (int Points, int Bonus, int Streak) Fight(int target, int star, params int[] felled)
     {
-        Assert.Equal(1, Attack(target));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(target));
         server.Now += TimeSpan.FromSeconds(10);
         return Report(star, felled);
     }

@@ -9,9 +9,17 @@ internal static class HeroGame
 {
     public const int Cinder = 1001, Colby = 1005, Rill = 3001;
 
+    /// <summary>The elixir for one level of a hero of rank C without stars, and that for all levels up to its cap at level 10.</summary>
+    public const int LevelCost = 17, CostToCap = 9 * LevelCost;
+
     public static Tov_HeroMenuUI Menu => (Tov_HeroMenuUI)Tov_MainUI.Instance.menus[Tov_MenuType.Hero];
 
     public static Tov_UserInfo User => Tov_UserInfo.Instance;
+
+    /// <summary>Cinder's power. At his first level it is his attack of 90 plus a tenth of his health of 972.</summary>
+    /// <param name="strength">How many times as strong he is as at his first level.</param>
+    /// <param name="attack">The attack that his equipment adds.</param>
+    public static int CinderPower(float strength = 1, float attack = 0) => (int)MathF.Round((187.2f * strength) + attack);
 
     /// <param name="prepare">Heroes whom it gives stand in no squad.</param>
     public static GameRun Open(Action<Call>? prepare = null)

@@ -51,9 +51,10 @@ public sealed class HeroListTests : IDisposable
         // Seven heroes stand in the campaign's squads and one in the arena's. Hero 100 is one of them, but belongs to this expedition.
         Assert.Equal(all - 8 + 1, Count(Tov_SceneGameType.Explore, explorer: 100));
 
-        // The limit battle takes no hero of rarity 4.
-        Player.pvpMode = 0;
-        int strong = Player.heroInven.GetItems().Count(static hero => hero.worth == 4);
+        // The limit battle takes no hero of rank S.
+        const int RankS = 4;
+        Player.pvpMode = Tov_PvpManager.LimitBattle;
+        int strong = Player.heroInven.GetItems().Count(static hero => hero.worth == RankS);
         Assert.Equal(all - 1 - strong, Count(Tov_SceneGameType.PVP));
 
         int Count(Tov_SceneGameType mode, int explorer = 0)

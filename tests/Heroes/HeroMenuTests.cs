@@ -12,6 +12,7 @@ public sealed class HeroMenuTests
     [Fact]
     public async Task The_page_walks_through_the_filtered_list_and_leaving_clears_the_new_marks()
     {
+        // With Colby there are five heroes, two of them of fire. The book has a reward for each.
         await using GameRun game = Open(static call => call.GiveHero(Colby));
         game.Play("""
             expect bookMark 5
@@ -74,6 +75,8 @@ public sealed class HeroMenuTests
         game.Play("tap retireTab\ntap retireButton\nwait \"Choose more heroes first.\"");
         Assert.Equal(2, Listed("picks"));
 
+        // A hero of rank C without stars leaves 12 elixir and a stone. Of the eight heroes six stay.
+        int elixir = User.Amount(Tov_Property.Upgrade_1);
         game.Play("""
             tap picks/unpicked/hero3001
             expect gifts/elixir 12
@@ -90,7 +93,7 @@ public sealed class HeroMenuTests
             tap listTab
             expect slots 6/60
             """);
-        Assert.Equal((124, 2), (User.Amount(Tov_Property.Upgrade_1), User.Amount(Tov_Property.Promotion_3)));
+        Assert.Equal((elixir + 24, 2), (User.Amount(Tov_Property.Upgrade_1), User.Amount(Tov_Property.Promotion_3)));
         game.AssertMatchesServer();
     }
 
@@ -121,6 +124,8 @@ public sealed class HeroMenuTests
         Menu.compositionUI.DoComposition();
         Menu.compositionUI.DoComposition();
         game.Play("wait prize\ntap ok\nexpect gauge 4/4\n" + PickFive + "tap combine\ntap ok\nexpect prize/line C-rank\ntap ok\nexpect gauge 0/4");
+
+        // The four of a new account, Rill, and the two that have come out.
         Assert.Equal(4 + 1 + 2, User.heroInven.Count);
         game.AssertMatchesServer();
     }
@@ -130,7 +135,7 @@ public sealed class HeroMenuTests
     {
         await using GameRun game = Open(static call =>
         {
-            int hero = RandomRewards.Hero(4, 0, call).hero;
+            int hero = RandomRewards.Hero(HeroParting.TopRank, element: 0, call).hero;
             call.GiveHeroes(hero, 4);
         });
         game.Play("tap combineTab");

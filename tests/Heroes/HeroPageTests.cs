@@ -8,21 +8,29 @@ namespace Tests.Heroes;
 
 public sealed class HeroPageTests
 {
+    /// <summary>The elixir for one level of a hero of rank C with one star, beyond the first cap.</summary>
+    private const int StarLevelCost = 51;
+
+    /// <summary>How many times as strong as at the first level a hero is who has just got the first star.</summary>
+    private const float StarStrength = 2.1f;
+
     [Fact]
     public async Task Max_buys_the_whole_levels_that_the_player_can_afford()
     {
+        // A new account has 100 elixir and 3,000 gold, which is enough for five levels. Each adds a tenth of a hero's first strength.
+        const int Elixir = 100, Gold = 3000, Spent = 5 * LevelCost;
         await using GameRun game = Open();
         game.OpenPage(Cinder);
-        game.Play("""
-            expect elixirCost 17
-            expect heroPower 187
+        game.Play($"""
+            expect elixirCost {LevelCost}
+            expect heroPower {CinderPower()}
             tap max
-            expect elixirCost 85
+            expect elixirCost {Spent}
             expect nextLevel 6
-            expect experience 0 / 85
+            expect experience 0 / {Spent}
             tap levelUp
             expect heroLevel 6/10
-            expect heroPower 281
+            expect heroPower {CinderPower(1.5f)}
             key back
             sleep 0.1
             wait HeroPage 0.1
@@ -31,20 +39,20 @@ public sealed class HeroPageTests
             wait "Not enough elixir."
             """);
 
-        Assert.Equal((15, 2915), (User.Amount(Tov_Property.Upgrade_1), User.gold));
+        Assert.Equal((Elixir - Spent, Gold - Spent), (User.Amount(Tov_Property.Upgrade_1), User.gold));
         const int RaiseHeroes = 2;
         Assert.True(User.missionManager.missionDatas[MissionSheet.Daily]!.Single(static mission => mission.id == RaiseHeroes).rewardEnable);
         game.AssertMatchesServer();
     }
 
     [Theory]
-    [InlineData(0, 0, 16, 17, Label = "one level, even if the player can't pay it")]
-    [InlineData(0, 0, 34, 17, Label = "no second level for which exactly enough is left")]
-    [InlineData(0, 0, 35, 34, Label = "two levels")]
-    [InlineData(0, 7, 28, 27, Label = "the rest of a level, and the next one")]
-    [InlineData(0, 0, 153, 153, Label = "all up to the cap, with the exact amount")]
-    [InlineData(0, 0, 9999, 153, Label = "nothing above the cap")]
-    [InlineData(1, 136, 69, 68, Label = "a second level that lies in the next band")]
+    [InlineData(0, 0, LevelCost - 1, LevelCost, Label = "one level, even if the player can't pay it")]
+    [InlineData(0, 0, 2 * LevelCost, LevelCost, Label = "no second level for which exactly enough is left")]
+    [InlineData(0, 0, (2 * LevelCost) + 1, 2 * LevelCost, Label = "two levels")]
+    [InlineData(0, 7, (2 * LevelCost) - 6, (2 * LevelCost) - 7, Label = "the rest of a level, and the next one")]
+    [InlineData(0, 0, CostToCap, CostToCap, Label = "all up to the cap, with the exact amount")]
+    [InlineData(0, 0, 9999, CostToCap, Label = "nothing above the cap")]
+    [InlineData(1, 8 * LevelCost, LevelCost + StarLevelCost + 1, LevelCost + StarLevelCost, Label = "a second level that lies in the next band")]
     public void Max_spends_on_whole_levels(int grade, int exp, int budget, int spend)
     {
         using var server = new TestServer(withContent: true);
@@ -55,20 +63,23 @@ public sealed class HeroPageTests
     [Fact]
     public async Task A_hero_at_the_cap_is_promoted_and_grows_on()
     {
+        // The first star of a hero of rank C takes so many stones and so much gold.
+        const int Stones = 5, Gold = 850;
         await using GameRun game = Open(static call =>
         {
             call.SetAmount(Tov_Property.Upgrade_1, 200);
-            call.SetAmount(Tov_Property.Promotion_1, 5);
+            call.SetAmount(Tov_Property.Promotion_1, Stones);
+            call.SetAmount(Tov_Property.GoldCoin, CostToCap + Gold);
         });
         game.OpenPage(Cinder);
-        game.Play("""
+        game.Play($"""
             tap max
-            expect elixirCost 153
+            expect elixirCost {CostToCap}
             tap levelUp
             wait capGain
             expect capGain +20
-            expect stoneCost 5
-            expect goldCost 850
+            expect stoneCost {Stones}
+            expect goldCost {Gold}
             tap promote
             tap cancel
             expect heroLevel 10/10
@@ -77,42 +88,45 @@ public sealed class HeroPageTests
             wait "Promoted to grade 1!"
             tap ok
             expect heroLevel 10/30
-            expect elixirCost 51
-            expect lines/attack 189
+            expect elixirCost {StarLevelCost}
+            expect lines/attack {90 * StarStrength:0}
             """);
 
-        Assert.Equal((0, 3000 - 153 - 850), (User.Amount(Tov_Property.Promotion_1), User.gold));
+        Assert.Equal((0, 0), (User.Amount(Tov_Property.Promotion_1), User.gold));
         game.AssertMatchesServer();
     }
 
     [Fact]
     public async Task Overpower_uses_up_a_free_copy_and_warns_of_a_higher_level()
     {
+        // The first step of a hero of rank C takes so many stones, and makes the hero stronger by a tenth.
+        const int Stones = 26;
+        const float Overpowered = 1.1f;
         await using GameRun game = Open(static call =>
         {
-            call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.GainExp(153, call);
+            call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.GainExp(CostToCap, call);
             call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.grade = 1;
             call.GiveEquipment(0, 1, call.GiveHero(Cinder, level: 11));
             call.GiveHero(Cinder).isLocked = true;
             call.GiveHero(Cinder).overpower = 1;
-            call.SetAmount(Tov_Property.Promotion_1, 26);
+            call.SetAmount(Tov_Property.Promotion_1, Stones);
         });
         game.OpenPage(Cinder);
         game.Play("tap overpowerTab\ntap overpower\nwait \"Choose more heroes first.\"");
         Assert.Equal(1, Listed("copies"));
 
-        game.Play("""
-            expect heroPower 393
+        game.Play($"""
+            expect heroPower {CinderPower(StarStrength)}
             tap copies/hero1001
             tap copies/picked
             tap copies/hero1001
-            expect overpowering/stoneCost 26
+            expect overpowering/stoneCost {Stones}
             tap overpower
             wait "has a higher level"
             tap ok
             wait "Ascension level +1"
             tap ok
-            expect heroPower 432
+            expect heroPower {CinderPower(StarStrength * Overpowered)}
             """);
         Assert.False(User.equipInven.GetItems().Single().isEquiped);
         game.AssertMatchesServer();
@@ -134,18 +148,21 @@ public sealed class HeroPageTests
             (sabre.equip_tid, sabre.element) = (10001, 0);
         });
         game.OpenPage(Cinder);
-        game.Play("""
+
+        // A paper sabre gives an attack of 8, and a fifth more to a hero of its element. The page cuts the decimals off.
+        game.Play($"""
             expect lines/attack 90 +9
             expect allAttack 99
-            expect heroPower 197
+            expect heroPower {CinderPower(attack: 9.6f)}
             tap unequipAll
             expect allAttack 90
-            expect heroPower 187
+            expect heroPower {CinderPower()}
             tap unequipAll
             wait "nothing to unequip"
             """);
         game.AssertMatchesServer();
 
+        // Colby adds three in a hundred to his friend's attack.
         game.Change(static call => call.GiveHero(Colby));
         game.Play("key back\nwait hero1005");
         game.OpenPage(Cinder);

@@ -63,8 +63,8 @@ public sealed class PayingTests
     }
 
     [Theory]
-    [InlineData(ToTheForge + "tap forgeIt", "wait prize\ntap prize/ok\nexpect total 4/100")]
-    [InlineData("tap heroes\ntap hero2017\ngone weapon/frame\ntap weapon\ntap unpicked\ntap putOn", "wait weapon/frame")]
+    [InlineData(ToTheForge + "tap forgeIt", "wait prize\ntap prize/ok\nexpect total 4/100", Label = "an upgrade, which uses up two of the six pieces")]
+    [InlineData("tap heroes\ntap hero2017\ngone weapon/frame\ntap weapon\ntap unpicked\ntap putOn", "wait weapon/frame", Label = "a piece that is put on")]
     public async Task A_popup_that_is_closed_before_its_answer_leaves_no_stale_screen(string steps, string afterwards)
     {
         await using GameRun game = Open("");
@@ -92,7 +92,7 @@ public sealed class PayingTests
         GameRun game = GameRun.Grown(0, static call =>
         {
             call.Get<SquadBook>();
-            call.Cinder().GainExp(153, call);
+            call.Cinder().GainExp(CostToCap, call);
             call.GiveHeroes(Colby, 6);
             call.GivePiece(PaperSabre);
             call.GivePieces(PaperSpear, 5);

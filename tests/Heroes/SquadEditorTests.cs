@@ -8,7 +8,11 @@ namespace Tests.Heroes;
 /// <summary>The editor as the modes beside the campaign use it, and the squads of other players.</summary>
 public sealed class SquadEditorTests : IDisposable
 {
+    /// <summary>The heroes with the keys 1 to 6. The last one is a copy of the second.</summary>
     private static readonly int[] HeroIds = [2017, 1001, 3001, 2005, 4002, 1001];
+
+    /// <summary>The power of each hero.</summary>
+    private const int Power = 100;
 
     private readonly LobbyStage lobby = new();
 
@@ -29,7 +33,8 @@ public sealed class SquadEditorTests : IDisposable
         Array.ForEach([3, 2, 6], key => Place(editor, key));
         editor.SelectSlot(0);
         Assert.Equal([1, 2, 0], editor.Squad.Keys);
-        Assert.Equal((3, 2), (editor.heroSlot.Count(static slot => slot.Node.ActiveSelf), lobby.Messages.toastList.Count));
+        Assert.Equal(3, editor.heroSlot.Count(static slot => slot.Node.ActiveSelf));
+        Assert.Equal(2, lobby.Messages.toastList.Count);
         Assert.DoesNotContain(lobby.Player.heroInven.GetItems(), static hero => hero.IsEquiped());
 
         editor.UnsetHeroSlot(1);
@@ -53,15 +58,17 @@ public sealed class SquadEditorTests : IDisposable
     [Fact]
     public void An_element_tower_lists_its_element_and_saves_its_own_squad()
     {
-        int element = lobby.Player.heroInven.GetItem(2)!.element;
+        // The first tower takes everybody. Those of the elements follow.
+        int element = lobby.Player.heroInven.GetItem(2)!.element, tower = element + 1;
         SquadEditor editor = Editor(Tov_SceneGameType.Top);
-        editor.Open(PlayerSquad.Tower(element + 1), element);
+        editor.Open(PlayerSquad.Tower(tower), element);
         Assert.All(editor.inventory.slotInfos, cell => Assert.Equal(element, cell.Hero.element));
 
         Place(editor, 2);
         Tov_NetSlotSetup.userData saved = editor.Squad.SaveRequest().data!;
-        Assert.Equal((15 + element, 2, 0), (saved.group_no, saved.slot_1, saved.slot_2));
-        Assert.Equal((100, true), (lobby.Player.topSlot.battlePoint[element + 1], lobby.Player.topSlot.EmptyAllSlot(0)));
+        Assert.Equal((SquadNumber.Tower + tower, 2, 0), (saved.group_no, saved.slot_1, saved.slot_2));
+        Assert.Equal(Power, lobby.Player.topSlot.battlePoint[tower]);
+        Assert.True(lobby.Player.topSlot.EmptyAllSlot(0));
     }
 
     [Fact]
@@ -74,13 +81,13 @@ public sealed class SquadEditorTests : IDisposable
 
         Assert.Equal([1f, 0f, 1f, null, null], squad.Heroes.Select(static hero => hero?.health));
         Assert.Equal([2, null, null, null], first.relationShip.Select(owner.FriendBand));
-        Assert.Equal((300, first.element), (squad.Power, squad.Element));
+        Assert.Equal((3 * Power, first.element), (squad.Power, squad.Element));
         Assert.True(owner.SharesElement);
         Assert.NotEqual(0, owner.Equipment(first.equipInvenKey[0])!.value[0]);
     }
 
     private static UserGeneralData Row(int heroId, int index) =>
-        new() { general_key = heroId, user_general_idx = index + 1, user_general_lv = 1, battle_point = 100 };
+        new() { general_key = heroId, user_general_idx = index + 1, user_general_lv = 1, battle_point = Power };
 
     private static SquadEditor Editor(Tov_SceneGameType mode)
     {

@@ -51,8 +51,8 @@ public sealed class PieceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(150)]
-    [InlineData(239)]
+    [InlineData(150, Label = "one in the middle")]
+    [InlineData(239, Label = "the last one")]
     public void A_list_scrolls_to_an_entry_whose_cell_is_still_to_come(int index)
     {
         page.goods.ScrollTo(index);
@@ -77,6 +77,7 @@ public sealed class PieceTests : IDisposable
     [Fact]
     public void A_price_that_is_too_high_tells_so_instead_of_clicking()
     {
+        // The button sells 50 gems for 1,200 gold, so the player can press it once.
         (lobby.Player.gold, lobby.Player.cash) = (1200, 0);
         lobby.Tap("buy");
         lobby.Tap("buy");
@@ -119,10 +120,18 @@ public sealed class PieceTests : IDisposable
     public void Crediting_an_item_changes_that_item_alone_and_boxes_change_nothing()
     {
         Tov_Property[] all = [.. Enum.GetValues<Tov_Property>().Distinct()];
-        int[] kept = [1, 2, 3, 8, 20, 23, 24, 25, 30, 31, 32, 101, 122], ignored = [0, 6, 16, 21, 204];
-        foreach (Tov_Property item in kept.Concat(ignored).Select(static id => (Tov_Property)id))
+        Tov_Property[] kept =
+        [
+            Tov_Property.GoldCoin, Tov_Property.Gem, Tov_Property.Ticket, Tov_Property.Heart, Tov_Property.Mileage, Tov_Property.GuildPoint,
+            Tov_Property.Rice, Tov_Property.DragonGem, Tov_Property.Ticket_PVP, Tov_Property.Ticket_Week, Tov_Property.Ticket_Power,
+            Tov_Property.Upgrade_1, Tov_Property.Equip_Material_4,
+        ];
+        Tov_Property[] ignored =
+            [Tov_Property.Cash, Tov_Property.RandomHero1, Tov_Property.RandomUpgrade, Tov_Property.UserEXP, Tov_Property.HeroCoupon_4];
+        foreach (Tov_Property item in kept.Concat(ignored))
         {
-            int[] expected = [.. all.Select(other => lobby.Player.Amount(other) + (other == item && kept.Contains((int)item) ? 5 : 0))];
+            int gain = kept.Contains(item) ? 5 : 0;
+            int[] expected = [.. all.Select(other => lobby.Player.Amount(other) + (other == item ? gain : 0))];
             lobby.Player.Add(item, 5);
             Assert.Equal(expected, all.Select(lobby.Player.Amount));
         }

@@ -7,17 +7,20 @@ namespace Tests.Interface;
 
 public sealed class WidgetTests : IDisposable
 {
+    /// <summary>The size of an item in the lists.</summary>
+    private const int Width = 100, Height = 120;
+
     private readonly Stage stage = new(new StageSetup { Seed = 1 });
 
     public void Dispose() => stage.Dispose();
 
     [Theory]
-    [InlineData(false, 4, 0, 9, 0, 360, Label = "as many rows as the columns need")]
-    [InlineData(false, 0, 2, 9, 0, 240, Label = "a given number of rows")]
-    [InlineData(false, 0, 0, 9, 0, 120, Label = "one row if neither is given")]
-    [InlineData(false, 4, 0, 0, 0, 120, Label = "one row even without items")]
-    [InlineData(true, 0, 0, 5, 500, 0, Label = "a horizontal list in one row")]
-    [InlineData(true, 0, 2, 5, 300, 0, Label = "a horizontal list in two rows")]
+    [InlineData(false, 4, 0, 9, 0, 3 * Height, Label = "as many rows as the columns need")]
+    [InlineData(false, 0, 2, 9, 0, 2 * Height, Label = "a given number of rows")]
+    [InlineData(false, 0, 0, 9, 0, Height, Label = "one row if neither is given")]
+    [InlineData(false, 4, 0, 0, 0, Height, Label = "one row even without items")]
+    [InlineData(true, 0, 0, 5, 5 * Width, 0, Label = "a horizontal list in one row")]
+    [InlineData(true, 0, 2, 5, 3 * Width, 0, Label = "a horizontal list in two rows")]
     public void A_lists_content_has_room_for_its_rows(bool horizontal, int columns, int rows, int items, float width, float height)
     {
         const int Least = 200, Extra = 20;
@@ -39,7 +42,7 @@ public sealed class WidgetTests : IDisposable
         Node[] items = [.. Enumerable.Range(0, 3).Select(i => stage.Create($"item{i}"))];
         Array.ForEach(items, item => list.AddContent(item, 0.5f));
         list.RemoveContent(items[1]);
-        Assert.Equal((2, 240f, 0.5f), (list.itemCount, list.content.Place!.ActualSize.Y, items[0].LocalScale.X));
+        Assert.Equal((2, 2f * Height, 0.5f), (list.itemCount, list.content.Place!.ActualSize.Y, items[0].LocalScale.X));
         list.RemoveContent(null);
         Assert.Equal((0, 0), (list.itemCount, list.content.Children.Count));
     }
@@ -99,6 +102,6 @@ public sealed class WidgetTests : IDisposable
         Node content = view.AddChild("Content");
         content.UsePlace().Size = Vector2.Zero;
         view.Add(new ScrollView { Horizontal = horizontal, Vertical = !horizontal });
-        return (Tov_ScrollView)view.Add(new Tov_ScrollView { content = content, itemSize = new Vector2(100, 120), countMax = countMax });
+        return (Tov_ScrollView)view.Add(new Tov_ScrollView { content = content, itemSize = new Vector2(Width, Height), countMax = countMax });
     }
 }

@@ -9,6 +9,7 @@ public sealed class BannerTests
     [Fact]
     public void Banners_take_turns_and_a_press_opens_the_offer_that_shows()
     {
+        const int SecondsPerBanner = 10;
         using var lobby = new LobbyStage();
         EventShopData.Param[] offers = [.. Tov_Data.Instance.GetEventShopData().Where(static row => row.type > 0)];
         using var content = new PackageFolder();
@@ -20,7 +21,8 @@ public sealed class BannerTests
         banners.bannerPos = lobby.Messages.PopupRoot!;
         banners.SetBanners();
 
-        lobby.Stage.RunSeconds((10 * offers.Length) + 11);
+        // All have had their turn, and the first one a second turn.
+        lobby.Stage.RunSeconds((SecondsPerBanner * (offers.Length + 1)) + 1);
         Assert.Equal([banners.bannerObject[1]], banners.bannerObject.Where(static banner => banner.IsActive));
         lobby.Tap($"banner{offers[1].id}");
         Assert.Equal(offers[1].popup, banners.popup?.Node.Name);

@@ -14,6 +14,7 @@ public sealed class LobbyMenuTests
             {"msg_type": 1, "msg": "Next year's", "end_time": "2027-01-01 00:00:00"}]}}
         """;
 
+    /// <summary>Two products with a limit, two with an end, and one that the game doesn't know. The lobby opens on 4 May 2026.</summary>
     private const string Bought = """
         {"result": 1, "data": {"UserEventShop": [
             {"idx": 104, "buy_cnt": 2, "buy_limit": 3}, {"idx": 105, "buy_cnt": 3, "buy_limit": 3},

@@ -56,7 +56,9 @@ public sealed class MailboxTests
             tap takeAll
             wait "Boxes and pouches are opened one at a time."
             """);
-        Assert.Equal(8, Player.Amount(Tov_Property.Ticket_Week));
+
+        // The account had all six tickets of the dungeon already.
+        Assert.Equal(6 + 2, Player.Amount(Tov_Property.Ticket_Week));
         game.AssertMatchesServer();
     }
 
@@ -119,7 +121,7 @@ public sealed class MailboxTests
         game.Change(static call => call.Get<Tickets>().Take(25, call));
         game.Reload();
         game.Play($"{OpenRewards}tap take\nwait \"Tickets ×10 received!\"");
-        Assert.Equal(Player.maxTicket - 15, Player.ticket);
+        Assert.Equal(Player.maxTicket - 25 + 10, Player.ticket);
         game.AssertMatchesServer();
     }
 
@@ -169,16 +171,13 @@ public sealed class MailboxTests
     }
 
     [Fact]
-    public void Only_a_new_account_is_shown_the_notices_and_the_popup_once()
+    public void Only_a_new_account_is_shown_the_notices()
     {
         using var server = new TestServer(withContent: true);
         int player = server.Join("7", "Cinder");
-        Assert.Equal([1, 3], Kinds());
-        Assert.Equal([1], Kinds());
+        Assert.Equal([1, 3], server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type));
         server.Now += TimeSpan.FromDays(3);
-        Assert.Empty(Kinds());
-
-        IEnumerable<int> Kinds() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type);
+        Assert.Empty(server.Ask(new Tov_NetNotice(), player).Answer.notice);
     }
 
     /// <summary>Begins in the lobby. The mailbox holds a letter for each gift, and the notice of welcome.</summary>

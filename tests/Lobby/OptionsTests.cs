@@ -166,18 +166,19 @@ public sealed class OptionsTests
     [Fact]
     public void The_guide_book_opens_at_a_topic_and_each_group_at_its_first()
     {
+        const int Modes = 0, Belongings = 1;
         using var lobby = new LobbyStage();
         lobby.UI.OnGuideBook(GuideID.Hero);
         var book = (Tov_Popup_GuideBook)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
-        Assert.Equal((1, (int)GuideID.Hero), (book.selectGroup, book.selectContents));
+        Assert.Equal((Belongings, (int)GuideID.Hero), (book.selectGroup, book.selectContents));
         Assert.Equal([GuideID.Hero], Shown());
-        Assert.False(book.groupList[0].IsActive);
+        Assert.False(book.groupList[Modes].IsActive);
 
         // The tab of the group that is open leaves the topic as it is.
         book.OnSelectContents((int)GuideID.Elemnet);
-        book.OnSelectGroup(1);
+        book.OnSelectGroup(Belongings);
         Assert.Equal([GuideID.Elemnet], Shown());
-        book.OnSelectGroup(0);
+        book.OnSelectGroup(Modes);
         Assert.Equal([GuideID.Scenario], Shown());
 
         IEnumerable<GuideID> Shown() => Enum.GetValues<GuideID>().Where(topic => book.guideContents[(int)topic].IsActive);

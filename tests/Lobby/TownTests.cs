@@ -7,6 +7,12 @@ namespace Tests.Lobby;
 
 public sealed class TownTests : IDisposable
 {
+    /// <summary>The landscape's goal moves this many times as far as the finger.</summary>
+    private const float Reach = 1.8f;
+
+    /// <summary>The end of the landscape's way to the right and up, in world units.</summary>
+    private static readonly Vector2 End = new(6, 2.6f);
+
     /// <summary>A point of the screen that belongs to the landscape.</summary>
     private static readonly Vector2 Meadow = new(640, 170);
 
@@ -34,17 +40,17 @@ public sealed class TownTests : IDisposable
     [Fact]
     public void The_landscape_goes_further_than_the_finger_and_has_ends()
     {
-        // The landscape's goal moves 1.8 times as far as the finger, and the landscape follows within two seconds.
+        // The finger moves by one world unit. The landscape follows within two seconds.
         Press(Meadow);
         Drag(Meadow + new Vector2(Sprite.UnitsPerWorldUnit, 0));
-        Assert.Equal(1.8f, Ground.targetPosition.X, 0.01f);
+        Assert.Equal(Reach, Ground.targetPosition.X, 0.01f);
         Assert.InRange(Ground.Node.Position.X, 0.01f, 0.5f);
         lobby.Stage.RunSeconds(2);
-        Assert.InRange(Ground.Node.Position.X, 1.5f, 1.8f);
+        Assert.InRange(Ground.Node.Position.X, 0.8f * Reach, Reach);
 
         // This would lead beyond both ends.
         Drag(Meadow + new Vector2(600, 300));
-        Assert.Equal(new Vector2(6, 2.6f), Ground.targetPosition);
+        Assert.Equal(End, Ground.targetPosition);
         Release();
 
         // Another widget keeps the finger for itself.
@@ -67,7 +73,7 @@ public sealed class TownTests : IDisposable
 
         // The fling goes on to the landscape's end until the finger has rested for a fifth of a second. Then only a short way is left.
         Run(11);
-        Assert.Equal(6, Ground.targetPosition.X);
+        Assert.Equal(End.X, Ground.targetPosition.X);
         Run(3);
         Assert.InRange(Ground.targetPosition.X - Ground.Node.Position.X, 3, 3.5f);
     }

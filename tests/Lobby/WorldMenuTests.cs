@@ -9,7 +9,7 @@ public sealed class WorldMenuTests : IDisposable
 {
     private const string BetweenSeasons = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
 
-    private const string Done = """{"result": 1, "data": {}}""";
+    private const string Done = """{"result": 1, "data": {} }""";
 
     private readonly LobbyStage lobby;
 
@@ -48,15 +48,15 @@ public sealed class WorldMenuTests : IDisposable
     public void Dispose() => lobby.Dispose();
 
     [Theory]
-    [InlineData(7, 5, null)]
-    [InlineData(8, 4, "Expeditions unlocked!")]
-    [InlineData(30, 1, "Arena unlocked!")]
-    [InlineData(34, 0, "Tower unlocked!")]
+    [InlineData(UnlockStage.Exploration - 1, 5, null, Label = "nothing is open")]
+    [InlineData(UnlockStage.Exploration, 4, "Expeditions unlocked!", Label = "the first mode opens")]
+    [InlineData(UnlockStage.Tower - 1, 1, "Arena unlocked!", Label = "only the last one is locked")]
+    [InlineData(UnlockStage.Tower, 0, "Tower unlocked!", Label = "all are open")]
     public void The_campaign_opens_places_and_the_latest_is_told_once(int cleared, int locks, string? news)
     {
         Open(cleared);
         Assert.Equal(locks, Locked.Length);
-        Assert.Equal(locks > 0, Locked.Contains("Clear stage 34"));
+        Assert.Equal(locks > 0, Locked.Contains($"Clear stage {UnlockStage.Tower}"));
         WaitForNews();
         Assert.Equal(news == null ? null : "Something new " + news, lobby.Popups.SingleOrDefault()?.Split(" Later ")[0]);
         lobby.Messages.BackKey();
@@ -81,7 +81,7 @@ public sealed class WorldMenuTests : IDisposable
         Open(UnlockStage.Arena - 1);
         lobby.Stage.Device.Network = static () => Reach.None;
         World.OnBtnPvp();
-        Assert.Equal("Clear stage 27 to unlock this.", Toast());
+        Assert.Equal($"Clear stage {UnlockStage.Arena} to unlock this.", Toast());
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class WorldMenuTests : IDisposable
     public void A_player_who_comes_back_from_the_last_match_of_a_season_is_told_so_once()
     {
         tickets = BetweenSeasons;
-        arena = """{"result": -1550, "data": {}}""";
+        arena = $$"""{"result": {{Tov_NetErrorCode.PVP_SEASON_END}}, "data": {} }""";
         Open(UnlockStage.Arena);
         Assert.True(lobby.Stage.RunUntil(() => World.pvpAdjust.ActiveSelf));
         Open(UnlockStage.Arena, Tov_MenuType.Pvp);

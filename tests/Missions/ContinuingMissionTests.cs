@@ -20,6 +20,8 @@ public sealed class ContinuingMissionTests
     {
         using var server = new TestServer(withContent: true);
         var play = new Play(server);
+
+        // In the order of the missions' numbers, which count from 1.
         Action[] acts =
         [
             play.WinStage, play.WinStage, play.WinStage, play.WinInArena, play.WinInDungeon,

@@ -12,10 +12,13 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task A_daily_mission_pays_once_and_an_unfinished_one_doesnt_pay()
     {
+
+        // The place of the mission that asks for five of the others.
+        const int OthersFinished = 7;
         await using GameRun game = Begin();
         game.Play("tap missions\nexpect missionCount 0/8");
-        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Daily, index: 7)!.curCount);
-        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Weekly, index: 7)!.curCount);
+        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Daily, OthersFinished)!.curCount);
+        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Weekly, OthersFinished)!.curCount);
 
         game.Change(static call => call.Count(MissionEvent.StageWon, 5));
         game.Play("tap closeMissions\ntap missions\nwait dailyTab/mark");
@@ -51,7 +54,7 @@ public sealed class MissionPanelTests
     }
 
     [Fact]
-    public async Task An_open_list_is_renewed_when_its_time_is_over_and_pays_nothing_of_the_old_one()
+    public async Task An_open_list_is_renewed_when_its_time_is_over_and_its_last_rewards_come_by_mail()
     {
         await using GameRun game = Begin(static call => call.Count(MissionEvent.StageWon, 60));
         game.Play("tap missions\nwait \"5/5\"");
@@ -68,7 +71,7 @@ public sealed class MissionPanelTests
             """);
         game.Now += TimeSpan.FromDays(6);
         game.Play("gone \"60/60\"\nwait \"0/60\"");
-        Assert.Empty(game.Letters());
+        Assert.Equal([(Gems, 10), (Gems, 40)], game.Letters());
     }
 
     [Theory]

@@ -103,6 +103,8 @@ public sealed class MissionTests : IDisposable
         Panel.OnCompleteMission();
         Panel.OnCompleteMission();
         Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.id == 3));
+
+        // The reward has been shown by then, and the mark of a new mission not yet taken away.
         lobby.Stage.RunSeconds(1.7f);
         Assert.Equal(("done", true), (Face, Panel.newMission.ActiveSelf));
         Assert.Single(lobby.Asked, static request => request.Path == "user/guide/continue/mission/reward");

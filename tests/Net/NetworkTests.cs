@@ -168,6 +168,6 @@ public sealed class NetworkTests
     private void Send(Tov_NetProtocol request, NetResultEvent? listener = null)
     {
         request.ResultEvent(listener ?? (_ => told.Add($"{request.GetType().Name} {request.ResultCode}")));
-        request.Request(5);
+        request.Request(userKey: 5);
     }
 }

@@ -29,14 +29,14 @@ public sealed class FeatureStateTests : IDisposable
     {
         Tov_ScenarioManager campaign = stage.Player.scenarioManager;
         Tov_NetStageList.StagData[] cleared = [new() { stage_tid = 1, clear_star = 3 }, new() { stage_tid = 2, clear_star = 1 }];
-        campaign.SetStageList(new() { stage_list = cleared, last_stage_tid = 2 }, true);
+        campaign.SetStageList(new() { stage_list = cleared, last_stage_tid = 2 }, select: true);
         Assert.Equal((2, 1, 0), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.CurSelectChapter));
         Assert.Equal(1, campaign.GetSelectedStageInfo()!.clearStar);
         Assert.Equal([false, false, false, true], campaign.scenarioInfos.stageInfos.Take(4).Select(static stage => stage.isLock));
 
-        campaign.SetStageList(new() { stage_list = [new() { stage_tid = 120 }], last_stage_tid = 120 }, true);
+        campaign.SetStageList(new() { stage_list = [new() { stage_tid = 120 }], last_stage_tid = 120 }, select: true);
         Assert.Equal((120, 14, 15), (campaign.CurOpenStage, campaign.CurSelectChapter, campaign.MaxChapter));
-        campaign.SetStageList(new() { stage_list = [] }, true);
+        campaign.SetStageList(new() { stage_list = [] }, select: true);
         Assert.Equal((0, 0, -1), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.lastPlayStage));
     }
 

@@ -43,6 +43,8 @@ public sealed class InventoryTests : IDisposable
         heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, countup: false);
         heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, countup: false);
         heroes.SetRelationInfo();
+
+        // Of the four friends in the table the player has the first one. There is no second, and the others are missing.
         Assert.Equal([2, -1, 0, 0], heroes.GetItem(1)!.relationShip);
 
         // Of overpowered copies the later one counts.
@@ -63,11 +65,11 @@ public sealed class InventoryTests : IDisposable
         heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, countup: false);
 
         int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
-        Assert.Equal([1, 2, 3, 4], Order(type: 0, ascend: true));
-        Assert.Equal([3, 2, 1, 4], Order(type: 1, ascend: false));
-        Assert.Equal([3, 1, 2, 4], Order(type: 2, ascend: true));
-        Assert.Equal([4, 2, 3, 1], Order(type: 3, ascend: false));
-        Assert.Equal([1, 3, 2, 4], Order(type: 3, ascend: true));
+        Assert.Equal([1, 2, 3, 4], Order(InventoryOrder.AsTheyCame, ascend: true));
+        Assert.Equal([3, 2, 1, 4], Order(InventoryOrder.ByGrade, ascend: false));
+        Assert.Equal([3, 1, 2, 4], Order(InventoryOrder.ByRarity, ascend: true));
+        Assert.Equal([4, 2, 3, 1], Order(InventoryOrder.ByUse, ascend: false));
+        Assert.Equal([1, 3, 2, 4], Order(InventoryOrder.ByUse, ascend: true));
     }
 
     [Theory]

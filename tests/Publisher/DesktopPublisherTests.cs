@@ -65,14 +65,14 @@ public sealed class DesktopPublisherTests : IDisposable
 
         sdk.CheckPublisherPolicy();
         Assert.False(hasQuit);
-        Assert.True(stage.RunUntil(() => hasQuit, 10));
+        Assert.True(stage.RunUntil(() => hasQuit, frames: 10));
         sdk.CheckPublisherPolicy();
-        stage.RunUntil(() => false, 5);
+        stage.RunUntil(() => false, frames: 5);
 
         Restart();
         Publisher.AskConsent = _ => asked++;
         sdk.CheckPublisherPolicy();
-        Assert.True(stage.RunUntil(() => log.Exists(static line => line.Contains("af_permission_start", StringComparison.Ordinal)), 10));
+        Assert.True(stage.RunUntil(() => log.Exists(static line => line.Contains("af_permission_start", StringComparison.Ordinal)), frames: 10));
         Assert.Equal(2, asked);
         Assert.True(Publisher.isAdvertiseTerm());
         Assert.False(Publisher.isAdvertiseNightTerm());
@@ -201,7 +201,7 @@ public sealed class DesktopPublisherTests : IDisposable
             thread = Environment.CurrentManagedThreadId - thread;
             google = answer.UserId;
         });
-        Assert.True(stage.RunUntil(() => google.Length > 0, 10));
+        Assert.True(stage.RunUntil(() => google.Length > 0, frames: 10));
         Assert.NotEqual(0, thread);
 
         Restart();
@@ -237,7 +237,7 @@ public sealed class DesktopPublisherTests : IDisposable
         var handler = new ZenvoPlus.ZPEventHandler { Success = text => answer = text };
         _ = provider == "GUEST" ? sdk.loginByGuest(handler) : sdk.loginByProviderSNS(provider, user, handler);
         Assert.Null(answer);
-        Assert.True(stage.RunUntil(() => answer != null, 10));
+        Assert.True(stage.RunUntil(() => answer != null, frames: 10));
         return (int)JsonNode.Parse(answer!)!["value"]!["member"]!["member_id"]!;
     }
 
@@ -252,7 +252,7 @@ public sealed class DesktopPublisherTests : IDisposable
     {
         (bool Success, string Text)? answer = null;
         call((success, text) => answer = (success, text));
-        Assert.True(stage.RunUntil(() => answer != null, 10));
+        Assert.True(stage.RunUntil(() => answer != null, frames: 10));
         return answer!.Value.Success ? JsonNode.Parse(answer.Value.Text)!["value"] : null;
     }
 }

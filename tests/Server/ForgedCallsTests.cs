@@ -18,6 +18,7 @@ public sealed class ForgedCallsTests : IDisposable
 
     private const string DeletesTheAccount = "user/withdraw";
 
+    // Limits, small numbers, and keys that some items, goods, heroes and residents have.
     private static readonly int[] Numbers = [int.MinValue, -1, 0, 1, 2, 3, 4, 5, 6, 10, 11, 101, 106, 118, 1001, 1_000_001, int.MaxValue];
     private static readonly string[] Texts = ["", "a", "Cinder", "Moonlit", "'; DROP TABLE account; --", new('x', 300)];
 
@@ -88,7 +89,7 @@ public sealed class ForgedCallsTests : IDisposable
     [InlineData("user/guild/info/modify", """{"mark":-1}""", Tov_NetErrorCode.NOT_POSSIBLE)]
     [InlineData("user/guild/info/modify", """{"open":2}""", Tov_NetErrorCode.NOT_POSSIBLE)]
     [InlineData("user/guild/info/modify", """{"flag":29,"mark":19,"open":1}""", Tov_NetErrorCode.SUCCESS)]
-    public void Values_that_no_screen_sends_are_refused(string endpoint, string body, int result) =>
+    public void Only_values_that_a_screen_can_send_are_accepted(string endpoint, string body, int result) =>
         Assert.Equal(result, server.Send(endpoint, $$"""{"user_key":{{player}},"data":{{body}}}""").result);
 
     [Fact]

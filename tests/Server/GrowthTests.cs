@@ -8,7 +8,7 @@ namespace Tests.Server;
 public sealed class GrowthTests : IDisposable
 {
     /// <summary>The key of the player's first hero.</summary>
-    private const int Cinder = 1;
+    private const int FirstHero = 1;
 
     /// <summary>What the player has at first: the gifts of a new account, and what the constructor adds.</summary>
     private const int Gold = 3000 + 97_000, Elixir = 100 + 1000, Materials = 1000;
@@ -40,12 +40,12 @@ public sealed class GrowthTests : IDisposable
     {
         int stones = State.UserItem.Single(static item => item.item_key == (int)Tov_Property.Promotion_1).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
-        Tov_NetLevelUp.ResultInfo grown = LevelUp(Cinder, 999).Answer;
+        Tov_NetLevelUp.ResultInfo grown = LevelUp(FirstHero, 999).Answer;
         int spent = Elixir - grown.item_cnt;
 
         // The first grade ends on level 10. Each point of experience has cost a drop of elixir and a piece of gold.
         Assert.Equal((10, spent, Gold - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
-        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(Cinder, 1).Result);
+        Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(FirstHero, 1).Result);
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(hero: 2, -5).Result);
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
@@ -59,7 +59,7 @@ public sealed class GrowthTests : IDisposable
         (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote()
         {
             var price = new UserItemData { item_key = (int)Tov_Property.Promotion_1, item_count = 5 };
-            return server.Ask(new Tov_NetGradeUp { data = { general_idx = Cinder, material_list = [price] } }, player);
+            return server.Ask(new Tov_NetGradeUp { data = { general_idx = FirstHero, material_list = [price] } }, player);
         }
     }
 
@@ -67,13 +67,13 @@ public sealed class GrowthTests : IDisposable
     public void Overpowering_takes_an_equal_copy_of_the_hero()
     {
         int[] copies = Add(1001, 2);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], Cinder).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], FirstHero).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
-        Tov_NetOverPowerUp.ResultInfo stronger = Overpower(Cinder, copies[0]).Answer;
+        Tov_NetOverPowerUp.ResultInfo stronger = Overpower(FirstHero, copies[0]).Answer;
         Assert.Equal((1, (int)Tov_Property.Promotion_1), (stronger.general_info!.user_general_overpower, stronger.sub_item_type));
 
         // The second step wants a copy that was overpowered once too.
-        Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(Cinder, copies[1]).Result);
+        Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(FirstHero, copies[1]).Result);
         Assert.Equal([1, 2, 3, 4, copies[1]], State.UserGeneral.Select(static hero => hero.user_general_idx));
 
         (int Result, Tov_NetOverPowerUp.ResultInfo Answer) Overpower(int hero, int copy) =>
@@ -131,8 +131,8 @@ public sealed class GrowthTests : IDisposable
 
         UserEquipData piece = made.equip_list[0];
         int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, (kind % 4) + 1, Cinder).Result);
-        Assert.InRange(Equip(piece.idx, kind, Cinder).Answer.battle_point, power + 1, int.MaxValue);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, (kind % 4) + 1, FirstHero).Result);
+        Assert.InRange(Equip(piece.idx, kind, FirstHero).Answer.battle_point, power + 1, int.MaxValue);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, kind, 2).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
 
@@ -145,7 +145,7 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal((1, 1, gold), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(others[..2]).Result);
 
-        server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = Cinder } }, player);
+        server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = FirstHero } }, player);
         Assert.Equal(gold + prices.sellCost, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
 
         // Ten were made and three were given. Two were used up, and one was sold.
@@ -177,10 +177,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Lanterns_are_raised_for_items_and_give_them_back_when_they_are_reset()
     {
-        server.Touch(player, static (Bag bag, Call _) =>
-        {
-            bag.Add(Tov_Property.Rice, 10);
-        });
+        server.Touch(player, static (Bag bag, Call _) => bag.Add(Tov_Property.Rice, 10));
 
         // Each of the first two steps costs two of the items, and the first reset nothing.
         Assert.Equal(8, Up(Tov_Element.WATER).Answer.user_item!.item_count);

@@ -31,6 +31,7 @@ public sealed class KilledServerTests : IDisposable
     [Fact]
     public async Task What_was_answered_is_never_lost()
     {
+        // The tutorial word serves as a counter, since a client may set it to any number.
         var random = new Random(1);
         int player = 0;
         int answered = 0;

@@ -123,6 +123,8 @@ public sealed class RandomCampaignTests : IDisposable
     {
         int level = server.Load(player).UserCharacter!.lv;
         (int result, Tov_NetStageEnd.ResultInfo answer) = server.Ask(report, player);
+
+        // The last battle can be reported any number of times, and is paid once.
         Assert.Equal(battle.Time > 0, result == Tov_NetErrorCode.SUCCESS);
         if (isPaid)
         {
@@ -151,6 +153,8 @@ public sealed class RandomCampaignTests : IDisposable
     {
         Tov_NetStageEnd lie = Honest(random);
         lie.data.clear_status = 3;
+
+        // Once a battle is paid, any report of it gets the first answer again. So only a report of another one is refused then.
         switch (random.Next(isPaid ? 2 : 4))
         {
             case 0:

@@ -38,7 +38,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal((100 - 20, 1), (tickets.friendship_point, tickets.buy_cnt));
         Assert.Equal(TicketsAtFirst + 20, State.User!.ticket_count);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Buy(Tov_ShopType.ItemShop, Tickets).Result);
-        Assert.Equal(80, State.User!.friendship_point);
+        Assert.Equal(tickets.friendship_point, State.User!.friendship_point);
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(Tov_ShopType.ItemShop, Tickets).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_GOLD, Buy(Tov_ShopType.ItemShop, SoldForGold).Result);
@@ -67,7 +67,7 @@ public sealed class ShopTests : IDisposable
 
         // There is room for 60.
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Draw(ElevenHeroes).Result);
-        Assert.Equal(2_500, State.User!.cash_count);
+        Assert.Equal(state.User.cash_count, State.User!.cash_count);
 
         // The gauge is full once, and a claim empties it.
         var claim = new Tov_NetShopMileageReward { data = { type = 1 } };
@@ -100,14 +100,16 @@ public sealed class ShopTests : IDisposable
     public void A_purchase_at_a_stop_of_the_tour_opens_its_encore()
     {
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetContinueBonusReward(), player).Result);
-        Buy("tov.goods.112", "b");
+        const string GoodsOfFirstStop = "tov.goods.112";
+        Buy(GoodsOfFirstStop, "b");
         Assert.Equal(1, server.Ask(new Tov_NetContinueBonusReward(), player).Answer.now_reward_step);
     }
 
     [Fact]
     public void A_bought_pass_pays_both_rows_up_to_today()
     {
-        Buy("tov.goods.109", "c");
+        const string AttendancePass = "tov.goods.109";
+        Buy(AttendancePass, "c");
         Tov_NetAttendPassReward.ResultInfo pass = server.Ask(new Tov_NetAttendPassReward(), player).Answer;
         Assert.Equal((1, 1), (pass.now_attend_step, pass.cash_attend_step));
     }

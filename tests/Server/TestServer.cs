@@ -30,6 +30,7 @@ internal sealed class TestServer : IDisposable
             return;
         }
 
+        // Each hero begins with 200 battle points: the attack and a tenth of the health.
         int[] heroes = [1001, 3001, 2005, 2017];
         tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
         {
@@ -51,6 +52,8 @@ internal sealed class TestServer : IDisposable
         tables.Add<relationData, relationData.Param>([]);
         tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
         tables.Add<TreasureData, TreasureData.Param>([]);
+
+        // The fourth hero comes with the end of the main guide.
         tables.Add<StartGift, StartGift.Param>(
             [
                 new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 },

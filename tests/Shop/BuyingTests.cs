@@ -14,6 +14,7 @@ public sealed class BuyingTests
     [Fact]
     public async Task Gems_buy_gold_and_a_shortage_leads_to_the_gems()
     {
+        // A new account has 300 gems and 3,000 gold. The first goods are 10,000 gold for 50 gems, and the third ones cost 300 gems.
         await using GameRun game = InShop(Tov_ShopType.GoldShop, days: 0);
         game.Play($"""
             tap GoldShop0/buy
@@ -101,7 +102,7 @@ public sealed class BuyingTests
             key back
             wait Shop
             """);
-        Assert.Equal(gems + 650, Player.cash);
+        Assert.Equal(gems + 620 + 30, Player.cash);
         game.AssertMatchesServer();
     }
 
@@ -129,7 +130,7 @@ public sealed class BuyingTests
         game.Change(static call =>
         {
             IEnumerable<Letter> bought = call.Get<Mailbox>().letters.Where(static letter => letter.IsBought());
-            Assert.Equal([1430, 120], bought.Select(static letter => letter.gifts[0].Count));
+            Assert.Equal([1300 + 130, 120], bought.Select(static letter => letter.gifts[0].Count));
         });
 
         string PayOnly(string product)
@@ -167,6 +168,7 @@ public sealed class BuyingTests
     [Fact]
     public async Task The_event_tab_lists_the_banners_of_a_category()
     {
+        // The table has twelve rows, of which three are offers.
         await using GameRun game = InShop(Tov_ShopType.EventShop);
         game.Play("""
             wait banner0

@@ -33,7 +33,9 @@ public sealed class DrawTests
             wait "Your inventory is full."
             """);
         Assert.Equal("5/50", NodeFinder.TextOf(NodeFinder.Find(game.Stage, "heroGauge/points")!));
-        Assert.Equal((59, 75, 1500), (Player.heroInven.Count, Player.mileage, Player.cash));
+
+        // The draws cost 1,500 gems each, and a hundred gems spent bring a stamp. A new account has four heroes.
+        Assert.Equal((4 + 55, 5 * 15, 9000 - (5 * 1500)), (Player.heroInven.Count, Player.mileage, Player.cash));
         game.Change(static call => Assert.Contains(call.Get<Mailbox>().letters, static letter => letter.gifts[0].Item == Tov_Property.HeroCoupon_4));
         game.AssertMatchesServer();
 
@@ -45,6 +47,7 @@ public sealed class DrawTests
     [Fact]
     public async Task Drawing_again_checks_again_and_single_draws_earn_no_double_chance()
     {
+        // One hero costs 150 gems and eleven pieces 1,200. The pieces fill their gauge up to 106, of which a claim takes 50.
         await using GameRun game = InShop(Tov_ShopType.Gotcha, static call =>
         {
             call.SetAmount(Tov_Property.Gem, 1400);
@@ -72,7 +75,7 @@ public sealed class DrawTests
     [Fact]
     public async Task Every_outcome_of_a_lucky_letter_is_shown_and_arrives()
     {
-        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Heart, 30_049));
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Heart, 30_000));
         HashSet<int> unseen = [.. Tov_Data.Instance.GetDrawChances(DrawChance.Letters).Select(static row => row.itemId)];
         Tov_ShopPanel_Gatcha tab = game.Stage.Find<Tov_ShopPanel_Gatcha>()!;
         Draw(game, "luckyLetter");
@@ -95,6 +98,7 @@ public sealed class DrawTests
             Effect.Close();
         }
 
+        // A letter costs 50 hearts.
         Player.heart = 49;
         game.Play("tap luckyLetter/buy\nwait \"Not enough hearts.\"");
     }

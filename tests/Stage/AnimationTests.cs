@@ -48,9 +48,12 @@ public sealed class AnimationTests : IDisposable
             stage.RunFrame();
         }
 
-        int laps = (int)(animator.StateTime + 1e-3f);
-        int halves = (int)(animator.StateTime + 0.5f + 1e-3f);
-        Assert.Equal((laps + 1, halves), (listener.Heard0, listener.Heard5));
+
+        // The clip takes a second. Its first event comes at the start of each lap, also of the one that still plays, and the other in the middle.
+        const float Rounding = 1e-3f;
+        int begun = (int)(animator.StateTime + Rounding) + 1;
+        int halfPlayed = (int)(animator.StateTime + 0.5f + Rounding);
+        Assert.Equal((begun, halfPlayed), (listener.Heard0, listener.Heard5));
     }
 
     [Fact]
@@ -72,9 +75,15 @@ public sealed class AnimationTests : IDisposable
         Assert.Equal(1, listener.Ends);
         Assert.Equal(("idle", 10), (animator.State, arm.LocalRotation.Z));
         Assert.True(arm.ActiveSelf);
+    }
 
+    [Fact]
+    public void An_object_that_is_shown_again_has_forgotten_its_parameters()
+    {
+        animator.SetNumber("attackNum", 1);
         animator.SetFlag("attack", true);
         stage.RunFrame();
+        Assert.Equal("attack1", animator.State);
         animator.Node.SetActive(false);
         animator.Node.SetActive(true);
         stage.RunFrame();

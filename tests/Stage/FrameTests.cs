@@ -17,7 +17,6 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(["created", "enabled"], diary.Lines);
 
         diary.Lines.Clear();
-        stage.Create("button");
         diary.StartRoutine(diary.Walk());
         stage.RunFrame();
         Assert.Equal(["step 1", "started", "physics", "update", "step 2", "clip event", "late"], diary.Lines);

@@ -74,7 +74,7 @@ public sealed class TemplateTests : IDisposable
     }
 
     private Node Read(string source) =>
-        new TemplateReader(static (_, _, _) => null, (line, problem) => problems.Add($"{line}: {problem}")).Read(source, "template")!;
+        new TemplateReader(static (_, _, _) => null, (line, problem) => problems.Add($"{line}: {problem}")).Read(source, "template");
 
     public enum Mood
     {

@@ -6,6 +6,7 @@ namespace Tests.StageTests;
 
 public sealed class TextTests
 {
+    /// <summary>Without a typeface a Latin letter is 5 wide at this size, and a Korean one 9.</summary>
     private static readonly TextStyle Style = new(null, 10, new TextMaterial("plain", Colour.Black));
 
     [Theory]

@@ -23,45 +23,60 @@ public sealed class WidgetTests : IDisposable
     public void The_widget_on_top_takes_the_click()
     {
         Button low = MakeButton("low", Vector2.Zero, new Vector2(200, 100));
+        MakeButton("high", new Vector2(50, 0), new Vector2(100, 100));
+        Tap(new Vector2(690, 360));
+        Tap(new Vector2(560, 360));
+        Assert.Equal(["high", "low"], lines);
+        Assert.Same(low.Node, stage.Input.Selected);
+
+        Node blocker = stage.Create("blocker", canvas);
+        blocker.UsePlace().Stretch();
+        blocker.Add<ClearArea>();
+        Tap(new Vector2(690, 360));
+        Assert.Equal(2, lines.Count);
+        Assert.Same(blocker, stage.Input.WidgetAt(new Vector2(690, 360))!.Node);
+    }
+
+    [Fact]
+    public void A_disabled_button_is_pressed_by_code_alone()
+    {
+        Button button = MakeButton("button", Vector2.Zero, new Vector2(200, 100));
+        button.Interactable = false;
+        Tap(new Vector2(640, 360));
+        Assert.Empty(lines);
+        button.Press();
+        Assert.Equal(["button"], lines);
+    }
+
+    [Fact]
+    public void A_press_is_not_meant_for_what_has_just_come_up()
+    {
+        Button low = MakeButton("low", Vector2.Zero, new Vector2(200, 100));
         Button high = MakeButton("high", new Vector2(50, 0), new Vector2(100, 100));
         high.Click.Add(high.Node.Destroy);
         high.Click.Add(() => lines.Add("after destroying"));
-
         Tap(new Vector2(690, 360));
         Assert.Equal(["high", "after destroying"], lines);
 
-        // The second half of a double click isn't meant for what comes into view.
+        // The second half of a double click falls on what was below.
         TapAtOnce(new Vector2(692, 361));
-        Assert.Equal("after destroying", lines[^1]);
+        Assert.Equal(2, lines.Count);
         Tap(new Vector2(690, 360));
         Assert.Equal("low", lines[^1]);
-        Assert.Same(low.Node, stage.Input.Selected);
 
-        // Nor is any press meant for a screen that has just come up by itself.
+        // A screen comes up by itself, and the player presses elsewhere.
         stage.Input.TakeBySurprise();
         TapAtOnce(new Vector2(640, 360));
         Assert.Equal(3, lines.Count);
         stage.RunSeconds(1.3f);
 
-        // Nor for a row that has just moved there, wherever the last press was.
+        // A row has moved there, wherever the last press was.
         stage.Input.Renew(low.Node);
         TapAtOnce(new Vector2(560, 330));
         Assert.Equal(3, lines.Count);
         stage.RunSeconds(0.4f);
-
-        low.Interactable = false;
-        Tap(new Vector2(690, 360));
-        Assert.Equal(3, lines.Count);
-        low.Press();
+        TapAtOnce(new Vector2(560, 330));
         Assert.Equal(4, lines.Count);
-
-        Node blocker = stage.Create("blocker", canvas);
-        blocker.UsePlace().Stretch();
-        blocker.Add<ClearArea>();
-        low.Interactable = true;
-        Tap(new Vector2(690, 360));
-        Assert.Equal(4, lines.Count);
-        Assert.Same(blocker, stage.Input.WidgetAt(new Vector2(690, 360))!.Node);
     }
 
     [Theory]

@@ -35,16 +35,17 @@ public sealed class TowerTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinTower());
         (int elixir, int gold, int stones, int gems) = Purse;
-        int[] first = [4014, 2001, 3011, 4007, 2015];
+        TopInfo.Param first = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 1)!;
+        int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
         game.Play($"""
             {Enter}
             expect plays 2
             tap floor2
-            expect enemy0/name Lv.23
+            expect enemy0/name Lv.{first.level[0]}
             """);
-        Assert.Equal(first, game.Stage.Find<Tov_TowerFloorInfoPage>()!.enemyInfos.Select(static info => info.heroIcon.heroId));
+        Assert.Equal(first.enemy, game.Stage.Find<Tov_TowerFloorInfoPage>()!.enemyInfos.Select(static info => info.heroIcon.heroId));
         game.Play($"tap back\ntap climb\n{InFight}");
-        Assert.Equal(first.Select(static id => (id, 22)), Enemies.Select(static enemy => (enemy.unit.id, enemy.level)));
+        Assert.Equal(first.enemy.Zip(first.level), Enemies.Select(static enemy => (enemy.unit.id, enemy.level + 1)));
 
         Defeat(Enemies);
         game.Play($"""
@@ -65,7 +66,8 @@ public sealed class TowerTests
             tap back
             wait floor2/current 0.1
             """);
-        Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems), Purse);
+        (elixir, gold, stones) = (elixir + first.rewardcount[0], gold + first.rewardcount[1], stones + first.rewardcount[2]);
+        Assert.Equal((elixir, gold, stones, gems), Purse);
 
         // When both sides fall in one frame, the fight is lost.
         game.Play($"tap climb\n{InFight}");
@@ -76,9 +78,9 @@ public sealed class TowerTests
             tap exit
             {InMenu}
             expect plays 0
-            expect climb/price 32
+            expect climb/price {price}
             tap climb
-            expect question 32
+            expect question {price}
             tap cancel
             sleep 1
             """);
@@ -88,12 +90,12 @@ public sealed class TowerTests
             {InFight}
             key back
             tap "Leave"
-            expect question 32
+            expect question {price}
             tap ok
             {InMenu}
             expect progress 1/50
             """);
-        Assert.Equal((elixir + 80, gold + 1000, stones + 5, gems - 32), Purse);
+        Assert.Equal((elixir, gold, stones, gems - price), Purse);
         game.AssertMatchesServer();
         game.Play("expect plays 0\nclock +1d\nexpect plays 2");
     }
@@ -122,6 +124,8 @@ public sealed class TowerTests
             tap "Resume"
             """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
+
+        // The boss of the tenth floor is the Brass Colossus.
         Defeat(Enemies.Where(static enemy => enemy.unit.id == 9006));
         game.Play("wait enemy0/dead\nsleep 2");
         Assert.False(Tov_SceneController.Instance.bWillEnd);
@@ -267,6 +271,8 @@ public sealed class TowerTests
         {
             call.JoinTower(floors: floors);
             call.Get<TowerBook>().plays.Add(2, call);
+
+            // The second floor costs 32 gems.
             call.SetAmount(Tov_Property.Gem, 31);
         });
         game.Play($"{Enter}\n{look}tap climb\nwait \"{message}\"");

@@ -30,12 +30,16 @@ public sealed class OpeningTests
         {
             game.Play($"wait mask/circle 30\nsleep {secondsBeforeSkill}");
             Assert.Equal($"slot{slot}", Overlay.tutorialMask.position!.Name);
+
+            // After the last skill the next line comes in five seconds, not earlier and not later.
             game.Play(slot < 2 ? "tap mask/circle" : "tap mask/circle\nsleep 4.8\ngone panel/page 0\nwait panel/page 0.4");
             lines.AddRange(game.ReadLines());
         }
 
         Assert.Equal(Lines, lines);
         Assert.Equal(3, Tov_UnitManager.Instance.PlayerHeroCount);
+
+        // So does the bow after the last line.
         game.Play("""
             sleep 4.8
             gone bow 0

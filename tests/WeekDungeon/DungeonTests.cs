@@ -38,6 +38,8 @@ public sealed class DungeonTests
             expect reward +12
             expect start/price -2
             """);
+
+        // Monday has the quarries of Ember and Dusk, Saturday has all, and Tuesday has those of Dawn and Ember.
         Assert.Equal([1, 4], Listed);
         game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
         game.Play($"""
@@ -71,7 +73,7 @@ public sealed class DungeonTests
 
         // Four places are empty, and the player hears of it first.
         game.Play("tap start\nwait \"room for 4 more\"\ntap ok\nwait up/boss 30\ngone loading\n");
-        Assert.Equal("Day_20", Tov_SceneController.Instance.sceneMap!.Node.Name);
+        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 2, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
     }
 
     [Fact]
@@ -121,7 +123,7 @@ public sealed class DungeonTests
         await using GameRun game = WithSquad();
         (int stones, int elixir) = (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1));
         game.Play(Enter + Fight);
-        Assert.Equal("Day_10", Tov_SceneController.Instance.sceneMap!.Node.Name);
+        Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 1, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
         Player.missionManager.heroSkill = 3;
         game.Play("""
             wait won/exit 90
@@ -129,8 +131,10 @@ public sealed class DungeonTests
             expect won/bonus +80
             gone won/coins 0.1
             """);
-        Assert.True(IsPlaying(SoundId.ResultWon));
+        Assert.True(IsPlaying(SoundId.ResultWon), "the jingle of a victory doesn't play");
         Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
+
+        // The missions that count a won dungeon, first that of the day, and those that count a beaten hero and a beaten boss.
         IEnumerable<(int List, int Number, int Count)> counted =
             Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt));
         Assert.Equal([(MissionBook.Daily, 4, 1), (MissionBook.Continuing, 5, 1), (MissionBook.Continuing, 1, 1), (MissionBook.Continuing, 2, 1)], counted);
@@ -174,7 +178,7 @@ public sealed class DungeonTests
 
         Assert.Equal((true, 1), (Tov_SceneController.Instance.bWillEnd, Units.GetUnits(Tov_SideLayer.Player).Count(static unit => !unit.isDead)));
         game.Play("wait lost/exit 20");
-        Assert.True(IsPlaying(SoundId.ResultLost));
+        Assert.True(IsPlaying(SoundId.ResultLost), "the jingle of a defeat doesn't play");
         Assert.Equal((0, 0), (Rules.Report!.data!.code, Rules.Report.data.result));
         game.Play("tap lost/exit\n" + BackInMenu + "expect tickets 6");
 

@@ -17,12 +17,12 @@ internal sealed class Arming(Visit visit) : Habit(visit)
             Hands.Settle();
         }
 
-        foreach (Tov_InvenHeroData hero in squad.Where(static hero => Enumerable.Range(0, Slots).Any(slot => Better(hero, slot) != null)))
+        foreach (Tov_InvenHeroData hero in squad.Where(static hero => Enumerable.Range(0, Slots).Any(slot => BetterPiece(hero, slot) != null)))
         {
             Ways.ToHero(hero);
             foreach ((int slot, string button) in new[] { "weapon", "armour", "helmet", "ring" }.Index())
             {
-                if (Better(hero, slot) is { } piece)
+                if (BetterPiece(hero, slot) is { } piece)
                 {
                     Hands.TapCell<Tov_EquipInvenItem>(Ways.Open<Tov_Popup_EquipmentEquip>(button).items, cell => cell.equipData == piece);
                     Hands.Tap("putOn");
@@ -33,14 +33,16 @@ internal sealed class Arming(Visit visit) : Habit(visit)
     }
 
     /// <summary>The best free piece for a hero's slot, if it is better than what the hero wears there.</summary>
-    private static Tov_InvenEquipData? Better(Tov_InvenHeroData hero, int slot)
+    private static Tov_InvenEquipData? BetterPiece(Tov_InvenHeroData hero, int slot)
     {
         // A grade is worth eight levels. The hero's own element decides between pieces that are nearly equal.
         const double LevelsForGrade = 8, OwnElement = 0.3;
         double Value(Tov_InvenEquipData? piece) =>
             piece == null ? 0 : piece.grade + 1 + (piece.level / LevelsForGrade) + (piece.element == hero.element ? OwnElement : 0);
-        Tov_InvenEquipData? best = Player.equipInven.GetItems()
-            .Where(piece => piece.type == slot && !piece.isEquiped && (piece.privateHero <= 0 || piece.privateHero == hero.heroId)).MaxBy(Value);
+
+        // Some pieces fit only one hero.
+        bool MayWear(Tov_InvenEquipData piece) => piece.type == slot && (piece.privateHero <= 0 || piece.privateHero == hero.heroId);
+        Tov_InvenEquipData? best = Player.equipInven.GetItems().Where(piece => !piece.isEquiped && MayWear(piece)).MaxBy(Value);
         return Value(best) > Value(Player.equipInven.GetItem(hero.equipInvenKey[slot])) ? best : null;
     }
 }

@@ -27,15 +27,14 @@ internal sealed class Arriving(Visit visit) : Habit(visit)
         }
     }
 
+    /// <summary>Reads the opening's story and plays its battle, until the player is asked for a name.</summary>
     private void WatchOpening()
     {
+        const float Glance = 0.1f, AfterTouch = 1;
         while (Hands.Find("inputName") == null)
         {
-            Hands.Repeat(
-                "the opening to go on",
-                () => Hands.ReadOn() || Hands.TouchFirst(Hands.Find("takeBow")) || Hands.Find("inputName") != null,
-                static () => { });
-            Hands.Pass(1);
+            bool hasTouched = Hands.ReadOn() || Hands.TouchFirst(Hands.Find("takeBow"));
+            Hands.Pass(hasTouched ? AfterTouch : Glance);
         }
     }
 

@@ -22,7 +22,7 @@ internal sealed class Collecting(Visit visit) : Habit(visit)
 
     private void ClaimTrack(string button, bool isRunning, List<Tov_EventMission> steps)
     {
-        if (isRunning && steps.Exists(static step => step.rewardState == 0))
+        if (isRunning && steps.Exists(static step => step.CanBeClaimed))
         {
             EventTrackPopup track = Ways.FromLobby<EventTrackPopup>(button);
             while (track.missionItem.Cells<Tov_Event_MissionItem>().FirstOrDefault(static step => step.itemEnable.ActiveSelf) is { } ready)
@@ -37,7 +37,9 @@ internal sealed class Collecting(Visit visit) : Habit(visit)
 
     private void ClaimBook(CollectionBookUI book)
     {
-        for (int tab = 0; tab < book.tapImage.Tabs.Count && book.rewardCount.Value.Any(static letter => letter is >= '1' and <= '9'); tab++)
+        // The book shows how many rewards wait on all its pages together.
+        bool HasRewards() => book.rewardCount.Value.Any(static letter => letter is >= '1' and <= '9');
+        for (int tab = 0; tab < book.tapImage.Tabs.Count && HasRewards(); tab++)
         {
             Ways.Select(book.tapImage, tab);
             Hands.Await("the collection's page", () => book.colllectionItems.Cells<BookCell>().Count() == book.colllectionItems.Count);

@@ -33,7 +33,7 @@ internal sealed class Drawing(Visit visit) : Habit(visit)
             Hands.Tap(draws.cards[offer].buy.Node);
             Hands.Confirm<Tov_Popup_GotchaConfirm>();
             Hands.Repeat("the end of the draw", () => draws.effect is not { IsShown: true }, Hands.PressBack);
-            if (draws.gauges[0].IsFull)
+            if (draws.gauges[Tov_ShopPanel_Gatcha.HeroGauge].IsFull)
             {
                 Hands.Tap("heroGauge");
                 Hands.Settle();
@@ -44,6 +44,6 @@ internal sealed class Drawing(Visit visit) : Habit(visit)
     private static bool CanDraw(int offer)
     {
         ShopData.Param row = Data.GetShopData((int)Tov_ShopType.Gotcha)[offer];
-        return Player.cash >= row.cost && Player.heroInven.Count + row.count <= Player.heroInven.MaxCount;
+        return Player.Amount(Tov_Property.Gem) >= row.cost && Player.heroInven.Count + row.count <= Player.heroInven.MaxCount;
     }
 }

@@ -16,7 +16,7 @@ internal sealed class Forging(Visit visit) : Habit(visit)
     /// <summary>The highest grade of the pieces that the player gives away. Those of the next grade are the best in the game.</summary>
     private const int BestSpareGrade = 4;
 
-    /// <summary>The levels by which a piece is kept ahead of one that is a grade worse.</summary>
+    /// <summary>The player upgrades the piece of the lowest level, but a better one first while it is less than so many levels ahead for each grade.</summary>
     private const int LeadOfGrade = 2;
 
     private static IEnumerable<Tov_InvenEquipData> Spares => Player.equipInven.GetItems()

@@ -26,12 +26,26 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
     {
         Tov_InvenHeroData[] favourites = Company.Favourites, reserves = Company.Reserves;
         bool isAskedFor = Wishes.Include(MissionEvent.HeroOverpowered);
-        return (from hero in favourites.Concat(reserves)
-                where isAskedFor || favourites.Any(favourite => favourite.heroId == hero.heroId && favourite.overpower >= hero.overpower)
-                where Player.Amount(hero.Stone) - (isAskedFor ? 0 : PutBy(hero.Stone)) >= Data.GetOverPowerParam(hero.heroId, hero.overpower)?.cost
-                from copy in reserves
-                where Tov_HeroOverpowerUI.IsMaterial(copy, hero) && copy.level <= hero.level
-                select ((Tov_InvenHeroData, Tov_InvenHeroData)?)(hero, copy)).FirstOrDefault();
+        foreach (Tov_InvenHeroData hero in favourites.Concat(reserves).Where(hero => (isAskedFor || HelpsFavourite(hero)) && HasStonesFor(hero)))
+        {
+            if (Array.Find(reserves, copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero) && copy.level <= hero.level) is { } copy)
+            {
+                return (hero, copy);
+            }
+        }
+
+        return null;
+
+        // A favourite itself, or a copy of it that has to come up to its step before it can be merged into it.
+        bool HelpsFavourite(Tov_InvenHeroData hero) =>
+            favourites.Any(favourite => favourite.heroId == hero.heroId && favourite.overpower >= hero.overpower);
+
+        bool HasStonesFor(Tov_InvenHeroData hero)
+        {
+            int spare = Player.Amount(hero.Stone) - (isAskedFor ? 0 : PutBy(hero.Stone));
+            return spare >= Data.GetOverPowerParam(hero.heroId, hero.overpower)?.cost;
+        }
+
 
         int PutBy(Tov_Property stone) => favourites
             .Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion)

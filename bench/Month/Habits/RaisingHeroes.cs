@@ -29,8 +29,11 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
         }
     }
 
-    private static bool CanPromote(Tov_InvenHeroData hero) =>
-        hero.Growth.CanBePromoted && Company.Promotion(hero) is var price && Player.Amount(hero.Stone) >= price.Stones && Player.gold >= price.Gold;
+    private static bool CanPromote(Tov_InvenHeroData hero)
+    {
+        (int stones, int gold) = Company.Promotion(hero);
+        return hero.Growth.CanBePromoted && Player.Amount(hero.Stone) >= stones && Player.gold >= gold;
+    }
 
     /// <summary>
     /// The levels to which the elixir at hand raises the heroes if it always goes to the lowest one. Heroes who can be promoted count as promoted.
@@ -39,14 +42,17 @@ internal sealed class RaisingHeroes(Visit visit) : Habit(visit)
     {
         HeroGrowth[] plan = [.. heroes.Select(static hero => CanPromote(hero) ? hero.Growth with { Grade = hero.grade + 1 } : hero.Growth)];
         int left = Budget;
-        while (plan.Index().Where(static hero => !hero.Item.IsAtCap).OrderBy(static hero => hero.Item.Level).ToArray() is [var (index, lowest), ..]
-            && lowest.ExpToNextLevel <= left)
+        while (true)
         {
-            left -= lowest.ExpToNextLevel;
-            plan[index] = lowest.Gain(lowest.ExpToNextLevel);
-        }
+            int lowest = Enumerable.Range(0, plan.Length).Where(hero => !plan[hero].IsAtCap).OrderBy(hero => plan[hero].Level).FirstOrDefault(-1);
+            if (lowest < 0 || plan[lowest].ExpToNextLevel > left)
+            {
+                return [.. heroes.Zip(plan.Select(static growth => growth.Level))];
+            }
 
-        return [.. heroes.Zip(plan.Select(static growth => growth.Level))];
+            left -= plan[lowest].ExpToNextLevel;
+            plan[lowest] = plan[lowest].Gain(plan[lowest].ExpToNextLevel);
+        }
     }
 
     private void Raise(Tov_InvenHeroData hero, int goal)

@@ -37,7 +37,7 @@ public sealed class SoundStep : IStep
             try
             {
                 sound.Source["Seconds"] = 0;
-                Wave wave = SoundClip.FromSource(sound.Name, sound.Source.ToJsonString()).Play();
+                Wave wave = SoundClip.FromSource(sound.Name, sound.Source.ToJsonString()).Make();
                 if (Fault(wave) is { } fault)
                 {
                     output.Problem($"{sound.File}(1): '{sound.Name}' {fault}");

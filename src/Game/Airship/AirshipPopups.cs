@@ -28,8 +28,15 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     [State]
     public List<FlyShipSkillData.Param> steps = [];
 
-    /// <summary>The levels that the player wants.</summary>
-    public List<FlyShipSkillData.Param> Chosen => steps[..(1 + (int)MathF.Round((steps.Count - 1) * amount.Value))];
+    /// <summary>The levels that the player wants: at the slider's left end only the next one, and at its right end all.</summary>
+    public List<FlyShipSkillData.Param> Chosen
+    {
+        get
+        {
+            int further = (int)MathF.Round((steps.Count - 1) * amount.Value);
+            return steps[..(1 + further)];
+        }
+    }
 
     public override void SetPopup()
     {
@@ -39,6 +46,7 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
         ShowAmount();
     }
 
+    /// <summary>Shows what the chosen levels give and cost. The slider calls it when it moves.</summary>
     public void ShowAmount()
     {
         now.Value = Format.Level(steps[0].level - 1);

@@ -8,8 +8,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     public AirshipLantern[] lanterns = [];
     public Text statPointText;
 
+    /// <summary>The question by how many levels an element is to be raised, and the notice afterwards.</summary>
     private Tov_Popup_SkyShipLvUp? skyShipLvUpPopup;
     private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
+
     private Tov_Popup_FlyShipPointReset? pointResetPopup;
 
     /// <summary>The element that is being raised.</summary>
@@ -18,6 +20,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>The levels that the player has chosen for the element. When the rise ends, only those stay that the server has granted.</summary>
     private List<FlyShipSkillData.Param> gained = [];
 
+    /// <summary>Shows the lanterns and the points, and marks the tab while an element can be raised.</summary>
     public void SetSkillPoint()
     {
         statPointText.Value = Format.Number(Player.Amount(AirshipRules.Points));
@@ -29,6 +32,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.RaisableElements > 0);
     }
 
+    /// <summary>Asks by how many levels an element is to be raised, if it can be.</summary>
     public void SelectElementUp(int element)
     {
         if (Player.skillPoint[element] >= AirshipRules.TopLevel)
@@ -47,6 +51,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
     }
 
+    /// <summary>Raises the element by the levels that the player has chosen.</summary>
     public void OKElementupPopup()
     {
         gained = skyShipLvUpPopup!.Chosen;
@@ -58,6 +63,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Closes the notice about the levels that were gained. Nothing calls it at present.</summary>
     public void CancelElementupPopup2() => skyShipLvUpPopup2?.Close();
 
+    /// <summary>Asks whether all elements are to be reset, if the player can pay for it and would get points back.</summary>
     public void OnSkillReset()
     {
         int price = Tov_Data.Instance.GetFlyShipResetData(Player.skillResetCount)!.value;
@@ -137,6 +143,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         Player.RefreshBattlePoints();
     }
 
+    /// <summary>Tells which levels were gained.</summary>
     private void ResultElementUp()
     {
         CancelElementupPopup();

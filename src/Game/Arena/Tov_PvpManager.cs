@@ -18,6 +18,7 @@ public sealed class Tov_PvpManager
     /// <summary>The two arenas: the values of <see cref="selectMode"/> and of <see cref="Tov_UserInfo.pvpMode"/>, and the sheets of the arenas' tables.</summary>
     public const int LimitBattle = 0, RegularArena = 1;
 
+    /// <summary>The number of upgrades, which are the <see cref="ArenaUpgrade"/>s.</summary>
     private const int Upgrades = 12;
 
     private const int MostTickets = 10;
@@ -61,12 +62,14 @@ public sealed class Tov_PvpManager
     public Tov_PvpUser? matchPlayer;
 
     public DateTime seasonEndTime;
+
+    /// <summary>How the last season ended, until the player has seen it.</summary>
     public Tov_NetPvpInfo.SeasonNotice? seasonNotice;
 
     /// <summary>The time at which the next ticket comes.</summary>
     public DateTime TicketTime;
 
-    public bool IsLimitBattle => selectMode < 1;
+    public bool IsLimitBattle => selectMode == LimitBattle;
 
     /// <summary>The price of the next search in gold. It rises with each search up to the table's last row.</summary>
     public int SearchPrice => SearchRow.search;
@@ -89,13 +92,16 @@ public sealed class Tov_PvpManager
 
     private PvpInfoData.Param[] Prices => Tov_Data.Instance.GetPvpInfoData(selectMode);
 
+    /// <summary>Forgets the score and all upgrades.</summary>
     public void Init()
     {
         pvpInfo = new Tov_PvpInfo();
         upgradeInfo = FreshUpgrades();
     }
 
-    /// <summary>Works out what the upgrades give at their levels. The limit battle has none and gives everybody the same.</summary>
+    /// <summary>
+    /// Works out what the upgrades give at their levels. The limit battle has none, and gives everybody one leader and three soldiers of each kind.
+    /// </summary>
     public void SetData()
     {
         if (IsLimitBattle)
@@ -105,6 +111,7 @@ public sealed class Tov_PvpManager
             return;
         }
 
+        // The table has a row for each value of an upgrade.
         foreach (PvpUpData.Param row in Tov_Data.Instance.GetPvpUpData())
         {
             Tov_PvpUpgradeInfo upgrade = upgradeInfo[row.id - 1];
@@ -136,6 +143,7 @@ public sealed class Tov_PvpManager
         SetData();
     }
 
+    /// <summary>Takes over the standing as the server has it.</summary>
     public void SetInfo(Tov_NetPvpInfo.ResultInfo answer)
     {
         SetUpgrades(answer.upgrade_lv);
@@ -182,6 +190,7 @@ public sealed class Tov_PvpInfo
     /// <summary>The player's score in the arena.</summary>
     public int battlePoint;
 
+    /// <summary>The place in the ranking, counted from 1.</summary>
     public int rank;
 
     /// <summary>The squad's power.</summary>

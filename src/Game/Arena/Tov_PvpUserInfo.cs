@@ -5,10 +5,15 @@ namespace Hollin.TovRPG;
 /// <summary>The state of an arena battle's opponent, in the form of the player's own. It is gone when the battle's scene ends.</summary>
 public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
 {
+    /// <summary>The slots of an arena squad. The sixth stays empty, since squads have five heroes.</summary>
     private const int Slots = 6;
 
     [State]
-    public int userKey, level;
+    public int userKey;
+
+    /// <summary>Nothing uses the level and the experience at present.</summary>
+    [State]
+    public int level;
 
     [State]
     public long exp;
@@ -34,6 +39,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
     /// <summary>The opponent's guild, of which only the name is known.</summary>
     public Tov_GuildManager guildManager { get; } = new();
 
+    /// <summary>Takes over the opponent, except the equipment.</summary>
     public void SetUserInfo(Tov_PvpUser user)
     {
         for (int i = 0; i < user.heroDatas.Length; i++)
@@ -41,7 +47,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
             if (user.heroDatas[i] is { } hero)
             {
                 hero.invenKey = hero.heroId;
-                heroInven.AddItem(hero, false);
+                heroInven.AddItem(hero, countup: false);
                 SetPvPHero(i, hero.heroId);
             }
             else

@@ -88,7 +88,8 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
 
     private void OpenPage(int tab)
     {
-        tabs.Select(curSelectTab = tab);
+        curSelectTab = tab;
+        tabs.Select(tab);
         tabPanel[tab].Open();
     }
 

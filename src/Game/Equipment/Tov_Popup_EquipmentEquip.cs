@@ -12,6 +12,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
+    /// <summary>The pictures of the kinds, of which the slot's own is lit.</summary>
     public Picture[] sortImage = [];
     public EquipDetails statObject;
     public Node emptyMessage;
@@ -51,7 +52,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>Lists what fits, the best first. The piece that the hero wears leads the list and is selected.</summary>
     public void ResetInven()
     {
-        int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
+        int tableId = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
         Tov_InvenEquipData[] fitting = [.. Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true).Where(Fits)];
         items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
             fitting.PadTo(initCount),
@@ -62,7 +63,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
         bool Fits(Tov_InvenEquipData piece)
         {
-            bool suits = piece.privateHero <= 0 || piece.privateHero == heroRow;
+            bool suits = piece.privateHero <= 0 || piece.privateHero == tableId;
             bool isFree = !piece.isEquiped || piece.equipHero == heroId;
             return piece.type == slot && suits && isFree;
         }
@@ -126,6 +127,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         Popups.Toast(Tov_Language.STR("ToastMessage_9"));
         if (IsDestroyed)
         {
+            // The back key has closed the popup before the answer. The opener has redrawn the hero too early, and does so again.
             closed?.Invoke();
         }
         else

@@ -106,7 +106,8 @@ public sealed partial class Tov_GameEventManager
     }
 
     /// <summary>
-    /// The popups of the day: the notice if it has a text, the calendar if it has a gift, and the first offer that the player can buy.
+    /// The popups of the day: the notice if it has a text that hasn't opened by itself before, the calendar if it has a gift, and the first offer that the
+    /// player can buy.
     /// </summary>
     private Tov_GameEventInfo[] DayPopups()
     {
@@ -120,7 +121,7 @@ public sealed partial class Tov_GameEventManager
         bool HasNews(Tov_GameEventInfo info) => (EventType)info.eventInfoData.type switch
         {
             EventType.Game_Event => EventRedMarks.FirstWaitingPage >= 0,
-            EventType.Notice_Update => updateNotice.Length > 0,
+            EventType.Notice_Update => updateNotice.Length > 0 && updateNotice != Stage.Preferences.GetText(PreferenceKey.ShownNotice),
             EventType.Event_Shop => true,
             _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
         };
@@ -129,6 +130,11 @@ public sealed partial class Tov_GameEventManager
     private void OpenDayPopup(GameEventInfo.Param row)
     {
         var type = (EventType)row.type;
+        if (type == EventType.Notice_Update)
+        {
+            Stage.Preferences.Set(PreferenceKey.ShownNotice, updateNotice);
+        }
+
         int page = type == EventType.Game_Event ? Math.Max(0, EventRedMarks.FirstWaitingPage) : 0;
         EventShopData.Param? shop = type < EventType.Event_Shop ? null : EventShop.GetShopData(row.shopid);
         Open(row.templateName, type, page, shop);

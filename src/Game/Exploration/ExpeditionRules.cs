@@ -3,13 +3,13 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of expeditions that client and server share.</summary>
 public static class ExpeditionRules
 {
+    /// <summary>The first ids of the table's conditions for a gender, for an element, for a rank or better, and for a grade or better.</summary>
+    private const int FirstGender = 1, FirstElement = 3, FirstRank = 7, FirstGrade = 12;
+
     /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
     public static int OpeningStage(int chapter) => chapter * Tov_Data.StagesInChapter;
 
-    /// <summary>
-    /// Whether a hero meets all conditions of an expedition. By their ids they ask for men or women, for one of the four elements, for a rank or
-    /// better, and for a grade or better.
-    /// </summary>
+    /// <summary>Whether a hero meets all conditions of an expedition.</summary>
     /// <param name="expedition">The table's row.</param>
     /// <param name="hero">The hero's row, which tells gender and element.</param>
     /// <param name="worth">The hero's rank, counted from 0.</param>
@@ -20,10 +20,10 @@ public static class ExpeditionRules
 
         bool IsMet(int id) => id switch
         {
-            1 or 2 => hero.gender == id - 1,
-            >= 3 and <= 6 => hero.nation == id - 2,
-            >= 7 and <= 11 => worth >= id - 7,
-            >= 12 and <= 16 => grade >= id - 12,
+            >= FirstGrade => grade >= id - FirstGrade,
+            >= FirstRank => worth >= id - FirstRank,
+            >= FirstElement => hero.nation == (int)Tov_Nation.CHU + id - FirstElement,
+            >= FirstGender => hero.gender == id - FirstGender,
             _ => true,
         };
     }

@@ -15,7 +15,9 @@ public sealed class Tov_Expl_IngPanel : Component
     /// <summary>The part of the road that lies behind them.</summary>
     public Picture road;
 
+    /// <summary>The boxes at the ends of the legs: as they look before the heroes have come there, and with what was in them.</summary>
     public Node[] boxClosed = [];
+
     public RewardCell[] boxOpen = [];
     public Countdown remainTime;
     public Node btnComplete, btnCancel;
@@ -75,6 +77,7 @@ public sealed class Tov_Expl_IngPanel : Component
         }
     }
 
+    /// <summary>Fills the road. When another leg is finished, it opens that leg's box, and at the end it lets the heroes cheer.</summary>
     private void ShowProgress(Tov_ExploreInfo info)
     {
         bool isBack = info.IsBack(Stage.Clock.Now);

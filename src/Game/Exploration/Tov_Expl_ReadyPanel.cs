@@ -15,6 +15,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
     public Tov_HeroIcon_F[] iconObject = [];
     public ExpeditionOffer[] offers = [];
 
+    /// <summary>The chapter's expeditions, from the shortest to the longest.</summary>
     [State]
     public ExploreData.Param[] dataParam = [];
 
@@ -42,6 +43,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
         }
     }
 
+    /// <summary>Lets the player choose the heroes, unless as many expeditions are out as there may be.</summary>
     public void OnHeroSet()
     {
         if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)

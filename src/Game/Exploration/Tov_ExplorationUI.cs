@@ -49,6 +49,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
 
     public static void ResultExploreInfo(Tov_NetExploreInfo.ResultInfo answer) => Player.exploreManager.ResetInfo(answer.explore_list);
 
+    /// <summary>Shows all expeditions, from the first one on whose reward waits.</summary>
     public void SetExploreInfo()
     {
         CountExplore();
@@ -59,12 +60,15 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
         });
 
         // A reward that waits far down the list would be overlooked.
-        if (Player.exploreManager.exploreInfos.Where(info => info.IsBack(Stage.Clock.Now)).MinBy(static info => info.chapter) is { } back)
+        IEnumerable<Tov_ExploreInfo> back = Player.exploreManager.exploreInfos.Where(info => info.IsBack(Stage.Clock.Now));
+        Tov_ExploreInfo? first = back.MinBy(static info => info.chapter);
+        if (first != null)
         {
-            explorationItem.ScrollTo(back.chapter - 1);
+            explorationItem.ScrollTo(first.chapter - 1);
         }
 
-        if (Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Explore_End))
+        bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Explore_End);
+        if (isFirstVisit)
         {
             contentsUnlock.SetActive(true);
         }

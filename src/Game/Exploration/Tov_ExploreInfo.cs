@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 /// <summary>The expedition of one chapter. It keeps its heroes while it is at home.</summary>
 public sealed class Tov_ExploreInfo
 {
+    /// <summary>The values of <see cref="status"/>. The last one means that the heroes are back with a reward.</summary>
+    public const int AtHome = 0, Away = 1, Back = 2;
+
     /// <summary>The server's key of the expedition, which requests name.</summary>
     public int idx;
 
@@ -18,7 +21,7 @@ public sealed class Tov_ExploreInfo
     /// <summary>The keys of the heroes. A number below 1 is an empty place.</summary>
     public int[] slot = new int[3];
 
-    /// <summary>The expedition's state: 0 at home, 1 away, 2 back with a reward.</summary>
+    /// <summary>The expedition's state when the server last told it.</summary>
     public int status;
 
     /// <summary>The time at which the heroes come back.</summary>
@@ -28,14 +31,15 @@ public sealed class Tov_ExploreInfo
     public Reward[] rewards = new Reward[3];
 
     /// <summary>Whether the expedition is away, or back with a reward that hasn't been collected.</summary>
-    public bool IsOut => status != 0;
+    public bool IsOut => status != AtHome;
 
     /// <summary>The heroes by place; an empty place is null.</summary>
     public Tov_InvenHeroData?[] Heroes => [.. slot.Select(Tov_UserInfo.Instance.heroInven.GetItem)];
 
     /// <summary>Whether the heroes are back. The device's clock may know it before the server has said so.</summary>
-    public bool IsBack(DateTime now) => status > 1 || (IsOut && endTime <= now);
+    public bool IsBack(DateTime now) => status >= Back || (IsOut && endTime <= now);
 
+    /// <summary>Takes over the server's row.</summary>
     public void Set(UserExploreInfo row)
     {
         idx = row.idx;

@@ -8,7 +8,13 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 {
-    private const int Places = 3, Nobody = -1;
+    private const int Places = 3;
+
+    /// <summary>Stands for an empty place in the request.</summary>
+    private const int Nobody = -1;
+
+    /// <summary>The number of the table's only sheet, which requests count from 1.</summary>
+    private const int Mode = 1;
 
     public SquadEditor editor;
     public Picture land;
@@ -43,13 +49,14 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         ShowSave();
     }
 
+    /// <summary>Tells the player, before the back key closes the popup, that changes are discarded.</summary>
     public override void Back() => editor.TellDropped(before);
 
     public void SaveSlot()
     {
         int[] keys = [.. editor.Squad.Keys.Select(static key => key > 0 ? key : Nobody)];
         this.Ask(
-            new Tov_NetExploreSlotSet { data = new() { chapter_no = Chapter, mode = 1, slot1 = keys[0], slot2 = keys[1], slot3 = keys[2] } },
+            new Tov_NetExploreSlotSet { data = new() { chapter_no = Chapter, mode = Mode, slot1 = keys[0], slot2 = keys[1], slot3 = keys[2] } },
             apply: TakeSquad,
             show: _ => SlotSaveEnd());
     }

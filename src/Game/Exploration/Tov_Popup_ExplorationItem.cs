@@ -13,9 +13,11 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public Tov_Expl_IngPanel ingPanel;
 
+    /// <summary>The chapter, counted from 1.</summary>
     [State]
     public int chapterNumber;
 
+    /// <summary>The chapter's expeditions, from the shortest to the longest.</summary>
     [State]
     public ExploreData.Param[] dataParam = [];
 
@@ -25,7 +27,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public Tov_ExploreInfo? exploreInfo => Player.exploreManager.GetInfo(chapterNumber);
 
-    /// <summary>The row of the expedition that is out, by its length. None when the table no longer has that length.</summary>
+    /// <summary>The table's row of the last expedition. It is null before the first one, and if the table no longer has its length.</summary>
     private ExploreData.Param? RowOfExpedition => exploreInfo is { type: > 0 } info ? dataParam.ElementAtOrDefault(info.type - 1) : null;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -33,6 +35,8 @@ public sealed class Tov_Popup_ExplorationItem : Component
     public void SetInfo(int chapter, ExploreData.Param[] rows)
     {
         (chapterNumber, dataParam) = (chapter, rows);
+
+        // Tours and tests find the rows by these names.
         Node.Name = $"chapter{chapter}";
         ShowPanel();
     }
@@ -69,6 +73,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         actionExplore?.Invoke();
     }
 
+    /// <summary>Collects the reward.</summary>
     public void CompleteExplore()
     {
         if (exploreInfo is { IsOut: true } info)
@@ -85,6 +90,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public void CloseRewardPopup() => ShowPanel();
 
+    /// <summary>Asks whether to call the heroes back, which costs the reward and the tickets.</summary>
     public void CancelExplore() => Popups.Lose(
         "Text_explore_call_back",
         "Text_explore_call_back",

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Draws from the stage's random source, so that a battle can be repeated.</summary>
 public static class Chance
 {
-    /// <summary>A random number from 0 to 1.</summary>
+    /// <summary>A random number from 0 to below 1.</summary>
     public static float Value => Stage.Current.Random.NextSingle();
 
     public static float Between(float least, float most) => least + ((most - least) * Value);

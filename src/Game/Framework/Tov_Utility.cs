@@ -11,6 +11,7 @@ public static class Tov_Utility
     public static Node Instantiate(Node template, string name, Node? parent) =>
         kObjectPool.Instance.PopFromPool(name) ?? Stage.Current.Copy(template, parent);
 
+    /// <summary>Gives a copy back to the pool of that name, or destroys it if there is none.</summary>
     public static void Destroy(Node copy, string name)
     {
         if (!kObjectPool.Instance.PushToPool(name, copy))

@@ -36,13 +36,19 @@ public sealed class kErrorLogger : Component
 public sealed class kFrameChecker : Component
 {
     /// <summary>The seconds for which the worst rate stands.</summary>
-    private const float Forget = 15;
+    private const float WorstStands = 15;
 
-    /// <summary>Frames a second that no machine shows, so that the next rate is worse.</summary>
+    /// <summary>The rate from which the search for the lowest one begins. The screen never shows so many frames a second.</summary>
     private const float Best = 100;
 
+    /// <summary>How much a frame counts in the mean of the last ones.</summary>
+    private const float Weight = 0.1f;
+
     private double last;
+
+    /// <summary>The seconds that a frame takes, as a mean of the last ones.</summary>
     private float deltaTime;
+
     private float worst = Best;
     private Text label = null!;
 
@@ -70,7 +76,7 @@ public sealed class kFrameChecker : Component
     protected override void OnUpdate()
     {
         double now = Stage.Clock.RealTime;
-        deltaTime += ((float)(now - last) - deltaTime) * 0.1f;
+        deltaTime += ((float)(now - last) - deltaTime) * Weight;
         last = now;
         float rate = 1 / Math.Max(deltaTime, 1e-6f);
         worst = Math.Min(worst, rate);
@@ -82,7 +88,7 @@ public sealed class kFrameChecker : Component
         while (true)
         {
             worst = Best;
-            yield return Wait.Seconds(Forget);
+            yield return Wait.Seconds(WorstStands);
         }
     }
 }
@@ -90,7 +96,7 @@ public sealed class kFrameChecker : Component
 /// <summary>Tells the log once whether the network answers. No scene carries it at present.</summary>
 public sealed class kNetworkChecker : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds for which it waits for an answer.</summary>
     private const float Patience = 2;
 
     /// <summary>A public server that answers pings.</summary>

@@ -15,6 +15,7 @@ public sealed class kObjectPool : kISingleton<kObjectPool>
         }
     }
 
+    /// <summary>Fills a pool and adds it, unless there is one of that name already.</summary>
     public void AddPoolObject(string itemName, kPooledObject pooledObject)
     {
         if (!pooledObjects.ContainsKey(itemName))
@@ -26,8 +27,11 @@ public sealed class kObjectPool : kISingleton<kObjectPool>
 
     public kPooledObject? GetPoolItem(string itemName) => pooledObjects.GetValueOrDefault(itemName);
 
+    /// <summary>Takes a copy out of a pool and shows it; null if there is no such pool.</summary>
+    /// <param name="parent">Gets the copy if the pool was empty and had to make one.</param>
     public Node? PopFromPool(string itemName, Node? parent = null) => GetPoolItem(itemName)?.PopFromPool(parent);
 
+    /// <summary>Hides a copy and puts it back. Returns false if there is no such pool.</summary>
     public bool PushToPool(string itemName, Node item, Node? parent = null)
     {
         if (GetPoolItem(itemName) is not { } pool)
@@ -47,8 +51,10 @@ public sealed class kPooledObject
 
     public Node poolTemplate = null!;
 
+    /// <summary>The number of copies that are made at the beginning. The pool makes more when it is empty.</summary>
     public int poolCount;
 
+    /// <summary>The copies that are free.</summary>
     public LinkedList<Node> poolList = [];
 
     public void Initialize(Node parent)

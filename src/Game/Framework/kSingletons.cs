@@ -17,7 +17,7 @@ public abstract class kISingleton<T> : Component
     }
 }
 
-/// <summary>The same rule for developer scenes that want just any such object.</summary>
+/// <summary>The base of components that developers' scenes bring along. Any of them is the <see cref="Instance"/>.</summary>
 public class kCSingleton : Component
 {
     public static kCSingleton Instance => Stage.Current.Service<kCSingleton>();

@@ -9,6 +9,7 @@ public abstract class PlayerRow : Component
     private static readonly TimeSpan Online = TimeSpan.FromMinutes(10);
 
     public Picture profileImage;
+
     /// <summary>The name, and when the player was last online.</summary>
     public Text nickName, conectTime;
 
@@ -43,6 +44,7 @@ public sealed class Tov_FriendListItem : PlayerRow
         actionHeart = sendHeart;
     }
 
+    /// <summary>Shows whether the friend can get a heart today.</summary>
     public void HeartEnable(bool enable)
     {
         heartIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", enable ? heartOn : heartOff);

@@ -14,11 +14,13 @@ public sealed class Tov_FriendManager
 
     public List<Tov_FriendInfo> friendList = [];
 
+    /// <summary><see cref="MostHearts"/>, as screens read it.</summary>
     public int maxGetHeart = MostHearts;
 
     /// <summary>Hearts that the player can send a day, as the server says.</summary>
     public int maxSendHeart = 30;
 
+    /// <summary><see cref="MostFriends"/>, as screens read it.</summary>
     public int maxFriendNum = MostFriends;
 
     public int FriendCount => friendList.Count;

@@ -57,6 +57,7 @@ public sealed class Tov_FriendShowPanel : Component
             return;
         }
 
+        // A friend without a guild comes without this record. The levels of the troops are missing then, and count as the first.
         Tov_NetFriendDetail.UserFriendDetailData? detail = answer.UserFriendDetail;
         int[] levels = detail == null ? [1, 1, 1] : [detail.soldier_swordman_lv, detail.soldier_spearman_lv, detail.soldier_archer_lv];
         friend.guildName = detail?.guild_name ?? Tov_Language.STR("value_menu_NoGuild");

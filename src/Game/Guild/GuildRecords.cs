@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>One guild.</summary>
+/// <summary>A guild, the player's own or any other.</summary>
 public sealed class Tov_GuildInfo
 {
     /// <summary>The guild's id. It is above 0 for a real guild.</summary>
@@ -10,7 +10,7 @@ public sealed class Tov_GuildInfo
     public int emblem;
     public string guildName = "";
 
-    /// <summary>How players join: 0 after a leader has agreed, 1 at once.</summary>
+    /// <summary>How players join, as a <see cref="GuildJoining"/>.</summary>
     public int joinType;
 
     public string explain = "";
@@ -27,7 +27,7 @@ public sealed class Tov_GuildInfo
     /// <summary>The raid's score in hundredths of a point.</summary>
     public int guildScore;
 
-    /// <summary>The master's player key.</summary>
+    /// <summary>The master's player key. Nothing reads it at present.</summary>
     public int masterUser;
 
     public int memberCount = 1;
@@ -45,7 +45,7 @@ public sealed class Tov_GuildInfo
     public DateTime createDate;
 
     /// <summary>Whether players can join at once.</summary>
-    public bool IsOpen => joinType != 0;
+    public bool IsOpen => joinType != GuildJoining.ByRequest;
 
     public static Tov_GuildInfo From(UserGuildData row) => new()
     {
@@ -62,6 +62,15 @@ public sealed class Tov_GuildInfo
         memberCount = row.member_cnt,
         ranking = row.rank,
     };
+}
+
+/// <summary>The ways in which players join a guild.</summary>
+public static class GuildJoining
+{
+    /// <summary>A leader accepts or refuses each player.</summary>
+    public const int ByRequest = 0;
+
+    public const int AtOnce = 1;
 }
 
 /// <summary>The grades of a guild's members. A lower number stands above a higher one.</summary>
@@ -144,7 +153,7 @@ public sealed class Tov_GuildMember
     }
 }
 
-/// <summary>The effects that a guild can buy for all its members for a day.</summary>
+/// <summary>The effects that a guild can buy for all its members, one at a time.</summary>
 public static class Tov_GuildBuff
 {
     public enum GUILDBUFF

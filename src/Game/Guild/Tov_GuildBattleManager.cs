@@ -18,6 +18,7 @@ public sealed class Tov_GuildBattleManager
     public List<Tov_GuildBattleMember> members = [];
     public DateTime endTime;
 
+    /// <summary>Whether there is a match to show. Until the contest has been loaded this is taken for granted.</summary>
     public bool HasMatch => battleStatus < ContestStatus.NoData;
 
     public void SetInfo(Tov_NetGuildBattleInfo.ResultInfo answer)
@@ -43,6 +44,9 @@ public sealed class Tov_GuildBattleManager
 /// <summary>A match of the contest. In other guilds' matches "our" guild is simply the first one.</summary>
 public class Tov_GuildBattleVersus
 {
+    /// <summary>The least <c>win_type</c> of a match that has a winner.</summary>
+    private const int Decided = 2;
+
     public Tov_BattleGuild ourGuild = new();
     public Tov_BattleGuild enemyGuild = new();
 
@@ -52,13 +56,19 @@ public class Tov_GuildBattleVersus
     /// <summary>Above 0 while the first guild has the larger part of its health left, below 0 while the second has.</summary>
     public int Lead => ourGuild.HealthLeft.CompareTo(enemyGuild.HealthLeft);
 
+    /// <summary>Makes the match of a row, or an empty one without a row.</summary>
     public static Tov_GuildBattleVersus From(Tov_NetGuildBattleInfo.GuildMatchData? row) => Read<Tov_GuildBattleVersus>(row);
 
     protected static T Read<T>(Tov_NetGuildBattleInfo.GuildMatchData? row)
         where T : Tov_GuildBattleVersus, new()
     {
-        bool isDecided = row is { win_type: > 1, winner_guild_key: >= 0 };
-        return row == null ? new() : new()
+        if (row == null)
+        {
+            return new();
+        }
+
+        bool isDecided = row.win_type >= Decided && row.winner_guild_key >= 0;
+        return new()
         {
             battleField = row.match_group_no,
             ourGuild = new()
@@ -113,12 +123,17 @@ public sealed class Tov_BattleGuild
     public int guildKey;
     public string guildName = "";
     public int level;
+
+    /// <summary>What is left of the health and the shield, and what the guild had of them at the start.</summary>
     public int hp;
     public int totalHp;
     public int shield;
     public int totalShield;
+
     public int emblem;
     public int flag;
+
+    /// <summary>Whether this guild has won. Until the match is decided, neither has.</summary>
     public bool winner;
 
     /// <summary>The part of the health that is left, from 0 to 1.</summary>
@@ -127,6 +142,7 @@ public sealed class Tov_BattleGuild
     /// <summary>The part of the shield that is left, from 0 to 1.</summary>
     public float ShieldLeft => Part(shield, totalShield);
 
+    /// <summary>A value as a part of its total, from 0 to 1. It is 0 without a total.</summary>
     public static float Part(int value, int total) => total > 0 ? Math.Clamp((float)value / total, 0, 1) : 0;
 }
 

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The player's guild and place in it. When the player leaves the guild, its record stays, so ask <see cref="isGuild"/> first.</summary>
+/// <summary>
+/// The player's guild and place in it. After the player has left a guild, most of its record is still here, so ask <see cref="isGuild"/> first.
+/// </summary>
 public sealed class Tov_GuildManager
 {
     public const int MaxMemberCount = 30;
@@ -11,6 +13,7 @@ public sealed class Tov_GuildManager
     /// <summary>The most letters that a guild's name may have.</summary>
     public const int LongestName = 7;
 
+    /// <summary>The number of buffs that the guild shop sells.</summary>
     private const int Buffs = 4;
 
     public Tov_GuildInfo guildInfo = new();
@@ -32,7 +35,9 @@ public sealed class Tov_GuildManager
     /// <summary>Whether somebody wants to join.</summary>
     public bool isJoinList;
 
+    /// <summary>The time at which the running buff ends. Without one it is the end of the last.</summary>
     public DateTime guildBuffEndTime;
+
     public Tov_GuildMission[] missionInfo = [new(), new()];
     public Tov_GuildBattleManager battleManager = new();
 
@@ -41,6 +46,7 @@ public sealed class Tov_GuildManager
 
     public int SubMasterCount => members.Count(static member => member.IsSubMaster);
 
+    /// <summary>Forgets the guild of the player who was signed in before.</summary>
     public void Init()
     {
         isGuild = false;

@@ -12,8 +12,12 @@ public sealed class Tov_GuildUI : Tov_MenuUI
     /// <summary>The pages, in the order of <see cref="PageType"/>.</summary>
     public Tov_GuildPage[] guildPages = [];
 
+    /// <summary>The page before the open one. Nothing reads it at present.</summary>
     [State]
-    public PageType prePageType = PageType.None, curPageType;
+    public PageType prePageType = PageType.None;
+
+    [State]
+    public PageType curPageType;
 
     /// <summary>The pages through which the player has come, with the open one on top.</summary>
     [State]
@@ -23,6 +27,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Takes over the player's guild and the phase of its war.</summary>
     public static void TakeGuildInfo(Tov_NetGuildInfo.ResultInfo answer)
     {
         Player.guildManager.SetInfo(answer);
@@ -92,6 +97,9 @@ public sealed class Tov_GuildUI : Tov_MenuUI
         base.BackButton();
     }
 
+    /// <summary>Closes the open page and opens another, as soon as the old one has its answers.</summary>
+    /// <param name="type">The page to open.</param>
+    /// <param name="back">Whether the player goes back to a page that is on <see cref="pageStack"/> already.</param>
     public void ChangePage(PageType type, bool back)
     {
         Tov_GuildPage previous = curPage;
@@ -114,7 +122,10 @@ public sealed class Tov_GuildUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Loads the guild and shows its home page, after the player has joined or founded it. Without an answer the hub asks again.</summary>
+    /// <summary>
+    /// Loads the guild and shows its home page, after the player has joined or founded it. If that fails, the menu leads back to the hub, which
+    /// loads the guild again.
+    /// </summary>
     public void OpenGuildHome() => RequestGuildInfo();
 
     public Tov_GuildPage GetPage(PageType type) => guildPages[(int)type];
@@ -123,6 +134,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
 
     private void ResultGuildInfo()
     {
+        // The stack is empty if the player has left the menu in the meantime.
         if (pageStack.Count > 0)
         {
             ChangePage(Player.guildManager.isGuild ? PageType.Home : PageType.Join, back: false);

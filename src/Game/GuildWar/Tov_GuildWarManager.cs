@@ -30,11 +30,14 @@ public sealed class Tov_GuildWarManager : GuildWarField
     public List<Tov_GuildWarEvent> myEvent = [];
 
     public List<Tov_GuildWarLog> logList = [];
+
+    /// <summary>The phase that the player's guild is in.</summary>
     public WarState warState;
 
-    /// <summary>The event and the card that the last move has found; 0 for none.</summary>
+    /// <summary>The item that the last move has found, by its row in <see cref="GuildWarMoveEventData"/>; 0 for none.</summary>
     public int fieldEventId;
 
+    /// <summary>The id of the card that the last move has found; 0 for none.</summary>
     public int warCardEventId;
 
     /// <summary>The numbers of times that a shorter move, a shorter repair and fuel were bought. The prices depend on them.</summary>
@@ -49,9 +52,10 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>The time at which the next fuel comes.</summary>
     public DateTime fuelChargeTime;
 
-    /// <summary>Whether the player has been told that the war is near, and that it has begun.</summary>
+    /// <summary>Whether the player has been told that the war is near.</summary>
     public bool readyPopup;
 
+    /// <summary>Whether the player has been told that the war has begun.</summary>
     public bool startPoppup;
 
     /// <summary>Whether the player hasn't seen the result of the last war yet.</summary>
@@ -155,11 +159,13 @@ public sealed class Tov_GuildWarManager : GuildWarField
         }
     }
 
+    /// <summary>Takes all cards from the player.</summary>
     public void RemoveMyEvent() => myEvent = [];
 
+    /// <summary>Makes a card from its row of the tables, or null for an unknown one.</summary>
     public Tov_GuildWarEvent? GetEventData(int id) => Tov_GuildWarEvent.From(id);
 
-    /// <summary>Finds the card that lies on a cell, and gives its place in the list, or -1 if there is none.</summary>
+    /// <summary>The place in <see cref="GuildWarField.eventList"/> of the card that lies on a cell, or -1. Nothing calls it at present.</summary>
     public int CheckEvent(int cellIndex) => Array.FindIndex(eventList, found => found.cellIndex == cellIndex);
 }
 

@@ -83,14 +83,33 @@ public sealed class Tov_GuildWarUser
     public HeroOwner? Owner { get; private set; }
 
     /// <summary>The number of cells of its route that the ship has sailed by a certain time.</summary>
-    public int CellsPassed(DateTime now) =>
-        state != WarState.move || route == null ? 0
-        : now >= actionEndTime ? route.Length
-        : now <= actionStartTime ? 0
-        : (int)((now - actionStartTime) / (actionEndTime - actionStartTime) * route.Length);
+    public int CellsPassed(DateTime now)
+    {
+        if (state != WarState.move || route == null)
+        {
+            return 0;
+        }
+
+        if (now >= actionEndTime)
+        {
+            return route.Length;
+        }
+
+        if (now <= actionStartTime)
+        {
+            return 0;
+        }
+
+        double partOfTime = (now - actionStartTime) / (actionEndTime - actionStartTime);
+        return (int)(partOfTime * route.Length);
+    }
 
     /// <summary>The column and the row of the ship at a certain time.</summary>
-    public Vector2 CellAt(DateTime now) => CellsPassed(now) is > 0 and var passed ? route![passed - 1] : startCell;
+    public Vector2 CellAt(DateTime now)
+    {
+        int passed = CellsPassed(now);
+        return passed > 0 ? route![passed - 1] : startCell;
+    }
 
     /// <summary>Takes over an ally's squad.</summary>
     public void SetSquad(Tov_NetGuildWarPlayerInfo.ResultInfo answer)
@@ -109,6 +128,7 @@ public sealed class Tov_GuildWarUser
         Owner = squad.Owner(skillPoint);
     }
 
+    /// <summary>Takes over an enemy's ship.</summary>
     public void Set(Tov_NetGuildWarFieldInfo.EnemyData row)
     {
         enemy = true;
@@ -122,6 +142,9 @@ public sealed class Tov_GuildWarUser
         dieSlotCount = row.die_slot_cnt;
     }
 
+    /// <summary>Takes over the ship of a member from whose side the map is seen.</summary>
+    /// <param name="row">The member's row.</param>
+    /// <param name="withRoute">Whether the row has the route of a moving ship and the member's switch for notifications.</param>
     public void Set(Tov_NetGuildWarFieldInfo.PlayerData row, bool withRoute)
     {
         // Only a new record takes over the switch. In a known one the player may have changed it since the server wrote this answer.

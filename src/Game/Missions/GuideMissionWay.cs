@@ -8,13 +8,15 @@ internal static class GuideMissionWay
     {
         Tov_MainUI main = Tov_MainUI.Instance;
         MissionData.Param? row = Row(mission);
+        if (UnlockStageOf(row?.place) is { } stage && Tov_WorldMenuUI.RefuseIfClosed(stage))
+        {
+            GoToCampaign();
+            return;
+        }
+
         switch (row?.place)
         {
             case GuidePlace.Campaign:
-                GoToCampaign();
-                break;
-            case GuidePlace.Exploration or GuidePlace.WeekDungeon or GuidePlace.Arena or GuidePlace.Tower
-                when Tov_WorldMenuUI.RefuseIfClosed(UnlockStageOf(row.place)):
                 GoToCampaign();
                 break;
             case GuidePlace.Draws:
@@ -88,12 +90,14 @@ internal static class GuideMissionWay
         }
     }
 
-    private static int UnlockStageOf(GuidePlace place) => place switch
+    /// <summary>The stage of the campaign that opens a place; null for one that is always open.</summary>
+    private static int? UnlockStageOf(GuidePlace? place) => place switch
     {
         GuidePlace.Exploration => UnlockStage.Exploration,
         GuidePlace.WeekDungeon => UnlockStage.WeekDungeon,
         GuidePlace.Arena => UnlockStage.Arena,
-        _ => UnlockStage.Tower,
+        GuidePlace.Tower => UnlockStage.Tower,
+        _ => null,
     };
 
     private static MissionData.Param? Row(int mission) => Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, mission);

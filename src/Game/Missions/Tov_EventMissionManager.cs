@@ -3,12 +3,15 @@ namespace Hollin.TovRPG;
 /// <summary>A time-limited track: one counter, cut into steps with a reward each.</summary>
 public sealed class Tov_EventMissionManager
 {
-    public int id;
-    public int level;
-    public int type;
+    /// <summary>The event's number, and its kind, as requests name them.</summary>
+    public int id, type;
+
     public DateTime startTime;
     public DateTime endTime;
+
+    /// <summary>How often the player has done what the event counts.</summary>
     public int curCount;
+
     public bool eventEnable;
     public List<Tov_EventMission> eventMissions = [];
 

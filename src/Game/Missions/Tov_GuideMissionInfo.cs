@@ -10,7 +10,7 @@ public sealed class Tov_GuideMissionInfo : Component
     public Node itemPos;
     public Text rewardCount;
 
-    /// <summary>0 shows the count.</summary>
+    /// <summary>Only a view of type 0 shows the count. All four are of that type at present.</summary>
     public int type;
 
     [State]

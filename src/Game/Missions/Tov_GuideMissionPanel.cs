@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_GuideMissionPanel : Component
 {
-    /// <summary>The last mission of the day, and of the week, that shows here.</summary>
+    /// <summary>The place of the last mission of the day, and of the week, that shows here, counted from 0.</summary>
     private const int LastShown = 7;
 
     /// <summary>How many seconds the reward's name, the show of the reward and the mark of a new mission stay.</summary>
@@ -33,6 +33,7 @@ public sealed class Tov_GuideMissionPanel : Component
 
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;
 
+    /// <summary>Shows the mission that the player has now.</summary>
     public void SetMissionInfo()
     {
         rewardEffect.SetActive(false);
@@ -43,6 +44,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
         else if (guide.rewardEnable)
         {
+            // The mission was done just now, and may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else
@@ -159,6 +161,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
+    /// <summary>Shows a mission without the mark of a new one.</summary>
     private void ShowCalm(Tov_GuideMissionInfo face, Tov_MissionData? mission)
     {
         newMission.SetActive(false);
@@ -182,6 +185,8 @@ public sealed class Tov_GuideMissionPanel : Component
     }
 
     /// <summary>The first mission whose reward wasn't taken. If all were taken, a short list keeps its last mission.</summary>
+    /// <param name="list">A <see cref="MissionSheet"/>.</param>
+    /// <param name="allDone">Whether all were taken of a list that isn't short.</param>
     private static Tov_MissionData? FirstOpen(int list, out bool allDone)
     {
         List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];

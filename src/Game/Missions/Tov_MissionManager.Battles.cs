@@ -4,8 +4,8 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_MissionManager
 {
     /// <summary>
-    /// The missions of the day and of the week that a battle can count, by id. The one after them counts the others that are done, and its count comes with
-    /// the lists.
+    /// The id of the last mission of the day, and of the week, that a battle can count. The one after it counts the others that are done, and its count
+    /// comes with the lists.
     /// </summary>
     private const int LastInBattles = 7;
 
@@ -18,7 +18,10 @@ public sealed partial class Tov_MissionManager
         }
     }
 
-    /// <summary>Takes over a count that the answer to a battle's report carries.</summary>
+    /// <summary>
+    /// Takes over a count that the answer to a battle's report carries, and offers the reward of a mission that is done. Continuing missions get their
+    /// counts only with the lists.
+    /// </summary>
     /// <param name="type">The list, from 1.</param>
     /// <param name="idx">The mission, from 1.</param>
     /// <param name="count">The new total.</param>

@@ -44,7 +44,9 @@ public sealed partial class Tov_MissionManager
 
         mission.rewardEnable = false;
         mission.isGetReward = true;
-        mission.isActive &= type - 1 == MissionSheet.Continuing;
+
+        // A continuing mission may still have further levels.
+        mission.isActive = mission.isActive && type - 1 == MissionSheet.Continuing;
         SetMark(type - 1);
     }
 

@@ -15,7 +15,9 @@ public sealed class Tov_NewbieMissionManager
 
     private List<NewbieMissionData.Param> newbieMissionData = [];
 
-    /// <summary>The event runs to the end of its last day.</summary>
+    /// <summary>Takes over from an answer how far the player is. The event runs to the end of its last day.</summary>
+    /// <param name="count">The stars so far.</param>
+    /// <param name="end">When the event ends.</param>
     public void SetNewbieMissionManager(int count, string end)
     {
         newbieMissionData = Tov_Data.Instance.GetNewbieMissionData();
@@ -32,7 +34,7 @@ public sealed class Tov_NewbieMissionManager
         }
     }
 
-    /// <summary>The server names the steps in the order of the table.</summary>
+    /// <summary>Joins the table's steps with the states of their rewards, which the server names in the same order.</summary>
     private void ResultEventMission(Tov_NetNewbieMissionList.ResultInfo answer)
     {
         eventMissions =

@@ -7,7 +7,8 @@ public static class NameRule
     public const int Longest = 8;
 
     /// <summary>
-    /// Whether a name may have this letter. Latin letters, digits and whole Hangul syllables are allowed, in the names of guilds too.
+    /// Whether a name may have this letter. Latin letters, digits and whole Hangul syllables are allowed, in the names of guilds too. The very last
+    /// syllable, U+D7A3, isn't.
     /// </summary>
     public static bool IsAllowed(char letter) => char.IsAsciiLetterOrDigit(letter) || letter is >= '\uAC00' and <= '\uD7A2';
 }

@@ -41,6 +41,8 @@ public sealed partial class Tov_UserGame
             foreach ((int slot, int key) in Filled(row))
             {
                 squads.SetSlot(squad, slot, key);
+
+                // The first squad also stands in the plain slots. Nothing of the campaign reads them at present.
                 if (squad == 0)
                 {
                     squads.SetSlot(slot, key);
@@ -56,6 +58,7 @@ public sealed partial class Tov_UserGame
         squad.Init();
         foreach ((int slot, int key) in Filled(row))
         {
+            // One more slot is open for each.
             squad.SlotOpen(0);
             squad.SetSlot(slot, key);
         }

@@ -95,26 +95,27 @@ public sealed partial class Tov_UserInfo
         }
     }
 
-    // Short ways to the squads of the modes, by slot. The screens use PlayerSquad instead, so some of these have no caller at present.
+    // Short ways to the squads of the modes, by slot. Most screens use PlayerSquad instead.
     public void SetScenarioHero(int group, int index, int invenKey) => scenarioHeroSlot.SetSlot(group, index, invenKey);
-
-    public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
 
     public bool IsEmptyScenarioHero() => scenarioHeroSlot.EmptyGroupAllSlot();
 
     public void SetPvPHero(int index, int invenKey) => PvpHeroSlot.SetSlot(index, invenKey);
 
+    public bool IsEmptyWDHero() => weekDungeonSlot.EmptyAllSlot();
+
+    public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
+
+    // Nothing in the game calls the rest of them at present.
+    public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
+
     public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, 0);
 
     public void UnSetWDHero(int index) => weekDungeonSlot.SetSlot(index, 0);
 
-    public bool IsEmptyWDHero() => weekDungeonSlot.EmptyAllSlot();
-
     public void SetRaidHero(int index, int invenKey) => raidSlot.SetSlot(index, invenKey);
 
     public void UnSetRaidHero(int index) => raidSlot.SetSlot(index, 0);
-
-    public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
 
     public void SetTopHero(int group, int index, int invenKey) => topSlot.SetSlot(group, index, invenKey);
 

@@ -35,7 +35,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public Action<int>? actionPurchaseFinishedCount;
 
-    /// <summary>The order that is being credited, or was credited last.</summary>
+    /// <summary>The order that is being credited, or was credited last. Nothing reads it at present.</summary>
     [State]
     public ZPPurchaseResultData purchaseResultData = new();
 
@@ -43,9 +43,13 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     [State]
     public ZPPurchaseResultData[] restorePurchaseData = [];
 
-    /// <summary>The purchase that is under way: how it is credited, its place among an event's goods, and its number in the cash shop.</summary>
+    /// <summary>The purchase that is under way: how it is credited, and its number in the cash shop.</summary>
     [State]
-    public int shopType, itemIndex, tid;
+    public int shopType, tid;
+
+    /// <summary>The place of an event's goods in their offer. Nothing reads it at present.</summary>
+    [State]
+    public int itemIndex;
 
     private IDisposable? buying, restoring;
 
@@ -117,7 +121,14 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
         }
 
         purchaseResultData = order;
-        _ = shopType == EventGoods ? RequestPurchasePid(order) : RequestPurchaseCash(tid, order);
+        if (shopType == EventGoods)
+        {
+            RequestPurchasePid(order);
+        }
+        else
+        {
+            RequestPurchaseCash(tid, order);
+        }
     }
 
     private void RetryPurchaseResult(bool success, string text)
@@ -177,6 +188,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
     {
         return this.Ask(request, apply: _ => Finish(), show: credited, known: new() { [AlreadyCredited] = Finish }, quiet: true, failed: code =>
         {
+            // For an order that was credited before, nothing has failed: the store has been told that it is finished.
             if (code != AlreadyCredited)
             {
                 Popups.Message(Tov_Language.STR("MessageBox_2"));

@@ -29,7 +29,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
         Array.ForEach(shopPanel, panel => panel.mainMenu = this);
     }
 
-    /// <param name="deep">The tab to show.</param>
+    /// <param name="deep">The tab to show, a <see cref="Tov_ShopType"/>. Any other number shows the first one.</param>
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
@@ -60,6 +60,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
         {
             [Tov_NetErrorCode.DO_NOT_REWARD] = () =>
             {
+                // It was sold out already. The tab showed an older stock, and loads the present one.
                 Popups.Refuse(Tov_Language.STR("value_Shop_purchase_over"));
                 shopPanel[(int)type].SetShopItem();
             },
@@ -76,7 +77,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
 
-    public void OnEventShop() => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, 0);
+    public void OnEventShop() => Tov_GameEventManager.Instance.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep: 0);
 
     public void OnBtnMailBox() => Tov_MainUI.Instance.OnBtnMailBox();
 

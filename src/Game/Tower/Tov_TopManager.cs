@@ -4,6 +4,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_TopManager
 {
     public const int Towers = 5;
+
     /// <summary>The number of floors that the tower's page has at once.</summary>
     private const int FloorsInView = 5;
 
@@ -32,6 +33,7 @@ public sealed class Tov_TopManager
     /// </summary>
     public int Element => SelectTowerType - 1;
 
+    /// <summary>The squad of the chosen tower.</summary>
     public PlayerSquad Squad => PlayerSquad.Tower(SelectTowerType);
 
     /// <summary>The price of the next fight in gems, once the day's plays are used up.</summary>
@@ -40,6 +42,7 @@ public sealed class Tov_TopManager
     /// <summary>Whether the chosen tower's last floor is cleared.</summary>
     public bool IsAtTop => playFloor > TowerInfo().MaxTowerFloor;
 
+    /// <summary>Makes the towers anew for a player who signs in.</summary>
     public void Init()
     {
         SelectTowerType = 0;
@@ -69,13 +72,17 @@ public sealed class Tov_TopManager
         Tov_TowerInfo tower = towerInfo[type];
         tower.floor = floor;
         tower.playCount = playCount[PlaysOf(type)];
+
+        // The table counts from 0, so this is the floor below the one that was cleared last.
+        int lowest = Math.Max(floor - 2, 0);
         tower.floorData =
         [
-            .. from row in Tov_Data.Instance.GetTopInfoData(type, Math.Max(floor - 2, 0), FloorsInView)
+            .. from row in Tov_Data.Instance.GetTopInfoData(type, lowest, FloorsInView)
                select new Tov_TopFloorData { floor = row.floor, floorData = row, isClear = row.floor < floor },
         ];
     }
 
+    /// <summary>The floor that the next battle plays, or null at the top.</summary>
     public Tov_TopFloorData? PlayFloorData() => FloorData(playFloor);
 
     /// <summary>A floor of the chosen tower, or null if it isn't in view.</summary>
@@ -109,5 +116,7 @@ public sealed class Tov_TopFloorData
 {
     public int floor;
     public TopInfo.Param floorData;
+
+    /// <summary>Whether the floor lies below the one that was cleared last. Nothing reads it at present.</summary>
     public bool isClear;
 }

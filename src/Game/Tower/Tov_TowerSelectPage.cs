@@ -11,9 +11,10 @@ public sealed class Tov_TowerSelectPage : Component
     /// <summary>Say of a locked tower that it would be closed this week anyway, so that nobody hurries to unlock it.</summary>
     public Node[] alsoClosed = [];
 
+    /// <summary>The towers' cards, each of which is a button.</summary>
     public Button[] btnSelect = [];
 
-    /// <summary>The pictures of a button on the cards.</summary>
+    /// <summary>The pictures on the cards that look like a button. They show on towers that can be chosen.</summary>
     public Node[] selectImage = [];
 
     /// <summary>The welcome at the first visit.</summary>
@@ -27,6 +28,7 @@ public sealed class Tov_TowerSelectPage : Component
     [State]
     public bool[] isOpen = [], isWeek = [];
 
+    /// <summary>The day on which the server has told which towers are open.</summary>
     private DateTime loadedOn;
 
     /// <summary>Whether it is known which towers are open. That holds for a day, since another week may begin at midnight.</summary>
@@ -52,6 +54,7 @@ public sealed class Tov_TowerSelectPage : Component
         SetModeInfo();
     }
 
+    /// <summary>Shows which towers can be chosen, and opens the page.</summary>
     public void SetModeInfo()
     {
         foreach ((int tower, Button button) in btnSelect.Index())
@@ -63,7 +66,8 @@ public sealed class Tov_TowerSelectPage : Component
             selectImage[tower].SetActive(button.Interactable);
         }
 
-        contentsUnlock.SetActive(Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Tower_End));
+        bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Tower_End);
+        contentsUnlock.SetActive(isFirstVisit);
         Node.SetActive(true);
     }
 

@@ -42,9 +42,10 @@ public sealed class Tov_WeekDungeonManager
     /// <param name="difficulty">The difficulty, counted from 0.</param>
     public static int TicketPrice(int difficulty) => difficulty < Hard ? 1 : 2;
 
-    /// <summary>The name that the map's template and the table of its units share.</summary>
+    /// <summary>The name that the map's template and the table of its units share, such as "Day_32" for dungeon 3 at difficulty 2.</summary>
     public static string MapName(int dungeonId, int difficulty) => $"Day_{(dungeonId * 10) + difficulty}";
 
+    /// <summary>Takes over the player's tickets and the end of the day.</summary>
     public void SetInfo(Tov_NetWeekDungeonInfo.ResultInfo answer)
     {
         endtime = Wire.ReadTime(answer.UserDailyDungeonEndTime);
@@ -58,7 +59,10 @@ public sealed class Tov_WeekDungeonManager
     /// <summary>Remembers which dungeon is fought next, and what it brings.</summary>
     public void Choose(WeekDungeonData.Param day, WeekDungeonInfo.Param dungeon, int difficulty)
     {
-        (curWeekDay, dungeonId, selectDungeonId, this.difficulty) = (day.day, dungeon.id, dungeon.nation - 1, difficulty);
+        curWeekDay = day.day;
+        dungeonId = dungeon.id;
+        selectDungeonId = dungeon.nation - 1;
+        this.difficulty = difficulty;
         (rewardId, rewardCount) = (dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
         (bonusId, bonusCount) = (day.bonus[difficulty], day.bonusCount[difficulty]);
     }

@@ -59,8 +59,6 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
 [Endpoint("user/stage/end")]
 internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>(StageBattle.Start)
 {
-    private const int MostStars = 3;
-
     /// <summary>The lanterns that the last stage of a chapter brings during the festival. Any other stage brings one.</summary>
     private const int LanternsOfChapter = 3;
 
@@ -70,7 +68,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
     {
         var answer = new Tov_NetStageEnd.ResultInfo();
         TakePickups(body, battle, answer, call);
-        if (body.clear_status is < 0 or > MostStars)
+        if (body.clear_status is < 0 or > Tov_Data.StarsInStage)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.clear_status} stars");
         }

@@ -112,17 +112,19 @@ internal sealed class ChatNews(DateTime arrival)
             // A great draw is told only in the minute in which it happens.
             if (isNow)
             {
-                int[] great = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Select(static hero => hero.id)
-                    .Where(id => HeroBook.WorthOf(new HeroCopy { hero = id }, call) >= HeroBook.SpecialWorth)];
-                yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)]);
+                CollectionBookData.Param[] great =
+                    [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
+                yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)].id);
             }
         }
-        else if (roll < TownChance + DrawChance + GuildChance
-            && guild?.members[dice.Next(guild.members.Count)] is { } mate
-            && Town.Of(call).Find(mate.key) is { } resident
-            && Remark(minute, "chat_guild_", GuildLines) is { } words)
+        else if (roll < TownChance + DrawChance + GuildChance && guild != null)
         {
-            yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(words), time);
+            // A member who is a real player says nothing here.
+            GuildMember mate = guild.members[dice.Next(guild.members.Count)];
+            if (Town.Of(call).Find(mate.key) is { } resident && Remark(minute, "chat_guild_", GuildLines) is { } words)
+            {
+                yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(words), time);
+            }
         }
 
         if (isNow && time.Minute == TipMinute)

@@ -161,6 +161,8 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 
         PlayerProgress progress = call.Get<PlayerProgress>();
         progress.level = curve.level - 1;
+
+        // A level begins with the experience at which the one before it ends.
         progress.exp = (long)(call.Data.GetUserLevelData(progress.level - 1)?.totalexp ?? 0);
         progress.SetTutorial((int)(TutorialType.End | TutorialType.pvp_End | TutorialType.WeekDungeon_End | TutorialType.Guild_End
             | TutorialType.Explore_End | TutorialType.Tower_End));

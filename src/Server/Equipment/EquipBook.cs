@@ -31,12 +31,13 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     public (UserEquipData Piece, TreasureData.Param Row)[] Spend(int[] keys, Call call)
     {
         (UserEquipData Piece, TreasureData.Param Row)[] spent = [.. keys.Select(key => Require(key, call))];
-        if (spent.Length == 0 || spent.Any(static entry => entry.Piece.is_slot > 0 || entry.Piece.is_lock > 0)
-            || list.RemoveAll(piece => keys.Contains(piece.idx)) < keys.Length)
+        bool isNeeded = spent.Any(static entry => entry.Piece.is_slot > 0 || entry.Piece.is_lock > 0);
+        if (spent.Length == 0 || isNeeded || keys.Distinct().Count() < keys.Length)
         {
             throw Refusal.NotPossible($"{string.Join(' ', keys)} can't be spared");
         }
 
+        list.RemoveAll(piece => keys.Contains(piece.idx));
         return spent;
     }
 

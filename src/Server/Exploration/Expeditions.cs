@@ -73,6 +73,7 @@ internal sealed class Expedition
     }
 }
 
+/// <summary>The player's expeditions, of which each chapter can have one.</summary>
 [Stored("expeditions")]
 internal sealed class Expeditions
 {

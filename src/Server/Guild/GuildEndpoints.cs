@@ -96,7 +96,8 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
         bool isDue = membership.looked != default
             && call.Now >= membership.looked + FirstInvitation
             && call.Today >= membership.invited + BetweenInvitations;
-        if (isDue && !call.MustWait() && hall.GuildOf(call.UserKey) == null
+        bool canJoin = !call.MustWait() && hall.GuildOf(call.UserKey) == null;
+        if (isDue && canJoin
             && hall.Recommend(call.UserKey, call).FirstOrDefault(static guild => guild.Master.IsResident()) is { } inviting)
         {
             hall.Invite(call.UserKey, inviting, call);

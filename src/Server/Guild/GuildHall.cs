@@ -143,7 +143,10 @@ internal sealed partial class GuildHall : IBegins
         return guild;
     }
 
-    /// <summary>Takes a member out of a guild, and with them the guild's news that they haven't read. A guild without members is deleted.</summary>
+    /// <summary>
+    /// Takes a member out of a guild, and with them the guild's news that they haven't read. If it was the master, the member of the highest grade takes
+    /// over, a resident rather than a real player. A guild without members is deleted.
+    /// </summary>
     public void Remove(Guild guild, GuildMember member, Call call)
     {
         guild.members.Remove(member);

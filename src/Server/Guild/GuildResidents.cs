@@ -12,7 +12,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>Guilds of residents take no more members than this.</summary>
     private const int ResidentGuildSize = 20;
 
-    /// <summary>The day after their first on which residents look for a guild.</summary>
+    /// <summary>The number of days after which new residents look for a guild.</summary>
     private const int FirstGuildDay = 2;
 
     /// <summary>One resident in so many joins no guild, unless a player's guild wants them.</summary>

@@ -153,6 +153,8 @@ internal sealed class MemberShopBuy : Handler<Tov_NetGuildUserShopBuy.userData, 
         int count = call.Get<Stock>().Take(ShopRenewal.GuildShop, goods.index, goods.limit, call);
         var item = (Tov_Property)goods.itemtype;
         call.Get<Mailbox>().SendBought(item, item == Tov_Property.Ticket ? Tickets.Most(call) : goods.value, call);
+
+        // One of the goods also brings the player experience.
         if (body.idx - 1 == Tov_GuildMemberShop.ExperienceRow)
         {
             Rewards.Give(Tov_Property.UserEXP, Tov_GuildMemberShop.Experience, call);

@@ -124,8 +124,9 @@ internal sealed class GuildAppoint : Handler<Tov_NetGuildMemberGrade.userData, T
     {
         (GuildHall hall, Guild guild, GuildMember master) = call.LedGuild();
         GuildMember member = guild.Require(body.target_user_key);
-        if (member == master || body.grade is < GuildGrade.Master or > GuildGrade.Member
-            || (body.grade == GuildGrade.Deputy && guild.members.Exists(static other => other.grade == GuildGrade.Deputy)))
+        bool isGrade = body.grade is >= GuildGrade.Master and <= GuildGrade.Member;
+        bool isTaken = body.grade == GuildGrade.Deputy && guild.members.Exists(static other => other.grade == GuildGrade.Deputy);
+        if (member == master || !isGrade || isTaken)
         {
             throw Refusal.NotPossible($"{body.target_user_key} can't be of grade {body.grade}");
         }

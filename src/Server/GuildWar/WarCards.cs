@@ -27,7 +27,7 @@ internal static class WarCards
         return (rows.Find(row => (left -= row.weight) < 0) ?? rows[^1]).id;
     }
 
-    /// <summary>Puts a new card on the sea, unless none has been taken.</summary>
+    /// <summary>Puts a new card on the sea, in place of one that was taken. While all are still there, it does nothing.</summary>
     public static void Drop(War war, Call call)
     {
         int taken = war.floating.FindIndex(static card => card.user_key > 0);

@@ -18,13 +18,15 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     {
         (War war, Ship ship) = call.MyWar();
         var goal = new Cell(body.target_x, body.target_y);
-        if (ship.state != State.stand || !goal.IsAtSea || goal.DistanceTo(ship.cell) is 0 or > Farthest
-            || !Sea.Chart(call).IsClear(ship.cell.X, ship.cell.Y, goal.X, goal.Y))
+        int cells = goal.DistanceTo(ship.cell);
+        bool isInReach = goal.IsAtSea && cells is > 0 and <= Farthest && Sea.Chart(call).IsClear(ship.cell.X, ship.cell.Y, goal.X, goal.Y);
+        if (ship.state != State.stand || !isInReach)
         {
             throw Refusal.NotPossible($"the ship can't sail to {goal.X}, {goal.Y} now");
         }
 
-        int cells = goal.DistanceTo(ship.cell), price = cells + 1;
+        // Setting sail takes one part of the fuel, and each cell another.
+        int price = 1 + cells;
         Fuel fuel = call.Get<Fuel>();
         if (fuel.Now(call) < price)
         {

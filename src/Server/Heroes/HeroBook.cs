@@ -82,11 +82,12 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
             }
         }
 
-        if (keys.Length == 0 || list.RemoveAll(copy => keys.Contains(copy.key)) < keys.Length)
+        if (keys.Length == 0 || keys.Distinct().Count() < keys.Length)
         {
-            throw Refusal.NotPossible("the heroes are not so many");
+            throw Refusal.NotPossible("no hero is named, or one is named twice");
         }
 
+        list.RemoveAll(copy => keys.Contains(copy.key));
         return call.Get<EquipBook>().TakeOff(keys);
     }
 

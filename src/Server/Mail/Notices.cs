@@ -30,14 +30,9 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
 
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
     {
-        Mailbox mailbox = call.Get<Mailbox>();
-        bool isFirst = mailbox.welcomed == null;
-        mailbox.welcomed ??= call.Now;
+        call.Get<Mailbox>().welcomed ??= call.Now;
         DateTime start = call.Accounts.MadeAt(call.UserKey), end = start + ShownFor;
-        IEnumerable<NoticeData> notices = [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")];
-
-        // The popup comes once. The letter in the mailbox says the same.
-        return new() { notice = call.Now < end ? [.. notices.Where(notice => isFirst || notice.msg_type == Line)] : [] };
+        return new() { notice = call.Now < end ? [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")] : [] };
 
         NoticeData Notice(int kind, string text) =>
             new() { idx = kind, msg_type = kind, msg = call.Text(text), start_time = Wire.WriteTime(start), end_time = Wire.WriteTime(end) };

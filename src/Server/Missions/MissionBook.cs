@@ -3,6 +3,7 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The missions of one day or one week.</summary>
 internal sealed class MissionPeriod
 {
+    /// <summary>The day, or the Monday of the week.</summary>
     public DateTime begun;
 
     /// <summary>The count of each mission, by its id.</summary>
@@ -75,12 +76,12 @@ internal sealed partial class MissionBook : IPlayerState
     /// <summary>All missions of a list as clients read them.</summary>
     public Tov_NetMissionList.UserMissionData[] Rows(int list, Call call) =>
     [
-        .. Enumerable.Range(1, int.MaxValue - 1).TakeWhile(id => Exists(list, id, call)).Select(id => new Tov_NetMissionList.UserMissionData
+        .. call.Data.GetMissions(list - 1).Select(mission => new Tov_NetMissionList.UserMissionData
         {
-            idx = id,
-            level = list == Continuing ? levels.GetValueOrDefault(id) : 0,
-            count = Progress(list, id, call),
-            reward = list != Continuing && PeriodOf(list).taken.Contains(id) ? 1 : 0,
+            idx = mission.id,
+            level = list == Continuing ? levels.GetValueOrDefault(mission.id) : 0,
+            count = Progress(list, mission.id, call),
+            reward = list != Continuing && PeriodOf(list).taken.Contains(mission.id) ? 1 : 0,
         }),
     ];
 

@@ -32,7 +32,8 @@ internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, T
 
     protected override Tov_NetProfileSetting.ResultInfo Answer(Tov_NetProfileSetting.userData body, Call call)
     {
-        if (body.profile_num is < 1 or > Pictures && !call.Get<HeroBook>().met.Contains(body.profile_num))
+        bool isForEverybody = body.profile_num is >= 1 and <= Pictures;
+        if (!isForEverybody && !call.Get<HeroBook>().met.Contains(body.profile_num))
         {
             throw Refusal.NotPossible($"the player has no picture {body.profile_num}");
         }

@@ -5,9 +5,8 @@ internal static class RandomRewards
 {
     private const int Elements = 4;
 
-    /// <summary>A piece of equipment has two basic options, which stand first in its row, and then this many extra ones.</summary>
-    private const int BasicOptions = 2;
-    private const int ExtraOptions = 5;
+    /// <summary>The numbers of a piece's basic options, which stand first in its row, and of the extra ones after them.</summary>
+    private const int BasicOptions = 2, ExtraOptions = 5;
 
     /// <summary>The extra options of a piece roll between these parts of their value.</summary>
     private const float LeastOption = 0.8f;

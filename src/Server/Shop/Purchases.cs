@@ -97,7 +97,7 @@ internal sealed class CashShopBuy : Handler<Tov_NetCashShopBuy.userData, Tov_Net
     }
 }
 
-/// <summary>Credits a purchase in an event's popup. Here <c>product_id</c> is the number of the goods, and <c>pid</c> that of the payment.</summary>
+/// <summary>Credits a purchase in an event's popup. Here <c>product_id</c> is the product's name at the store, and <c>pid</c> the payment's.</summary>
 [Endpoint("user/shop/buy/cash/pid")]
 internal sealed class EventShopBuy : Handler<Tov_NetShopBuyCashPID.userData, Tov_NetShopBuyCashPID.ResultInfo>
 {

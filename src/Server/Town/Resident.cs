@@ -15,9 +15,10 @@ internal sealed class Resident
     /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
     public const int HeroEquipment = 200;
 
+    /// <summary>The days after which a resident has unlocked the first tower.</summary>
     private const int DaysToTower = 4;
 
-    /// <summary>The hours that a resident's daily visit lasts.</summary>
+    /// <summary>The most hours for which a resident is online each day. Each stays for up to an hour less.</summary>
     private const int HoursOnline = 5;
 
     public int key;

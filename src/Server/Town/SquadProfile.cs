@@ -144,9 +144,9 @@ internal sealed class SquadProfile
         UserEquipData piece = RandomRewards.Roll(pieces[dice.Next(pieces.Length)], call, dice);
         var data = Tov_InvenEquipData.From(piece);
         data.SetData();
+        (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
 
         // Residents leave out the last level, whose upgrade fails most often.
-        (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
         (piece.element, piece.reinforce) = (HeroBook.ElementOf(copy, call), Math.Max(0, data.maxLevel - 1));
         return piece;
     }

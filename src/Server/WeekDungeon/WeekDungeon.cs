@@ -22,7 +22,7 @@ internal static class WeekDungeon
             ? dungeon
             : throw Refusal.NotPossible($"dungeon {element}/{difficulty} is not open on day {day}");
 
-    /// <summary>The number by which a battle remembers its dungeon.</summary>
+    /// <summary>The number by which a battle remembers its dungeon: a digit each for day, difficulty and element.</summary>
     public static int Place(int day, int difficulty, int element) => (((day * 10) + difficulty) * 10) + element;
 }
 

@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>Binds tracks that change something else than a placement: colours, activity, order, fields of components.</summary>
 internal static class AnimatedValues
 {
-    /// <summary>The present value and the way to change it.</summary>
+    /// <summary>The present value and the way to change it, which is null when the node has no such value.</summary>
     public static (float Start, Action<float>? Set) Bind(Node node, Channel channel) => channel.Property switch
     {
         Property.Flip => (node.LocalRotation.Y, value => node.LocalRotation = node.LocalRotation with { Y = value }),

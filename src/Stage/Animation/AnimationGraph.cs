@@ -147,7 +147,10 @@ internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 /// <param name="Blend">Seconds over which the old pose fades.</param>
 internal sealed record AnimationMove(string? From, AnimationState To, AnimationCondition[] When, bool AtEnd, float Blend);
 
-/// <summary>"walk", "!walk" or "attackNum=2".</summary>
+/// <summary>What a parameter must be: "walk" is anything but 0, "!walk" is 0, and "attackNum=2" is 2.</summary>
+/// <param name="Parameter">Its name.</param>
+/// <param name="Value">The number to compare with.</param>
+/// <param name="Equal">True if it must have that value, false if it must have another.</param>
 internal readonly record struct AnimationCondition(string Parameter, int Value, bool Equal)
 {
     public static AnimationCondition[] Parse(string text) => [.. text
@@ -157,6 +160,7 @@ internal readonly record struct AnimationCondition(string Parameter, int Value, 
             : part.StartsWith('!') ? new AnimationCondition(part[1..], 0, Equal: true) : new AnimationCondition(part, 0, Equal: false))];
 }
 
+/// <summary>A graph as its file has it. docs/content.md tells what the lists of tracks and events hold.</summary>
 internal sealed record GraphData(Dictionary<string, ClipData> Clips, List<StateData>? States = null, List<MoveData>? Moves = null);
 
 internal sealed record ClipData(float Length, bool Loop = false, Dictionary<string, JsonElement[][]>? Tracks = null, JsonElement[][]? Events = null);

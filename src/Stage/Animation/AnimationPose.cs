@@ -81,8 +81,10 @@ internal sealed class AnimationPose
         }
     }
 
+    /// <summary>Lets the old clip fade out further.</summary>
     public void Fade(float seconds) => blendLeft = Math.Max(0, blendLeft - seconds);
 
+    /// <summary>Poses everything as a clip has it at a time, mixed with what is left of the old one.</summary>
     public void Apply(Clip clip, float time)
     {
         if (clip.Loops && time >= clip.Length)
@@ -161,12 +163,14 @@ internal sealed class AnimationPose
                     place.Position = new Vector2(Channels[X] >= 0 ? position.X : place.Position.X, Channels[Y] >= 0 ? position.Y : place.Position.Y);
                 }
 
+
+                // A widget that has an animator keeps its turn and its scale, unless a clip changes them.
                 node.LocalRotation = node.LocalRotation with { Z = turn };
                 node.LocalScale = scale;
             }
             else
             {
-                // What no clip moves may be moved by code meanwhile.
+                // In the world, what no clip moves may be moved by code meanwhile.
                 Vector2 now = node.LocalPosition;
                 node.Pose(
                     new Vector2(Channels[X] >= 0 ? position.X : now.X, Channels[Y] >= 0 ? position.Y : now.Y),

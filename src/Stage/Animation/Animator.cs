@@ -14,6 +14,8 @@ public sealed class Animator : Component
 
     /// <summary>Changes with every new state, so that an event's listener that plays another one is noticed.</summary>
     private int stateNumber;
+
+    /// <summary>Whether the events at the very beginning of the clip are still to be raised.</summary>
     private bool atStart;
 
     [Field]
@@ -101,9 +103,12 @@ public sealed class Animator : Component
 
         float left = Stage.Clock.Delta * Speed;
         pose!.Fade(left);
-        for (int i = 0; i < MostStatesInFrame && Follow(atEnd: false); i++)
+        bool hasMoved = true;
+        for (int i = 0; i < MostStatesInFrame && hasMoved; i++)
         {
+            hasMoved = Follow(atEnd: false);
         }
+
 
         for (int i = 0; i < MostStatesInFrame; i++)
         {
@@ -177,7 +182,8 @@ public sealed class Animator : Component
     }
 
     /// <summary>
-    /// A transition that names no state to begin in begins in all but the one to which it leads. There is no state when a listener has just hidden the object.
+    /// Whether a transition begins in the present state. One that names no state begins in all but the one to which it leads. There is no present state
+    /// when a listener has just hidden the object.
     /// </summary>
     private bool BeginsHere(AnimationMove move) => move.From == null ? move.To != state : move.From == state?.Name;
 

@@ -16,7 +16,11 @@ public enum Ease
     Jump,
 }
 
-/// <summary>One value over time.</summary>
+/// <summary>One value over time, given by keys.</summary>
+/// <param name="channel">What it moves, as its place in <see cref="AnimationGraph.Channels"/>.</param>
+/// <param name="times">Of the keys, in seconds and in their order.</param>
+/// <param name="values">Of the keys.</param>
+/// <param name="eases">For each key, the way in which the value comes to it.</param>
 internal sealed class Track(int channel, float[] times, float[] values, Ease[] eases)
 {
     public int Channel => channel;
@@ -47,13 +51,15 @@ internal sealed class Track(int channel, float[] times, float[] values, Ease[] e
 
     private static float Eased(float part, Ease ease)
     {
+        // With this figure the value goes a tenth of the way too far.
+        const float Overshoot = 1.7f;
         float left = part - 1;
         return ease switch
         {
             Ease.Line => part,
             Ease.In => part * part,
             Ease.Out => part * (2 - part),
-            Ease.Over => 1 + (2.7f * left * left * left) + (1.7f * left * left),
+            Ease.Over => 1 + ((Overshoot + 1) * left * left * left) + (Overshoot * left * left),
             Ease.Jump => part < 1 ? 0 : 1,
             _ => part * part * (3 - (2 * part)),
         };

@@ -18,6 +18,7 @@ public sealed class Device
 
     public event Action? QuitAsked;
 
+    /// <summary>An address shall be shown in a browser, which is up to the program around the stage.</summary>
     public event Action<string>? AddressOpened;
 
     /// <summary>No browser has taken an address.</summary>

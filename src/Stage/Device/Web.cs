@@ -9,6 +9,7 @@ public static class Web
     /// <summary>A client without a time-out of its own.</summary>
     public static HttpClient NewClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
+    /// <summary>How a server can be reached. Any network will do, and one on this machine needs none.</summary>
     public static Reach ReachOf(string address) =>
         (Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && server.IsLoopback) || NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
 

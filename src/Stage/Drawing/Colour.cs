@@ -7,6 +7,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1);
     public static readonly Colour Black = new(0, 0, 0);
+    /// <summary>White that doesn't show. To a <see cref="Text"/> it means that it has no colour of its own.</summary>
     public static readonly Colour Clear = new(1, 1, 1, 0);
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };

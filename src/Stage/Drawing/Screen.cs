@@ -5,11 +5,16 @@ namespace Stagecraft;
 /// <summary>The window as the game sees it: always 720 high, as wide as its shape says.</summary>
 public sealed class Screen
 {
+    private const float UnitsHigh = 720;
+
+    /// <summary>The width of a screen of 4 to 3. A window of a narrower shape shows bars above and below.</summary>
+    private const float LeastUnitsWide = 960;
+
     /// <summary>The last frame that was drawn with all its pictures: -1 before the first, and null where nobody draws.</summary>
     private long? wholeFrame;
 
     /// <summary>The width and height in units of a window that is 720 high.</summary>
-    public Vector2 Size { get; private set; } = new(1280, 720);
+    public Vector2 Size { get; private set; } = new(1280, UnitsHigh);
 
     public float Width => Size.X;
 
@@ -31,16 +36,16 @@ public sealed class Screen
     internal List<Camera> Cameras { get; } = [];
 
     /// <summary>
-    /// Whether a frame from that one on was drawn without leaving out large pictures that are still on their way to the graphics card.
-    /// True where nobody draws, and in a script, which counts frames.
+    /// Whether that frame, or a later one, was drawn with all its pictures: large ones are left out while they are on their way to the graphics card.
+    /// It is always true where nobody draws, and in a script, whose frames mustn't depend on the card.
     /// </summary>
     public bool HasDrawnAll(long since) => wholeFrame is not { } last || last >= since;
 
-    /// <summary>Takes the window's size in pixels. One narrower than 4 to 3 shows bars above and below.</summary>
+    /// <summary>Takes the window's size in pixels.</summary>
     public void Resize(int width, int height)
     {
-        PixelScale = Math.Min(height / 720f, width / 960f);
-        Size = new Vector2(Math.Max(width / PixelScale, 960), 720);
+        PixelScale = Math.Min(height / UnitsHigh, width / LeastUnitsWide);
+        Size = new Vector2(Math.Max(width / PixelScale, LeastUnitsWide), UnitsHigh);
     }
 
     internal void Add(Camera camera)
@@ -59,6 +64,7 @@ public sealed class Screen
 
     internal void Remove(ISorted sight) => Sights.Remove(sight);
 
+    /// <summary>First those laid over the screen, then those in the world. Among equals the one that came last lies on top.</summary>
     internal IEnumerable<Canvas> CanvasesFromTop() => Sights.OfType<Canvas>()
         .Select(static (canvas, i) => (canvas, i))
         .OrderByDescending(static entry => entry.canvas.Kind == CanvasKind.Overlay)
@@ -68,6 +74,7 @@ public sealed class Screen
         .Select(static entry => entry.canvas)
         .ToList();
 
+    /// <summary>The window has drawn a frame, with all its pictures or without some.</summary>
     internal void TellDrawn(long frame, bool whole) => wholeFrame = whole ? frame : wholeFrame ?? -1;
 
     private void ChooseMain() => MainCamera = Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);

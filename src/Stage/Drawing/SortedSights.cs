@@ -7,7 +7,11 @@ namespace Stagecraft;
 internal sealed class SortedSights : IEnumerable<ISorted>
 {
     private readonly List<ISorted> list = [];
+
+    /// <summary>What was removed since the last look at the list, which drops it all at once then.</summary>
     private readonly HashSet<ISorted> gone = [];
+
+    /// <summary>For each entry of the list its layer and order in one number.</summary>
     private long[] keys = [];
 
     public int Count => list.Count;
@@ -22,6 +26,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
         }
     }
 
+    /// <param name="sight">One that was added.</param>
     public void Remove(ISorted sight) => gone.Add(sight);
 
     /// <summary>Sorts by layer and order; equals stay as they came. Its loops are long, so it is compiled well from the start.</summary>
@@ -74,6 +79,7 @@ internal sealed class SortedSights : IEnumerable<ISorted>
         }
     }
 
+    /// <summary>The first place before the end whose key is higher, or the end.</summary>
     private int FirstAbove(long key, int end)
     {
         int low = 0;

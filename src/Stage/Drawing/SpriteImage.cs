@@ -22,12 +22,16 @@ internal sealed class SpriteImage(PackageFile file, string entry, int width, int
 
     public int Bytes => OuterWidth * OuterHeight * 4;
 
-    /// <summary>There is no shader to grey with, so a grey look is a grey copy.</summary>
+    /// <summary>
+    /// Turns pixels into greys that look as bright as their colours. A widget that is shown in grey is drawn from such a copy, since no shader does it.
+    /// </summary>
     public static void MakeGrey(Span<byte> pixels)
     {
+        // How much each colour adds to the brightness that the eye sees, in parts of 256.
+        const int Red = 77, Green = 150, Blue = 29;
         for (int i = 0; i < pixels.Length; i += 4)
         {
-            pixels[i] = pixels[i + 1] = pixels[i + 2] = (byte)(((pixels[i] * 77) + (pixels[i + 1] * 150) + (pixels[i + 2] * 29)) >> 8);
+            pixels[i] = pixels[i + 1] = pixels[i + 2] = (byte)(((pixels[i] * Red) + (pixels[i + 1] * Green) + (pixels[i + 2] * Blue)) / 256);
         }
     }
 

@@ -13,6 +13,9 @@ public enum SortingLayer
 /// <summary>Shows a sprite in the world.</summary>
 public sealed class SpriteView : Component, ISorted
 {
+    /// <summary>Whether the view is drawn as a part of the world. One on a canvas laid over the screen is drawn by that, in the order of the widgets.</summary>
+    private bool isInWorld;
+
     [Field]
     public Sprite? Sprite { get; set; }
 
@@ -67,12 +70,18 @@ public sealed class SpriteView : Component, ISorted
 
     protected internal override void OnEnabled()
     {
-        // A model laid on the screen is drawn by its canvas, in the order of the widgets.
-        if (Node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay })
+        isInWorld = Node.GetAbove<Canvas>() is not { Kind: CanvasKind.Overlay };
+        if (isInWorld)
         {
             Stage.Screen.Add(this);
         }
     }
 
-    protected internal override void OnDisabled() => Stage.Screen.Remove(this);
+    protected internal override void OnDisabled()
+    {
+        if (isInWorld)
+        {
+            Stage.Screen.Remove(this);
+        }
+    }
 }

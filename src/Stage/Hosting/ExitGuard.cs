@@ -31,7 +31,7 @@ public static partial class ExitGuard
         QuitAtOnce(code);
     }
 
-    /// <summary>An ordinary exit lets the driver clean up first, and it would wait again.</summary>
+    /// <summary>Ends the process as it is. An ordinary exit lets the driver clean up first, and it would wait again.</summary>
     [LibraryImport("libc", EntryPoint = "_exit")]
     private static partial void QuitAtOnce(int code);
 }

@@ -119,7 +119,9 @@ internal sealed class InputMethod : IDisposable
         await bus.CallMethodAsync(writer.CreateMessage()).ConfigureAwait(false);
     }
 
-    /// <summary>Reads a message. The result is null for a key that the input method gives back.</summary>
+    /// <summary>
+    /// Reads a message. The result is null for a key that the input method gives back. Messages of other kinds end what was being composed.
+    /// </summary>
     private static ComposedText? Read(Message message) => message.MemberAsString switch
     {
         "CommitText" => new ComposedText(TextIn(message), IsFinished: true),
@@ -163,9 +165,12 @@ internal sealed class InputMethod : IDisposable
         return bus.CallMethodAsync(writer.CreateMessage(), static (message, _) => message.GetBodyReader().ReadBool());
     }
 
-    /// <summary>fcitx answers first and sends the letters after, but before it answers anything else.</summary>
+    /// <summary>
+    /// Asks something that means nothing, and whose answer comes after the letters of the last key: fcitx answers to a key first and sends its letters then.
+    /// </summary>
     private Task Settle() => Call("Ping", "org.freedesktop.DBus.Peer");
 
+    /// <summary>Waits for an answer. If none comes, the input method counts as gone, and the result is false.</summary>
     private bool Await(Task task)
     {
         string fault = "too late";
@@ -181,8 +186,8 @@ internal sealed class InputMethod : IDisposable
             fault = thrown.InnerException?.Message ?? thrown.Message;
         }
 
-        // There is none, or it hangs, or it was ended or started anew. The next field asks for it again; until then keys are plain keys, and what it
-        // still makes of earlier ones would come twice.
+        // There is none, or it hangs, or it was ended or started anew. The next field looks for it again. Until then the window library makes letters of
+        // the keys, so those that the input method still sends for earlier keys would come twice.
         Log.Info($"The input method doesn't answer: {fault}");
         signals?.Dispose();
         context = null;

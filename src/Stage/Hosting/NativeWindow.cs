@@ -58,7 +58,7 @@ internal static partial class NativeWindow
     /// <summary>Takes the whole screen on which the window stands, or gives it back.</summary>
     public static void SetFullScreen(nint window, bool full) => _ = FillScreen(window, full ? (uint)WindowStates.FullScreen : 0);
 
-    /// <summary>The player has to answer something there.</summary>
+    /// <summary>Brings the window to the front, for something that the player has to answer.</summary>
     public static void BringUp(nint window)
     {
         if (IsMinimised(window))
@@ -69,12 +69,16 @@ internal static partial class NativeWindow
         Raise(window);
     }
 
+    /// <summary>Whether drawing waits for the monitor's next picture.</summary>
     public static void SetVerticalSync(bool wait) => _ = SetSwapInterval(wait ? 1 : 0);
 
-    /// <summary>A box of the system, which needs no graphics card.</summary>
-    public static void ShowMessage(string title, string message) => _ = ShowBox(ErrorBox, title, message, 0);
+    /// <summary>Shows a box of the system, which needs no graphics card.</summary>
+    public static void ShowMessage(string title, string message) => _ = ShowBox(ErrorBox, title, message, window: 0);
 
-    /// <summary>Must come before the first window. The library doesn't see variables that this process sets in its environment.</summary>
+    /// <summary>
+    /// Chooses what the library draws with. Must come before the first window. A variable wouldn't do: the library doesn't see those that this process
+    /// sets in its environment.
+    /// </summary>
     public static void UseDriver(string name) => SetHint("SDL_VIDEODRIVER", name, OverridingHint);
 
     /// <summary>
@@ -86,6 +90,7 @@ internal static partial class NativeWindow
     /// <summary>A press that brings the window to the front also presses what lies under the pointer. Must come before the first window.</summary>
     public static void HearFirstPress() => SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1", OverridingHint);
 
+    /// <summary>Sets the name by which a Linux desktop's task bar knows the program. A user's own setting holds.</summary>
     public static void NameProgram(string name)
     {
         SetVariable("SDL_VIDEO_X11_WMCLASS", name, overwrite: 0);
@@ -108,7 +113,7 @@ internal static partial class NativeWindow
     }
 
     /// <summary>Passes on the messages of the window system too. Each comes before the event that the library makes of it.</summary>
-    public static void ShowSystemMessages() => _ = SetEventState((uint)WindowEvent.Kinds.System, 1);
+    public static void ShowSystemMessages() => _ = SetEventState((uint)WindowEvent.Kinds.System, state: 1);
 
     public static string Clipboard() => Take(GetClipboardText(), Marshal.PtrToStringUTF8) ?? "";
 
@@ -117,11 +122,15 @@ internal static partial class NativeWindow
     /// <summary>The language that the user has put first in the system's settings, if any.</summary>
     public static string? PreferredLanguage() => Take(GetPreferredLocales(), static list => Marshal.PtrToStringUTF8(Marshal.ReadIntPtr(list)));
 
+    /// <param name="window">The window.</param>
+    /// <param name="pixels">Red, green, blue and alpha, from the top.</param>
+    /// <param name="width">Pixels.</param>
+    /// <param name="height">Pixels.</param>
     public static unsafe void SetIcon(nint window, byte[] pixels, int width, int height)
     {
         fixed (byte* rows = pixels)
         {
-            nint surface = CreateSurface(rows, width, height, 32, width * 4, RgbaBytes);
+            nint surface = CreateSurface(rows, width, height, bitsPerPixel: 32, bytesPerRow: width * 4, RgbaBytes);
             SetWindowIcon(window, surface);
             FreeSurface(surface);
         }
@@ -214,7 +223,7 @@ internal static partial class NativeWindow
     private static partial nint GetPreferredLocales();
 
     [LibraryImport(Library, EntryPoint = "SDL_CreateRGBSurfaceWithFormatFrom")]
-    private static unsafe partial nint CreateSurface(byte* pixels, int width, int height, int depth, int pitch, uint format);
+    private static unsafe partial nint CreateSurface(byte* pixels, int width, int height, int bitsPerPixel, int bytesPerRow, uint format);
 
     [LibraryImport(Library, EntryPoint = "SDL_SetWindowIcon")]
     private static partial void SetWindowIcon(nint window, nint surface);

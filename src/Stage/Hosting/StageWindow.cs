@@ -152,20 +152,14 @@ public sealed class StageWindow : Game
         Color[] pixels = Painter.ReadWithout(isLeftOut, Stage, width, height);
         return point =>
         {
-            Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
-            int x = Math.Clamp((width / 2) + (int)fromMiddle.X, 0, width - 1);
-            int y = Math.Clamp((height / 2) - (int)fromMiddle.Y, 0, height - 1);
-            Color pixel = pixels[(y * width) + x];
+            (int x, int y) = ToPixels(point, width, height);
+            Color pixel = pixels[(Math.Clamp(y, 0, height - 1) * width) + Math.Clamp(x, 0, width - 1)];
             return new Colour(pixel.R / 255f, pixel.G / 255f, pixel.B / 255f);
         };
     }
 
     /// <summary>Turns screen units into the window's pixels, which count from its top.</summary>
-    public (int X, int Y) ToPixels(Vector2 point)
-    {
-        Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
-        return ((Window.ClientBounds.Width / 2) + (int)fromMiddle.X, (Window.ClientBounds.Height / 2) - (int)fromMiddle.Y);
-    }
+    public (int X, int Y) ToPixels(Vector2 point) => ToPixels(point, Window.ClientBounds.Width, Window.ClientBounds.Height);
 
     /// <summary>Makes the window another size, as a player would.</summary>
     public void Resize(int width, int height)
@@ -243,7 +237,7 @@ public sealed class StageWindow : Game
     /// <summary>A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames go on all the same.</summary>
     protected override bool BeginDraw()
     {
-        int framesBetween = Math.Max(1, 60 / Math.Max(1, Stage.Device.FrameRate));
+        int framesBetween = Math.Max(1, (int)MathF.Round(1 / Clock.FrameTime) / Math.Max(1, Stage.Device.FrameRate));
         return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesBetween == 0 && base.BeginDraw();
     }
 
@@ -263,11 +257,13 @@ public sealed class StageWindow : Game
             return;
         }
 
+        // The window stays black until the first screen has all its pictures.
         GraphicsDevice.Clear(Color.Black);
         if (!Stage.Screen.HasDrawnAll(since: 0))
         {
             return;
         }
+
 
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, Microsoft.Xna.Framework.Vector2.Zero, Color.White);
@@ -311,7 +307,13 @@ public sealed class StageWindow : Game
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
     }
 
-    /// <summary>The shift of the picture in this frame of a shake: two frames to the right, and two to the left.</summary>
+    private (int X, int Y) ToPixels(Vector2 point, int width, int height)
+    {
+        Vector2 fromMiddle = (point - (Stage.Screen.Size / 2)) * Stage.Screen.PixelScale;
+        return ((width / 2) + (int)fromMiddle.X, (height / 2) - (int)fromMiddle.Y);
+    }
+
+    /// <summary>The shift of the picture in this frame of a shake, in turn two frames to the right and two to the left.</summary>
     private float NextJolt()
     {
         const int Width = 5;

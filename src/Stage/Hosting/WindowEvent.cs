@@ -74,6 +74,7 @@ internal unsafe struct WindowEvent
     /// <summary>Whether the left Alt is held. The right one types signs on many keyboards.</summary>
     public readonly bool IsAlt => (Modifiers & LeftAlt) != 0;
 
+    /// <summary>What was typed, or is still being composed.</summary>
     public string Letters
     {
         get

@@ -66,23 +66,15 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     public void Open() => MoveTo(first);
 
-    /// <summary>Follows the window, frame by frame.</summary>
+    /// <summary>Follows the window, frame by frame, and notes where it stands.</summary>
     public void Watch()
     {
         if (isNew)
         {
-            if (first.IsMaximised)
-            {
-                NativeWindow.Maximise(window);
-            }
-
-            if (first.IsFullScreen)
-            {
-                ToggleFullScreen();
-            }
-
+            FillScreenAsBefore();
             isNew = false;
         }
+
 
         WindowStates before = states;
         ReadStates();
@@ -119,7 +111,20 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         }
     }
 
-    /// <summary>A minimised window comes back as it was before.</summary>
+    private void FillScreenAsBefore()
+    {
+        if (first.IsMaximised)
+        {
+            NativeWindow.Maximise(window);
+        }
+
+        if (first.IsFullScreen)
+        {
+            ToggleFullScreen();
+        }
+    }
+
+    /// <summary>Looks how the window fills its screen. A minimised one keeps its states, since it comes back as it was before.</summary>
     private void ReadStates() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
 
     private void MoveTo(WindowPlace place)

@@ -269,10 +269,10 @@ internal sealed class WindowInput : IDisposable
                 input.Press(EditKey.Undo);
                 break;
             case "Backspace":
-                input.Press(EditKey.Back, command);
+                input.Press(EditKey.Back, byWord: command);
                 break;
             case "Delete" or "Left" or "Right" or "Home" or "End":
-                input.Press(Enum.Parse<EditKey>(key), command, shift);
+                input.Press(Enum.Parse<EditKey>(key), byWord: command, marks: shift);
                 break;
         }
 

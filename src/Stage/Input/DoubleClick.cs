@@ -4,8 +4,8 @@ namespace Stagecraft;
 
 /// <summary>
 /// Keeps the second half of a double click, or of a double press of a key, from whatever the first half has brought up: a window that opened, the
-/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere, and repeated presses of the same control, count. Two things
-/// hold presses back for a moment wherever the last one was: a screen that has come up by itself, and rows that have moved.
+/// screen behind one that closed, or the row that has moved up in a list. Presses elsewhere count, and so do repeated presses of the same control.
+/// Even a single press doesn't count for a moment after a screen has come up by itself, or on a row that has just taken another one's place.
 /// </summary>
 internal sealed class DoubleClick(Stage stage)
 {
@@ -18,6 +18,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>
     private const int Surprise = (int)(1.2f / Clock.FrameTime);
 
+    /// <summary>A frame so long ago that nothing follows from it. Half of the range, so that the distance from it can still be counted.</summary>
     private const long Never = long.MinValue / 2;
 
     // The last press of the pointer, what lay there then, and when something else came to lie there.

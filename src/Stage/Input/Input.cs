@@ -11,11 +11,18 @@ public sealed class Input(Stage stage)
     /// <summary>Frames within which an input method sends letters that a field has taken over already.</summary>
     private const int LateFrames = 30;
 
+    /// <summary>What the outside has told and no frame has taken yet.</summary>
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
     private readonly DoubleClick doubled = new(stage);
+
+    /// <summary>Whether the last press didn't count, so that its release doesn't either.</summary>
     private bool ignoresPress;
+
+    /// <summary>Whether the rest of what the outside has told waits for the next frame.</summary>
     private bool frameIsFull;
+
+    /// <summary>Letters that a field has taken over from the input method, and the last frame in which the method may still send them.</summary>
     private (string Letters, long Until) takenOver = ("", 0);
 
     /// <summary>The pointer's place on the screen, in units of a window that is 720 high, counted from below.</summary>
@@ -161,7 +168,8 @@ public sealed class Input(Stage stage)
     });
 
     /// <summary>
-    /// Enter ends the editing and confirms the box on top. Space and Enter otherwise go on, and arrows press what listens to them; see <see cref="Button.Keys"/>.
+    /// A key that edits the field in which the player types. Enter also presses the button that confirms, and where nobody types, Space goes on and the
+    /// arrows press what listens to them; see <see cref="Button.Keys"/>.
     /// </summary>
     public void Press(EditKey key, bool byWord = false, bool marks = false) => waiting.Enqueue(() =>
     {

@@ -77,6 +77,7 @@ internal sealed class PointerWay(Stage stage)
         }
     }
 
+    /// <summary>The nearest control that fits, on the node itself or above it.</summary>
     public static Control? Above(Node node, Func<Control, bool> fits)
     {
         for (Node? at = node; at != null; at = at.Parent)

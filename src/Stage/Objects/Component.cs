@@ -95,14 +95,17 @@ public abstract class Component
     {
     }
 
+    /// <summary>A collider of this node begins to overlap another one.</summary>
     protected internal virtual void OnTouchEnter(Collider other)
     {
     }
 
+    /// <summary>They still overlap. It comes in each physics step after the first.</summary>
     protected internal virtual void OnTouchStay(Collider other)
     {
     }
 
+    /// <summary>They no longer overlap, or one of them has gone.</summary>
     protected internal virtual void OnTouchExit(Collider other)
     {
     }
@@ -183,6 +186,7 @@ public abstract class Component
         RefreshEnabled();
     }
 
+    /// <summary>The node has become inactive, which also ends the component's routines.</summary>
     internal void FallAsleep()
     {
         RefreshEnabled();

@@ -8,6 +8,7 @@ internal static class Messages
 {
     private static readonly ConcurrentDictionary<(Type Type, string Method), MethodInfo?> Known = new();
 
+    /// <summary>Calls every component of the node that has such a method. Returns whether any has.</summary>
     public static bool Send(Node node, string method, object? argument)
     {
         bool heard = false;
@@ -39,9 +40,21 @@ internal static class Messages
         key.Type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
             .FirstOrDefault(m => m.Name == key.Method && m.GetParameters().Length <= 1));
 
-    private static object? Fit(object? argument, Type type) =>
-        argument is IConvertible && type != argument.GetType() && !type.IsEnum
+    /// <summary>The argument as the parameter wants it. One that is missing becomes 0, false or null.</summary>
+    private static object? Fit(object? argument, Type type)
+    {
+        if (argument == null)
+        {
+            return type.IsValueType ? Activator.CreateInstance(type) : null;
+        }
+
+        if (type.IsEnum)
+        {
+            return argument is int number ? Enum.ToObject(type, number) : argument;
+        }
+
+        return argument is IConvertible && type != argument.GetType()
             ? Convert.ChangeType(argument, type, System.Globalization.CultureInfo.InvariantCulture)
-            : argument is int number && type.IsEnum ? Enum.ToObject(type, number)
-            : argument ?? (type.IsValueType ? Activator.CreateInstance(type) : null);
+            : argument;
+    }
 }

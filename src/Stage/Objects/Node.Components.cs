@@ -38,6 +38,6 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Calls a public method of that name on every component that has one, with at most one argument.</summary>
+    /// <summary>Calls a public method of that name on every component that has one, with at most one argument. Returns whether any has.</summary>
     public bool Send(string method, object? argument = null) => Messages.Send(this, method, argument);
 }

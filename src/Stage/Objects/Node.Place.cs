@@ -131,29 +131,19 @@ public sealed partial class Node
     private Matrix3x2 LocalMatrix()
     {
         Vector2 position = Place?.LocalPosition ?? localPosition;
+
+        // Turned about y or x, the node looks narrower or lower, and mirrored beyond a quarter.
+        float flip = localRotation.Y == 0 ? 1 : CosDegrees(localRotation.Y);
         float width = localScale.X;
-        float height = localScale.Y;
-        if (localRotation.Y != 0)
-        {
-            width *= CosDegrees(localRotation.Y);
-        }
-
-        if (localRotation.X != 0)
-        {
-            height *= CosDegrees(localRotation.X);
-        }
-
+        float height = localRotation.X == 0 ? localScale.Y : localScale.Y * CosDegrees(localRotation.X);
         if (localRotation.Z == 0)
         {
-            return new Matrix3x2(width, 0, 0, height, position.X, position.Y);
+            return new Matrix3x2(width * flip, 0, 0, height, position.X, position.Y);
         }
 
+        // The turn about z comes first, and what it gives is mirrored.
         (float sin, float cos) = MathF.SinCos(localRotation.Z * (MathF.PI / 180));
-
-        // The turn about z happens before the mirroring one about y, as seen from outside.
-        float flip = localRotation.Y == 0 ? 1 : CosDegrees(localRotation.Y);
-        float sx = localScale.X;
-        return new Matrix3x2(cos * sx * flip, sin * sx, -sin * height * flip, cos * height, position.X, position.Y);
+        return new Matrix3x2(cos * width * flip, sin * width, -sin * height * flip, cos * height, position.X, position.Y);
     }
 
     private static float CosDegrees(float degrees) => degrees is 180 or -180 ? -1 : MathF.Cos(degrees * (MathF.PI / 180));

@@ -54,6 +54,7 @@ public sealed partial class Node
         RefreshActivity();
     }
 
+    /// <summary>Wakes the components of the node and of all below it, or puts them to sleep, if a switch or another parent has changed that.</summary>
     internal void RefreshActivity()
     {
         bool now = activeSelf && Stage != null && (parent == null || parent.IsActive);
@@ -118,7 +119,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Takes a tree that was built outside onto the stage; its components wake if they are active.</summary>
+    /// <summary>Takes a tree that was built outside onto the stage. Its components wake with the next <see cref="RefreshActivity"/>.</summary>
     internal void EnterStage(Stage stage)
     {
         Stage = stage;

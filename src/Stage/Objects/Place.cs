@@ -11,7 +11,10 @@ public sealed class Place
     private Vector2 pivot = new(0.5f);
     private Vector2 position;
     private Vector2 size = new(100);
+
+    /// <summary>The actual size, or null when it has to be worked out anew.</summary>
     private Vector2? actual;
+
 
     internal Place(Node node) => this.node = node;
 
@@ -61,6 +64,7 @@ public sealed class Place
         }
     }
 
+    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
     public Vector2 OffsetMax
     {
         get => position + ((Vector2.One - pivot) * size);
@@ -72,7 +76,7 @@ public sealed class Place
         }
     }
 
-    /// <summary>The size on the screen's design grid, as it came out.</summary>
+    /// <summary>The width and height of the rectangle, with what the anchors add.</summary>
     public Vector2 ActualSize => actual ??= size + ((anchorMax - anchorMin) * ParentSize);
 
     /// <summary>The rectangle in the node's own coordinates: the pivot is 0,0.</summary>
@@ -100,6 +104,7 @@ public sealed class Place
 
     private Vector2 ParentSize => node.Parent?.Place?.ActualSize ?? Vector2.Zero;
 
+    /// <summary>The point between the anchors from which <see cref="Position"/> is measured, seen from the parent's pivot.</summary>
     private Vector2 Reference
     {
         get

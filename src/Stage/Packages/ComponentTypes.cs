@@ -6,6 +6,7 @@ namespace Stagecraft;
 public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type> Known = new();
+    /// <summary>The assemblies that need no further look.</summary>
     private static readonly HashSet<System.Reflection.Assembly> Read = [];
 
     public static Type? Find(string name)
@@ -21,16 +22,16 @@ public static class ComponentTypes
 
     private static void ReadNewAssemblies()
     {
-        string platform = typeof(Component).Assembly.GetName().Name!;
         lock (Read)
         {
             foreach (System.Reflection.Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
             {
-                if (!Read.Add(assembly) || assembly.IsDynamic
-                    || (assembly != typeof(Component).Assembly && !assembly.GetReferencedAssemblies().Any(name => name.Name == platform)))
+                bool isNew = Read.Add(assembly);
+                if (!isNew || !MayHaveComponents(assembly))
                 {
                     continue;
                 }
+
 
                 foreach (Type type in assembly.GetTypes())
                 {
@@ -41,5 +42,12 @@ public static class ComponentTypes
                 }
             }
         }
+    }
+
+    /// <summary>Only this assembly, and those that refer to it, can have components.</summary>
+    private static bool MayHaveComponents(System.Reflection.Assembly assembly)
+    {
+        System.Reflection.Assembly own = typeof(Component).Assembly;
+        return !assembly.IsDynamic && (assembly == own || assembly.GetReferencedAssemblies().Any(name => name.Name == own.GetName().Name));
     }
 }

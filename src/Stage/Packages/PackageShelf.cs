@@ -5,6 +5,7 @@ namespace Stagecraft;
 /// <summary>The packages of a content folder, opened by name.</summary>
 public sealed class PackageShelf(string? folder) : IDisposable
 {
+    /// <summary>The open packages by their paths. Whoever uses it locks it, since <see cref="OpenLater"/> goes on in any thread.</summary>
     private readonly Dictionary<string, Package> open = [];
 
     public string? Folder => folder;
@@ -24,12 +25,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
         }
 
         string path = Path.Combine(place, name);
-        if (!open.TryGetValue(path, out Package? package) && Read(path) is { } file)
-        {
-            open[path] = package = new Package(file, this, place);
-        }
-
-        return package;
+        return Find(path) ?? Keep(Read(path), path, place);
     }
 
     /// <summary>The same, with the reading off the main thread. Only the main thread may call it.</summary>
@@ -41,40 +37,30 @@ public sealed class PackageShelf(string? folder) : IDisposable
         }
 
         string path = Path.Combine(place, name);
-        if (open.TryGetValue(path, out Package? package))
-        {
-            return package;
-        }
-
-        PackageFile? file = await Task.Run(() => Read(path)).ConfigureAwait(false);
-        if (file == null)
-        {
-            return null;
-        }
-
-        lock (open)
-        {
-            if (!open.TryGetValue(path, out package))
-            {
-                open[path] = package = new Package(file, this, place);
-            }
-
-            return package;
-        }
+        return Find(path) ?? Keep(await Task.Run(() => Read(path)).ConfigureAwait(false), path, place);
     }
 
     /// <summary>The files of a folder have been replaced. What was taken from its packages stays usable.</summary>
     public void Forget(string from)
     {
-        foreach (string path in open.Keys.Where(path => Path.GetDirectoryName(path) == from))
+        lock (open)
         {
-            open.Remove(path);
+            foreach (string path in open.Keys.Where(path => Path.GetDirectoryName(path) == from))
+            {
+                open.Remove(path);
+            }
         }
 
         PackageFile.Forget(from);
     }
 
-    public void Dispose() => open.Clear();
+    public void Dispose()
+    {
+        lock (open)
+        {
+            open.Clear();
+        }
+    }
 
     /// <summary>Whether a fault comes from a file that is missing or can't be read, and not from the code.</summary>
     internal static bool IsDamage(Exception fault) =>
@@ -86,6 +72,33 @@ public sealed class PackageShelf(string? folder) : IDisposable
     {
         Log.Error(finding);
         Damaged?.Invoke();
+    }
+
+    private Package? Find(string path)
+    {
+        lock (open)
+        {
+            return open.GetValueOrDefault(path);
+        }
+    }
+
+    /// <summary>The package of a file that was read, or null if it couldn't be. If somebody has opened it meanwhile, it is that one.</summary>
+    private Package? Keep(PackageFile? file, string path, string place)
+    {
+        if (file == null)
+        {
+            return null;
+        }
+
+        lock (open)
+        {
+            if (!open.TryGetValue(path, out Package? package))
+            {
+                open[path] = package = new Package(file, this, place);
+            }
+
+            return package;
+        }
     }
 
     private PackageFile? Read(string path)

@@ -24,6 +24,7 @@ internal sealed partial class TemplateReader
     {
         foreach (XAttribute attribute in element.Attributes())
         {
+            // An entry of a map bears its key, which usually is no field of it.
             if (attribute.Name.LocalName == "key" && owner is not Component && Fields.Find(owner.GetType(), "key") == null)
             {
                 continue;
@@ -83,6 +84,7 @@ internal sealed partial class TemplateReader
         return list;
     }
 
+    /// <summary>Reads an entry of a list or a map: a single value, or a structure of its own.</summary>
     private void ReadItem(XElement element, Type type, Action<object?> set)
     {
         if (element.Attribute("value") is { } value && Fields.Find(type, "value") == null)
@@ -99,6 +101,7 @@ internal sealed partial class TemplateReader
     private void SetLater(XObject place, object owner, Field field, string text) =>
         links.Add(() => Try(place, () => field.Set(owner, ReadValue(field.Type, text))));
 
+    /// <summary>Reads a value that stands as a text: a list, a call, an object or a component of the template, an asset, or a plain value.</summary>
     private object? ReadValue(Type type, string text)
     {
         if (ItemType(type) is { } item && !typeof(IDictionary).IsAssignableFrom(type))
@@ -159,21 +162,34 @@ internal sealed partial class TemplateReader
             string[] values = match.Groups["values"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
             Node node = Target(match.Groups["id"].Value);
             string name = match.Groups["method"].Value;
-            (Component Component, MethodInfo Method)? found = node.Components
-                .SelectMany(component => component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public).Select(method => (component, method)))
-                .Where(pair => pair.method.Name == name && pair.method.GetParameters().Length == values.Length)
-                .Select(pair => ((Component, MethodInfo)?)pair)
-                .FirstOrDefault();
-            if (found is not { } target)
+            if (FindMethod(node, name, values.Length) is not var (component, method))
             {
                 throw new FormatException($"'{match.Groups["id"].Value}' has no public method {name} with {values.Length} values.");
             }
 
-            ParameterInfo[] parameters = target.Method.GetParameters();
-            signal.Bind(new BoundCall(target.Component, target.Method, [.. values.Select((value, i) => ReadValue(parameters[i].ParameterType, value.Trim('\'')))]));
+            ParameterInfo[] parameters = method.GetParameters();
+            object?[] arguments = [.. values.Select((value, i) => ReadValue(parameters[i].ParameterType, value.Trim('\'')))];
+            signal.Bind(new BoundCall(component, method, arguments));
         }
 
         return signal;
+    }
+
+    /// <summary>The first component with a public method of that name and number of parameters, or null.</summary>
+    private static (Component Component, MethodInfo Method)? FindMethod(Node node, string name, int parameters)
+    {
+        foreach (Component component in node.Components)
+        {
+            foreach (MethodInfo method in component.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public))
+            {
+                if (method.Name == name && method.GetParameters().Length == parameters)
+                {
+                    return (component, method);
+                }
+            }
+        }
+
+        return null;
     }
 
     private Field? FindField(XObject place, object owner, string name)

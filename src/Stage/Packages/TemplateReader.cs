@@ -8,12 +8,16 @@ namespace Stagecraft;
 /// Builds an object tree from a template's source, in which shared pieces are already included. See docs/content.md for how it is written.
 /// A problem is told with its line and leaves out only what it touches.
 /// </summary>
+/// <param name="findAsset">Gives an asset of a type by its package and name, or null.</param>
+/// <param name="problem">Takes the line and the description of a problem.</param>
 internal sealed partial class TemplateReader(Func<Type, string, string, object?> findAsset, Action<int, string> problem)
 {
     private readonly Dictionary<string, Node> ids = [];
+
+    /// <summary>What waits until the whole tree is there.</summary>
     private readonly List<Action> links = [];
 
-    public Node? Read(string source, string name)
+    public Node Read(string source, string name)
     {
         using var reader = XmlReader.Create(new StringReader(source), new XmlReaderSettings { DtdProcessing = DtdProcessing.Prohibit });
         return Read(XDocument.Load(reader, LoadOptions.SetLineInfo).Root!, name);
@@ -43,14 +47,18 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
         }
 
         node.SetParent(parent, keepWorld: false);
-        if (parent?.Place != null && element.Attribute("size") == null && element.Attribute("stretch") == null && element.Attribute("world") == null)
+
+        // What hangs below a widget is one too, unless it belongs to the world. Until a size is given it is a mere point.
+        bool hasSize = element.Attribute("size") != null || element.Attribute("stretch") != null;
+        if (parent?.Place != null && !hasSize && element.Attribute("world") == null)
         {
             node.UsePlace().Size = Vector2.Zero;
         }
 
+
         foreach (XAttribute attribute in element.Attributes())
         {
-            Try(attribute, () => Place(node, attribute.Name.LocalName, attribute.Value));
+            Try(attribute, () => Apply(node, attribute.Name.LocalName, attribute.Value));
         }
 
         // After anchors and pivot, which move it.
@@ -86,7 +94,8 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
         }
     }
 
-    private static void Place(Node node, string attribute, string value)
+    /// <summary>Does what an attribute of an object says. Some are read elsewhere.</summary>
+    private static void Apply(Node node, string attribute, string value)
     {
         switch (attribute)
         {
@@ -136,6 +145,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
 
     private Node Target(string id) => ids.TryGetValue(id, out Node? node) ? node : throw new FormatException($"There is no id '{id}'.");
 
+    /// <summary>Reads something, and tells what is wrong with it.</summary>
     private void Try(XObject place, Action read)
     {
         try

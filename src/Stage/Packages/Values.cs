@@ -32,6 +32,8 @@ internal static class Values
                 : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}.");
         }
 
+
+        // A single number counts for all parts.
         if (type == typeof(Vector2))
         {
             float[] numbers = Numbers(text, 1, 2);
@@ -65,6 +67,7 @@ internal static class Values
         }
     }
 
+    /// <summary>Reads the numbers of a text. Fails with FormatException unless there are as many as one of the counts says.</summary>
     public static float[] Numbers(string text, params ReadOnlySpan<int> counts)
     {
         string[] parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

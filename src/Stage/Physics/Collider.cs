@@ -28,6 +28,7 @@ public abstract class Collider : Component
     /// <summary>Whether some component on the node wants to hear of touches.</summary>
     internal bool Listens { get; private set; }
 
+    /// <summary>Called when a component that wants to hear of touches begins to work on the node, which may be after the collider did.</summary>
     internal void Listen() => Listens = true;
 
     protected internal override void OnEnabled()

@@ -3,7 +3,10 @@ namespace Stagecraft;
 /// <summary>Collision layers by name. The program names its own at the start.</summary>
 public static class Layers
 {
-    private static readonly string?[] Names = ["Default", .. new string?[31]];
+    /// <summary>The number of layers: one for each bit of a mask.</summary>
+    internal const int Count = 32;
+
+    private static readonly string?[] Names = ["Default", .. new string?[Count - 1]];
 
     /// <summary>Gives a number its name, for templates and for <see cref="Number"/>.</summary>
     public static void Set(int number, string name) => Names[number] = name;

@@ -8,18 +8,18 @@ public readonly record struct RayHit(Collider Collider, Vector2 Point, float Dis
 /// <summary>Overlaps, rays and free flight. There is no solver: nothing pushes anything.</summary>
 public sealed class PhysicsWorld
 {
-    private const int LayerCount = 32;
-
-    private readonly List<Collider>[] byLayer = new List<Collider>[LayerCount];
+    private readonly List<Collider>[] byLayer = new List<Collider>[Layers.Count];
     private readonly List<Body> bodies = [];
     private readonly Touches touches = new();
     private readonly Stage stage;
+
+    /// <summary><see cref="Stage.LayerChanges"/> when the colliders were last sorted by their layers.</summary>
     private int seenChanges;
 
     internal PhysicsWorld(Stage stage)
     {
         this.stage = stage;
-        for (int i = 0; i < LayerCount; i++)
+        for (int i = 0; i < Layers.Count; i++)
         {
             byLayer[i] = [];
         }
@@ -27,13 +27,18 @@ public sealed class PhysicsWorld
 
     public Vector2 Gravity { get; set; } = new(0, -9.81f);
 
-    /// <summary>The first hit on any of the layers (see <see cref="Layers.Mask"/>), or null.</summary>
+    /// <summary>The first hit, or null.</summary>
+    /// <param name="from">Where the ray begins.</param>
+    /// <param name="direction">Of any length.</param>
+    /// <param name="length">How far the ray goes.</param>
+    /// <param name="layers">The layers that it can hit, by <see cref="Layers.Mask"/>. Without them it can hit all.</param>
+    /// <param name="filter">Says whether a collider counts.</param>
     public RayHit? Ray(Vector2 from, Vector2 direction, float length, int layers = -1, Func<Collider, bool>? filter = null)
     {
         Vector2 way = Vector2.Normalize(direction);
         Collider? first = null;
         float distance = length;
-        for (int layer = 0; layer < LayerCount; layer++)
+        for (int layer = 0; layer < Layers.Count; layer++)
         {
             if ((layers & (1 << layer)) == 0)
             {
@@ -53,6 +58,7 @@ public sealed class PhysicsWorld
         return first == null ? null : new RayHit(first, from + (way * distance), distance);
     }
 
+    /// <summary>Moves the bodies and tells of touches. Nothing happens while the game stands still.</summary>
     internal void Step(float seconds)
     {
         if (seconds <= 0)
@@ -70,7 +76,7 @@ public sealed class PhysicsWorld
 
     internal void Add(Collider collider)
     {
-        collider.ListedLayer = Math.Clamp(collider.Node.Layer, 0, LayerCount - 1);
+        collider.ListedLayer = Math.Clamp(collider.Node.Layer, 0, Layers.Count - 1);
         byLayer[collider.ListedLayer].Add(collider);
         touches.Add(collider);
     }
@@ -104,7 +110,7 @@ public sealed class PhysicsWorld
             for (int i = list.Count - 1; i >= 0; i--)
             {
                 Collider collider = list[i];
-                int layer = Math.Clamp(collider.Node.Layer, 0, LayerCount - 1);
+                int layer = Math.Clamp(collider.Node.Layer, 0, Layers.Count - 1);
                 if (layer != collider.ListedLayer)
                 {
                     list.RemoveAt(i);

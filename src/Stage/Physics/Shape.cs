@@ -3,6 +3,9 @@ using System.Numerics;
 namespace Stagecraft;
 
 /// <summary>An upright box with a round rim: a circle is one without a box, a box one without a rim.</summary>
+/// <param name="Centre">Its middle in the world.</param>
+/// <param name="Half">Half the width and height of the box, without the rim.</param>
+/// <param name="Rim">How far the shape reaches beyond the box on all sides.</param>
 internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
 {
     public Box Bounds => Box.Around(Centre, (Half + new Vector2(Rim)) * 2);
@@ -62,12 +65,13 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
 
     private float? MeetBox(Vector2 from, Vector2 way, Vector2 half, float length)
     {
+        const float Parallel = 1e-7f;
         float enter = 0;
         float leave = length;
         for (int axis = 0; axis < 2; axis++)
         {
             float start = from[axis] - Centre[axis];
-            if (Math.Abs(way[axis]) < 1e-7f)
+            if (Math.Abs(way[axis]) < Parallel)
             {
                 if (Math.Abs(start) > half[axis])
                 {
@@ -90,14 +94,15 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
     {
         Vector2 to = centre - from;
         float along = Vector2.Dot(to, way);
-        float away = to.LengthSquared() - (along * along);
-        float reach = (Rim * Rim) - away;
-        if (reach < 0)
+        float awaySquared = to.LengthSquared() - (along * along);
+        float insideSquared = (Rim * Rim) - awaySquared;
+        if (insideSquared < 0)
         {
             return null;
         }
 
-        float hit = along - MathF.Sqrt(reach);
+        // The ray is inside the circle for this long before it is nearest to the centre, and as long after it.
+        float hit = along - MathF.Sqrt(insideSquared);
         return hit >= 0 && hit <= length ? hit : null;
     }
 }

@@ -15,6 +15,8 @@ internal sealed class Touches
     private readonly List<(Collider A, Collider B)> lasting = [];
     private readonly List<(Collider A, Collider B)> ended = [];
     private int step;
+
+    /// <summary>The width of the widest collider: nothing that begins farther to the left reaches a place.</summary>
     private float widest;
 
     public void Add(Collider collider) => entries.Add(new Entry(collider));
@@ -59,17 +61,22 @@ internal sealed class Touches
     {
         for (int i = FirstFrom(listener.Left - widest); i < entries.Count && entries[i].Left <= listener.Right; i++)
         {
-            // Of two that listen, the older one notes the touch for both.
             Entry other = entries[i];
-            if (other.Right >= listener.Left && other.Bottom <= listener.Top && listener.Bottom <= other.Top
-                && (!other.Collider.Listens || listener.Collider.Number < other.Collider.Number)
-                && other.Collider.Node != listener.Collider.Node && other.Shape.Overlaps(listener.Shape))
+            if (other.Right < listener.Left || other.Bottom > listener.Top || listener.Bottom > other.Top)
+            {
+                continue;
+            }
+
+            // Of two that listen, the older one notes the touch for both.
+            bool isNotedHere = !other.Collider.Listens || listener.Collider.Number < other.Collider.Number;
+            if (isNotedHere && other.Collider.Node != listener.Collider.Node && other.Shape.Overlaps(listener.Shape))
             {
                 Note(listener.Collider, other.Collider);
             }
         }
     }
 
+    /// <summary>The place of the first entry whose left edge isn't farther to the left than that.</summary>
     private int FirstFrom(float left)
     {
         int low = 0;
@@ -179,6 +186,7 @@ internal sealed class Touches
         }
     }
 
+    /// <summary>Reads where the colliders stand now, and puts them in order again.</summary>
     private void Sort()
     {
         widest = 0;

@@ -6,9 +6,12 @@ namespace Stagecraft;
 /// <summary>Textured triangles with one texture and one clip, drawn in one go.</summary>
 internal sealed class Batch
 {
+    /// <summary>The corners of the quads, four for each. Only the first <see cref="Count"/> are in use.</summary>
     public VertexPositionColorTexture[] Vertices = new VertexPositionColorTexture[256];
     public int Count;
     public Texture2D Texture = null!;
+
+    /// <summary>The pixels to which the drawing is limited, or null for the whole picture.</summary>
     public Rectangle? Clip;
 }
 
@@ -30,6 +33,7 @@ internal sealed class DrawList
     /// <summary>No quad goes back beyond this batch, which has quads that the grid doesn't know.</summary>
     private int floor;
 
+    /// <summary>The number of batches.</summary>
     public int Count { get; private set; }
 
     /// <summary>
@@ -37,6 +41,7 @@ internal sealed class DrawList
     /// </summary>
     public bool Joins { get; set; }
 
+    /// <summary>The pixels to which the following quads are limited, or null for the whole picture.</summary>
     public Rectangle? Clip { get; set; }
 
     public Batch this[int i] => pool[i];
@@ -79,6 +84,7 @@ internal sealed class DrawList
         int from = floor;
         for (int row = first; row <= last && from < Count - 1; row++)
         {
+            // Whatever isn't between 0 and `from` is a later batch.
             Span<ushort> cells = topBatches.AsSpan((row * Columns) + column, columns);
             while (cells.IndexOfAnyExceptInRange((ushort)0, (ushort)from) is >= 0 and var later)
             {

@@ -6,6 +6,7 @@ namespace Stagecraft;
 /// <summary>Draws the part of a picture that its fill shows.</summary>
 internal static class FilledPicture
 {
+    /// <summary>Triangles of a full turn.</summary>
     private const int RoundSteps = 32;
 
     public static void Paint(SpriteBrush sprites, Picture picture, Box area, in Matrix3x2 matrix, Colour colour)
@@ -40,7 +41,7 @@ internal static class FilledPicture
         }
     }
 
-    /// <summary>A fan of triangles from the middle, cut at the rectangle.</summary>
+    /// <summary>Paints a fan of triangles from the middle, cut at the rectangle. It has no grey look.</summary>
     private static void PaintRound(SpriteBrush sprites, Picture picture, Box area, in Matrix3x2 matrix, Colour colour, float part)
     {
         Span<Vector2> points = stackalloc Vector2[3];
@@ -60,12 +61,14 @@ internal static class FilledPicture
         }
     }
 
+    /// <summary>The point on the edge of the rectangle in a direction, which is a part of a full turn, clockwise from the top.</summary>
     private static Vector2 Rim(Box area, float turn)
     {
+        const float NotZero = 1e-5f;
         (float sin, float cos) = MathF.SinCos(turn * MathF.Tau);
         var way = new Vector2(sin, cos);
         Vector2 half = area.Size / 2;
-        float reach = Math.Min(half.X / Math.Max(Math.Abs(way.X), 1e-5f), half.Y / Math.Max(Math.Abs(way.Y), 1e-5f));
+        float reach = Math.Min(half.X / Math.Max(Math.Abs(way.X), NotZero), half.Y / Math.Max(Math.Abs(way.Y), NotZero));
         return area.Centre + (way * reach);
     }
 }

@@ -6,6 +6,9 @@ namespace Stagecraft;
 /// <summary>Draws a stage with the graphics card into a picture of its own, so that a window and a file get the same.</summary>
 public sealed class Painter : IDisposable
 {
+    /// <summary>The corners for which there is room at first.</summary>
+    private const int FirstRoom = 4096;
+
     private readonly GraphicsDevice device;
     private readonly BasicEffect effect;
     private readonly DrawList list = new();
@@ -55,6 +58,7 @@ public sealed class Painter : IDisposable
     /// <summary>Frees the images of a stage that has ended.</summary>
     internal void ForgetImages() => textures.Clear();
 
+    /// <summary>Draws the stage into the painter's picture, at a size in pixels.</summary>
     public void Draw(Stage stage, int width, int height)
     {
         if (target == null || target.Width != width || target.Height != height)
@@ -115,6 +119,7 @@ public sealed class Painter : IDisposable
         target?.Dispose();
     }
 
+    /// <summary>Hands all quads to the graphics card and lets it paint them.</summary>
     private void Submit(int width, int height)
     {
         int total = 0;
@@ -158,11 +163,13 @@ public sealed class Painter : IDisposable
             device.ScissorRectangle = batch.Clip is { } clip ? Rectangle.Intersect(clip, whole) : whole;
             effect.Texture = batch.Texture;
             effect.CurrentTechnique.Passes[0].Apply();
-            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, offset, 0, batch.Count / 2);
+            int triangles = batch.Count / 4 * 2;
+            device.DrawIndexedPrimitives(PrimitiveType.TriangleList, offset, 0, triangles);
             offset += batch.Count;
         }
     }
 
+    /// <summary>Makes buffers for at least so many corners.</summary>
     private void MakeRoom(int total)
     {
         if (vertices != null && vertices.VertexCount >= total)
@@ -173,7 +180,7 @@ public sealed class Painter : IDisposable
         // Each quad has four corners, and two triangles that name them by six indices.
         vertices?.Dispose();
         indices?.Dispose();
-        int room = 4096;
+        int room = FirstRoom;
         while (room < total)
         {
             room *= 2;

@@ -48,6 +48,7 @@ internal sealed class Skyline(int width, int height)
         return top;
     }
 
+    /// <summary>Brings the outline down to a height over the width of a new rectangle, which begins at a step.</summary>
     private void Cover(int place, int x, int y, int itemWidth)
     {
         int end = x + itemWidth;

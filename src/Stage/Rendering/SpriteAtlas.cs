@@ -18,12 +18,13 @@ internal sealed class SpriteAtlas : IDisposable
     private const int WhiteSide = 4;
 
     private const int TileSide = (Side - WhiteSide) / TilesInRow;
+    private const int TileBytes = TileSide * TileSide * 4;
 
     /// <summary>An image of this size is unpacked in about a millisecond.</summary>
     private const int LargestBytes = 1 << 20;
 
-    /// <summary>A tile stays while so much of it is needed, which is a quarter.</summary>
-    private const int MostBytesToReload = TileSide * TileSide;
+    /// <summary>A tile stays while at least so much of it is needed.</summary>
+    private const int MostBytesToReload = TileBytes / 4;
 
     /// <summary>So many tiles are empty when a frame begins, which is enough for all that a new screen brings.</summary>
     private const int SpareTiles = 5;

@@ -87,7 +87,9 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
                 float u1 = us[column + 1];
                 if (sprite.Tiled && column == 1)
                 {
-                    Tile(texture, x0, x1, ys[row], ys[row + 1], u0, u1, vs[row + 1], vs[row], (sprite.Size.X - border.X - border.Z) * fit, toPixels, packed);
+                    // The pattern of the middle column is the same from either side, so it isn't flipped.
+                    float step = (sprite.Size.X - border.X - border.Z) * fit;
+                    Tile(texture, new Vector2(x0, ys[row]), new Vector2(x1, ys[row + 1]), step, u0, vs[row + 1], u1, vs[row], toPixels, packed);
                     continue;
                 }
 
@@ -147,16 +149,16 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         corners[3] = corners[2];
     }
 
-    /// <summary>Fills an area with copies of a part of the texture side by side, each about a step wide.</summary>
+    /// <summary>Fills a rectangle with copies of a part of the texture side by side, each about a step wide. See <see cref="Quad"/>.</summary>
     private void Tile(
-        Texture2D texture, float x0, float x1, float y0, float y1, float u0, float u1, float v0, float v1, float step, in Matrix3x2 toPixels, uint colour)
+        Texture2D texture, Vector2 min, Vector2 max, float step, float u0, float v0, float u1, float v1, in Matrix3x2 toPixels, uint colour)
     {
         // Whole steps, a little stretched, so that the pattern closes.
-        int count = Math.Max(1, (int)MathF.Round((x1 - x0) / Math.Max(1, step)));
-        float width = (x1 - x0) / count;
+        int count = Math.Max(1, (int)MathF.Round((max.X - min.X) / Math.Max(1, step)));
+        float width = (max.X - min.X) / count;
         for (int i = 0; i < count; i++)
         {
-            Quad(texture, new Vector2(x0 + (i * width), y0), new Vector2(x0 + ((i + 1) * width), y1), u0, v0, u1, v1, toPixels, colour);
+            Quad(texture, min with { X = min.X + (i * width) }, max with { X = min.X + ((i + 1) * width) }, u0, v0, u1, v1, toPixels, colour);
         }
     }
 
@@ -185,9 +187,14 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         vertex.TextureCoordinate = new Microsoft.Xna.Framework.Vector2(on.X, on.Y);
     }
 
-    private uint Ink(Colour colour) => Adds ? Pack(colour) & 0x00FFFFFF : Pack(colour);
+    /// <summary>The colour as the card takes it. One whose alpha is multiplied in and then set to 0 covers nothing, and so is added.</summary>
+    private uint Ink(Colour colour)
+    {
+        const uint WithoutAlpha = 0x00FFFFFF;
+        return Adds ? Pack(colour) & WithoutAlpha : Pack(colour);
+    }
 
-    /// <summary>Textures carry their alpha multiplied in, so colours do too.</summary>
+    /// <summary>Packs a colour into a byte for each part, with its alpha multiplied in like that of the textures.</summary>
     internal static uint Pack(Colour colour)
     {
         float alpha = Math.Clamp(colour.A, 0, 1);

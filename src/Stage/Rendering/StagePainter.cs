@@ -18,9 +18,14 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// <summary>Added to the pictures of the control under the pointer.</summary>
     private static readonly Colour HoverLight = new(0.11f, 0.11f, 0.11f);
 
+    /// <summary>The sprites of the figure that is being painted on a screen.</summary>
     private readonly List<SpriteView> model = [];
+
+    /// <summary>All pixels of the picture.</summary>
     private Rectangle whole;
     private Node? hovered;
+
+    /// <summary>Whether what is being painted belongs to the control under the pointer.</summary>
     private bool isLit;
 
     /// <summary>Chooses graphics that are not drawn.</summary>
@@ -49,7 +54,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         {
             if (sights[i] is Canvas { Kind: CanvasKind.Overlay } canvas)
             {
-                PaintWidget(canvas.Node, toPixels, 1);
+                PaintWidget(canvas.Node, toPixels, alpha: 1);
             }
         }
 
@@ -69,6 +74,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         float unit = screen.Height / view.Size.Y;
         Matrix3x2 toScreen = Matrix3x2.CreateTranslation(-view.Centre) * camera.Shake * Matrix3x2.CreateScale(unit)
             * Matrix3x2.CreateTranslation((screen.Size / 2) + new Vector2(screen.Jolt, 0)) * toPixels;
+
+        // A unit more on each side, for a camera that shakes.
         var seen = new Box(view.Min - Vector2.One, view.Size + new Vector2(2));
         for (int i = 0; i < sights.Count; i++)
         {
@@ -77,17 +84,21 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
                 list.Joins = false;
                 if (sprite.Sprite != null && sprite.Colour.A > 0)
                 {
-                    PaintSprite(sprite, toScreen, 1, seen);
+                    PaintSprite(sprite, toScreen, alpha: 1, seen);
                 }
             }
             else if (sights[i] is Canvas { Kind: CanvasKind.Camera } canvas && camera == screen.MainCamera)
             {
                 list.Joins = true;
-                PaintWidget(canvas.Node, toScreen, 1);
+                PaintWidget(canvas.Node, toScreen, alpha: 1);
             }
         }
     }
 
+    /// <param name="view">The sprite in its place.</param>
+    /// <param name="toPixels">From the world to pixels.</param>
+    /// <param name="alpha">The opacity of everything above it in the tree.</param>
+    /// <param name="seen">The part of the world outside which nothing needs to be painted, or null to paint in any case.</param>
     private void PaintSprite(SpriteView view, in Matrix3x2 toPixels, float alpha, Box? seen)
     {
         Sprite sprite = view.Sprite!;
@@ -107,10 +118,12 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         sprites.Draw(sprite, new Box(-sprite.Pivot * size, size), world * toPixels, colour, view.FlipX, view.FlipY, view.IsGrey);
     }
 
+    /// <summary>Paints a widget and everything below it.</summary>
     private void PaintWidget(Node node, in Matrix3x2 toPixels, float alpha)
     {
         if (node == hovered && !isLit)
         {
+            // Begins anew, with light on all that belongs to the control.
             isLit = true;
             PaintWidget(node, toPixels, alpha);
             isLit = false;
@@ -283,12 +296,15 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         return new Vector2(area.Min.X + x, area.Max.Y - y);
     }
 
+    /// <summary>The largest rectangle inside an area that has the proportions of a size.</summary>
     private static Box Inside(Box area, Vector2 size) =>
         Box.Around(area.Centre, size * Math.Min(area.Size.X / size.X, area.Size.Y / size.Y));
 
+    /// <summary>The smallest rectangle over an area that has the proportions of a size.</summary>
     private static Box Over(Box area, Vector2 size) =>
         Box.Around(area.Centre, size * Math.Max(area.Size.X / size.X, area.Size.Y / size.Y));
 
+    /// <summary>The pixels that an area covers.</summary>
     internal static Rectangle Around(Box area, in Matrix3x2 matrix)
     {
         Vector2 a = Vector2.Transform(area.Min, matrix);

@@ -14,20 +14,26 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
     /// <summary>How far the hard shadow of letters falls, as a part of their size.</summary>
     private const float Drop = 0.07f;
 
+    /// <summary>The heights in pixels between which letters are drawn sharply. Beyond them their pictures are stretched.</summary>
+    private const float LeastPixels = 4, MostPixels = 200;
+
     private readonly HashSet<Texture2D> textures = [];
     private readonly ConditionalWeakTable<string, Width> widths = [];
-    private Matrix3x2 place;
+
+    /// <summary>From the font's coordinates to pixels, for the run that is being written.</summary>
+    private Matrix3x2 toPixels;
 
     public GraphicsDevice GraphicsDevice => device;
 
     /// <summary>The bytes that the pictures of all letters take that were drawn so far.</summary>
     public long BytesOnCard => textures.Sum(static texture => 4L * texture.Width * texture.Height);
 
+    /// <summary>Draws a text, run by run: first the shadow, then the edge, then the letters.</summary>
     /// <param name="text">What to write.</param>
     /// <param name="corner">Upper left corner of the text in local coordinates, y up.</param>
-    /// <param name="toPixels">From local coordinates to pixels.</param>
+    /// <param name="matrix">From local coordinates to pixels.</param>
     /// <param name="alpha">The opacity of everything above it in the tree.</param>
-    public void Draw(Text text, Vector2 corner, in Matrix3x2 toPixels, float alpha)
+    public void Draw(Text text, Vector2 corner, in Matrix3x2 matrix, float alpha)
     {
         if (text.StyleInUse.Face is not { } face)
         {
@@ -35,7 +41,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         }
 
         TextMaterial material = text.Material;
-        float unit = new Vector2(toPixels.M21, toPixels.M22).Length();
+        float unit = new Vector2(matrix.M21, matrix.M22).Length();
         IReadOnlyList<TextRun> runs = text.Layout.Runs;
         float left = 0;
         for (int i = 0; i < runs.Count; i++)
@@ -52,7 +58,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
             Colour ink = run.Colour ?? text.InkInUse;
 
             // The font's y goes down, ours up.
-            place = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(top) * toPixels;
+            toPixels = Matrix3x2.CreateScale(scale, -scale) * Matrix3x2.CreateTranslation(top) * matrix;
             int edge = material.Edge != null ? Math.Max(1, (int)MathF.Round(material.EdgeWidth * pixels / 2)) : 0;
             if (material.Drop is { } drop)
             {
@@ -64,10 +70,11 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
                 Write(font, run.Text, Vector2.Zero, colour, alpha, edge);
             }
 
-            Write(font, run.Text, Vector2.Zero, ink, alpha, 0);
+            Write(font, run.Text, Vector2.Zero, ink, alpha, edge: 0);
         }
     }
 
+    /// <summary>Takes the picture of a letter from the font library, which calls this for each.</summary>
     public void DrawQuad(
         Texture2D texture,
         ref VertexPositionColorTexture topLeft,
@@ -89,9 +96,12 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
         corners[3] = bottomRight;
     }
 
-    /// <summary>Steps of half a pixel keep the atlas of letters small while something grows.</summary>
-    private static float PixelsOf(TextRun run, float unit) => Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, 4, 200);
+    /// <summary>The size at which the letters of a run are made. Steps of half a pixel keep their textures small while something grows.</summary>
+    /// <param name="run">The letters.</param>
+    /// <param name="unit">Pixels in a unit of the local coordinates.</param>
+    private static float PixelsOf(TextRun run, float unit) => Math.Clamp(MathF.Round(run.Size * unit * 2) / 2, LeastPixels, MostPixels);
 
+    /// <summary>The distance from the text's left edge at which the line begins whose first run is given.</summary>
     private float StartOfLine(Text text, int first, FontFace face, float unit)
     {
         if (text.Align == Align.Left)
@@ -133,7 +143,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
 
     private void Move(ref VertexPositionColorTexture corner)
     {
-        var moved = Vector2.Transform(new Vector2(corner.Position.X, corner.Position.Y), place);
+        var moved = Vector2.Transform(new Vector2(corner.Position.X, corner.Position.Y), toPixels);
         corner.Position = new Xna.Vector3(moved.X, moved.Y, 0);
     }
 

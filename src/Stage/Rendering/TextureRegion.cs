@@ -3,7 +3,7 @@ using Microsoft.Xna.Framework.Graphics;
 
 namespace Stagecraft;
 
-/// <summary>The place of an image on the graphics card.</summary>
+/// <summary>The place of an image on the graphics card. Its edges are parts of the texture's size, counted from the upper left corner.</summary>
 internal sealed class TextureRegion(Texture2D texture, float left, float top, float right, float bottom)
 {
     /// <summary>The inside of an image whose rim begins at a pixel of the texture.</summary>

@@ -20,10 +20,10 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     private long largeBytes;
     private long frame;
 
-    /// <summary>Whether drawing waits for large images instead of leaving them out until they are there. Pictures need that.</summary>
+    /// <summary>Whether drawing waits for large images instead of leaving them out until they are there. A picture that is saved needs that.</summary>
     public bool Waits { get; set; }
 
-    /// <summary>Nothing of this frame was left out so far.</summary>
+    /// <summary>Whether nothing of this frame was left out so far.</summary>
     public bool IsWhole { get; private set; } = true;
 
     public TextureRegion White => atlas.White;
@@ -69,6 +69,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
             return region;
         }
 
+        // A large image, or a small one for which the atlas has no room just now.
         TextureUpload upload = Use(image, grey, frame);
         if (Waits)
         {
@@ -98,6 +99,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         atlas.Clear();
     }
 
+    /// <summary>Notes that an image with a texture of its own is wanted in a frame, and begins to read it if it is new.</summary>
     private TextureUpload Use(SpriteImage image, bool grey, long when)
     {
         if (!large.TryGetValue((image, grey), out TextureUpload? upload))
@@ -123,6 +125,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
         }
     }
 
+    /// <summary>Goes on with the images that were wanted since a frame, until the time for it is over.</summary>
     private void Upload(long usedSince, long began)
     {
         foreach (TextureUpload upload in large.Values)

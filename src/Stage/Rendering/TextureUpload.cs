@@ -11,7 +11,10 @@ namespace Stagecraft;
 /// </summary>
 internal sealed class TextureUpload : IDisposable
 {
+    /// <summary>Half a megabyte.</summary>
     private const int BandBytes = 1 << 19;
+
+    /// <summary>Bands that may be unpacked and wait for their upload.</summary>
     private const int BandsAhead = 4;
 
     private readonly GraphicsDevice device;
@@ -19,6 +22,8 @@ internal sealed class TextureUpload : IDisposable
     private readonly Channel<byte[]> bands = System.Threading.Channels.Channel.CreateBounded<byte[]>(BandsAhead);
     private readonly int bandRows;
     private Texture2D? texture;
+
+    /// <summary>The first row that isn't uploaded yet.</summary>
     private int row;
 
     public TextureUpload(GraphicsDevice device, SpriteImage image, bool grey)
@@ -72,6 +77,7 @@ internal sealed class TextureUpload : IDisposable
         {
             if (!Advance())
             {
+                // If the image turns out to be damaged, Wait would throw. WaitAny returns, and the next round reports the damage.
                 Task.WaitAny(bands.Reader.WaitToReadAsync().AsTask());
             }
         }

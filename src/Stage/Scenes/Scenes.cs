@@ -61,6 +61,9 @@ public sealed class Scenes(Stage stage)
 /// <summary>A scene on its way to the stage.</summary>
 public sealed class SceneLoad(int number) : Operation
 {
+    /// <summary>The progress of a scene that only waits until it may open, and the part of it that each frame adds: loading takes two frames.</summary>
+    private const float Loaded = 0.9f, EachFrame = 0.45f;
+
     private bool isDone;
     private float progress;
 
@@ -73,10 +76,11 @@ public sealed class SceneLoad(int number) : Operation
 
     public override bool IsDone => isDone;
 
+    /// <summary>Goes on with the loading. Returns whether the scene opens in this frame.</summary>
     internal bool Step()
     {
-        progress = Math.Min(progress + 0.45f, 0.9f);
-        return progress >= 0.9f && MayOpen;
+        progress = Math.Min(progress + EachFrame, Loaded);
+        return progress >= Loaded && MayOpen;
     }
 
     internal void Finish()

@@ -55,7 +55,8 @@ public sealed class SoundClip : IEquatable<SoundClip>
             : throw new InvalidDataException("It is neither an effect nor a tune.");
     }
 
-    internal Wave Play() => source.Tune is { } tune
+    /// <summary>Works out the sound on the calling thread. A tune takes about a second.</summary>
+    internal Wave Make() => source.Tune is { } tune
         ? new Band(tune.Instruments, tune.Themes).Play(Name, tune.Score)
         : source.Effect!.Sounds().Single().Render();
 
@@ -64,13 +65,14 @@ public sealed class SoundClip : IEquatable<SoundClip>
     {
         if (!IsTune)
         {
-            return await Task.Run(Make).ConfigureAwait(false);
+            return await Task.Run(MakeAndUse).ConfigureAwait(false);
         }
+
 
         await TuneGate.WaitAsync().ConfigureAwait(false);
         try
         {
-            return await Task.Run(Make).ConfigureAwait(false);
+            return await Task.Run(MakeAndUse).ConfigureAwait(false);
         }
         finally
         {
@@ -78,7 +80,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
             TuneGate.Release();
         }
 
-        T Make() => use(RenderedSound.From(Play()));
+        T MakeAndUse() => use(RenderedSound.From(Make()));
     }
 }
 

@@ -33,7 +33,7 @@ public sealed class SoundDesk : IDisposable
     /// <summary>If more effects than this sound at once, each new one is softer.</summary>
     private const int Crowd = 6;
 
-    /// <summary>Effects that last longer than these seconds are jingles and other great moments.</summary>
+    /// <summary>Effects that last longer than these seconds are jingles and other great moments. The shortest of them takes 1.4 seconds.</summary>
     private const float GreatMoment = 1.39f;
 
     /// <summary>The music's share behind a great moment, and the seconds that it takes to step back and to return.</summary>
@@ -45,7 +45,12 @@ public sealed class SoundDesk : IDisposable
     /// <summary>The shortest fade in seconds. A sound that ends any faster clicks.</summary>
     private const float ShortestFade = 0.03f;
 
+    /// <summary>The longest time that counts as passed between two frames. After a pause the volumes would jump otherwise.</summary>
+    private const float LongestStep = 0.1f;
+
     private static readonly Lock Card = new();
+
+    /// <summary>Whether there turned out to be no sound card.</summary>
     private static bool hasFailed;
 
     private readonly Dictionary<SoundClip, Task<SoundEffect>> effects = [];
@@ -55,6 +60,8 @@ public sealed class SoundDesk : IDisposable
 
     private readonly List<Voice> voices = [];
     private long lastFrame = Stopwatch.GetTimestamp();
+
+    /// <summary>The present share of the music's volume, from <see cref="Behind"/> to 1.</summary>
     private float musicShare = 1;
 
     /// <summary>Whether anything sounds. A window switches it on, while tests and pictures stay silent.</summary>
@@ -77,6 +84,10 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Whether the sound would begin at once. If not, it is prepared from now on.</summary>
     public bool IsReady(SoundClip clip) => IsSilent || Make(clip).IsCompleted;
 
+    /// <summary>Plays a sound as soon as it is made. Returns null where nothing sounds.</summary>
+    /// <param name="clip">The sound.</param>
+    /// <param name="loop">Whether it begins anew until it is stopped.</param>
+    /// <param name="volume">From 0 to 1.</param>
     /// <param name="beside">A clip that begins in the same frame, so this one waits until both are made.</param>
     internal IVoice? Start(SoundClip clip, bool loop, float volume, SoundClip? beside = null)
     {
@@ -94,7 +105,7 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Starts what has been made meanwhile, mixes, and forgets what has ended.</summary>
     internal void Advance()
     {
-        float passed = Math.Min(0.1f, (float)Stopwatch.GetElapsedTime(lastFrame).TotalSeconds);
+        float passed = Math.Min(LongestStep, (float)Stopwatch.GetElapsedTime(lastFrame).TotalSeconds);
         lastFrame = Stopwatch.GetTimestamp();
         bool isGreat = voices.Exists(static voice => voice is { IsHeardEffect: true, Clip.Length: > GreatMoment });
         musicShare = Math.Clamp(musicShare + (passed * (1 - Behind) * (isGreat ? -1 / StepBack : 1 / Return)), Behind, 1);
@@ -160,6 +171,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
+    /// <summary>Lets go of the tunes that have been unused for longest.</summary>
     private void ReleaseTunes()
     {
         bool IsUsed(SoundClip tune) => voices.Exists(voice => tune.Equals(voice.Clip) || tune.Equals(voice.Beside));
@@ -177,6 +189,7 @@ public sealed class SoundDesk : IDisposable
         effect!.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
     }
 
+    /// <summary>Lets a voice sound whose clip is made. Without a sound card, this is where it shows.</summary>
     private void Begin(Voice voice)
     {
         try
@@ -201,11 +214,16 @@ public sealed class SoundDesk : IDisposable
     private sealed class Voice(SoundClip clip, SoundClip? beside, bool loop) : IVoice, IDisposable
     {
         private SoundEffectInstance? instance;
+
+        /// <summary>What the crowd around it leaves of its volume.</summary>
         private float share = 1;
+
 
         /// <summary>The present volume of the fade, the volume at its end, and the change in a second.</summary>
         private float fade = 1, fadeGoal = 1, fadeSpeed;
-        private bool isStopped, mayStop;
+
+        /// <summary>Whether it has ended, and whether it does so when it has faded out. A paused one only waits then.</summary>
+        private bool isStopped, endsWhenFaded;
 
         public SoundClip Clip => clip;
 
@@ -225,7 +243,7 @@ public sealed class SoundDesk : IDisposable
         public float Volume { get; set; }
 
         /// <param name="effect">The finished sound.</param>
-        /// <param name="share">What the crowd around it leaves of its volume.</param>
+        /// <param name="share">The part of its volume that it keeps in the crowd.</param>
         public void Begin(SoundEffect effect, float share)
         {
             this.share = share;
@@ -237,7 +255,7 @@ public sealed class SoundDesk : IDisposable
 
         public void Stop(float fade)
         {
-            mayStop = true;
+            endsWhenFaded = true;
             FadeTo(0, fade);
         }
 
@@ -252,6 +270,7 @@ public sealed class SoundDesk : IDisposable
             }
         }
 
+        /// <summary>Goes on with the fade and sets the volume. One that has faded out waits or ends.</summary>
         /// <param name="passed">Seconds since the last frame.</param>
         /// <param name="gain">The volume of the desk.</param>
         public void Mix(float passed, float gain)
@@ -263,7 +282,7 @@ public sealed class SoundDesk : IDisposable
                 return;
             }
 
-            if (mayStop)
+            if (endsWhenFaded)
             {
                 isStopped = true;
                 instance?.Stop();
@@ -284,7 +303,7 @@ public sealed class SoundDesk : IDisposable
             {
                 // Nobody has heard it yet.
                 fade = goal;
-                isStopped |= mayStop;
+                isStopped |= endsWhenFaded;
             }
         }
     }

@@ -10,7 +10,9 @@ public sealed class FolderLock : IDisposable
 
     private FolderLock(FileStream? file) => this.file = file;
 
-    /// <summary>Takes a folder for this program, or returns null if another program has it. A folder that takes no file isn't locked, and can't be overwritten either.</summary>
+    /// <summary>
+    /// Takes a folder for this program, or returns null if another program has it. A folder in which nobody can write isn't locked, and needs no lock.
+    /// </summary>
     public static FolderLock? Take(string folder)
     {
         try

@@ -11,6 +11,8 @@ internal sealed class FontFace
 
     private readonly FontSystem system;
     private readonly Dictionary<int, float> advances = [];
+
+    /// <summary>Ascent and descent together, as a part of the size.</summary>
     private readonly float heightOfEm;
 
     /// <param name="font">The typeface's file.</param>
@@ -63,9 +65,10 @@ internal sealed class FontFace
     /// <summary>The face at a size in pixels. The size counts the em, as designers do.</summary>
     public DynamicSpriteFont GetFont(float size) => system.GetFont(size * heightOfEm);
 
-    /// <summary>Ascent and descent of the "hhea" table, by the units of the em in "head".</summary>
+    /// <summary>Reads ascent and descent from the table "hhea", in units of the em, whose number stands in "head". A file without them gets usual ones.</summary>
     private static (float Ascent, float Descent) ReadHeights(byte[] font)
     {
+        const int EmAt = 18, AscentAt = 4, DescentAt = 6;
         int head = FindTable(font, "head"u8);
         int hhea = FindTable(font, "hhea"u8);
         if (head < 0 || hhea < 0)
@@ -73,19 +76,23 @@ internal sealed class FontFace
             return (0.8f, 0.2f);
         }
 
-        float em = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(head + 18));
-        return (BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(hhea + 4)) / em, -BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(hhea + 6)) / em);
+        float em = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(head + EmAt));
+        short ascent = BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(hhea + AscentAt));
+        short descent = BinaryPrimitives.ReadInt16BigEndian(font.AsSpan(hhea + DescentAt));
+        return (ascent / em, -descent / em);
     }
 
+    /// <summary>Where a table begins in the file, or -1. The file begins with a list of its tables, and each entry with the table's name.</summary>
     private static int FindTable(byte[] font, ReadOnlySpan<byte> tag)
     {
-        int tables = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(4));
+        const int CountAt = 4, ListAt = 12, EntryBytes = 16, PlaceInEntry = 8;
+        int tables = BinaryPrimitives.ReadUInt16BigEndian(font.AsSpan(CountAt));
         for (int i = 0; i < tables; i++)
         {
-            Span<byte> entry = font.AsSpan(12 + (i * 16), 16);
+            Span<byte> entry = font.AsSpan(ListAt + (i * EntryBytes), EntryBytes);
             if (entry[..4].SequenceEqual(tag))
             {
-                return (int)BinaryPrimitives.ReadUInt32BigEndian(entry[8..]);
+                return (int)BinaryPrimitives.ReadUInt32BigEndian(entry[PlaceInEntry..]);
             }
         }
 

@@ -63,6 +63,7 @@ internal static class MarkedText
         }
     }
 
+    /// <summary>Changes the colour or the size of what follows. Returns false, and does nothing, if the text between the brackets is no mark.</summary>
     private static bool Apply(string mark, Stack<Colour> colours, Stack<float> sizes, Action flush)
     {
         if (mark.StartsWith("color=", StringComparison.Ordinal) && Colour.TryParse(mark["color=".Length..], out Colour colour))

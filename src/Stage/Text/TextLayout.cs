@@ -51,7 +51,8 @@ internal sealed class TextLayout
         List<TextSpan> spans = MarkedText.Read(text);
         float lineWidth = frame.Wraps ? frame.Size.X : float.PositiveInfinity;
         TextLayout layout = Set(spans, style, size, 1, lineWidth);
-        for (float scale = 1 - ShrinkStep; scale >= frame.ShrinkTo - 0.001f && !layout.Fits(frame.Size); scale -= ShrinkStep)
+        const float Rounding = 0.001f;
+        for (float scale = 1 - ShrinkStep; scale >= frame.ShrinkTo - Rounding && !layout.Fits(frame.Size); scale -= ShrinkStep)
         {
             layout = Set(spans, style, size, scale, lineWidth);
         }
@@ -68,6 +69,7 @@ internal sealed class TextLayout
 
     private bool Fits(Vector2 room) => Size.X <= room.X + Tolerance && Size.Y <= room.Y + Tolerance;
 
+    /// <summary>Sets the text, paragraph by paragraph, at a part of its size and in lines of at most that width.</summary>
     private static TextLayout Set(List<TextSpan> spans, TextStyle style, float size, float scale, float width, bool isEven = false)
     {
         var layout = new TextLayout { Scale = scale };

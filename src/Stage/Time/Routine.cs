@@ -5,8 +5,14 @@ public sealed class Routine
 {
     private readonly IEnumerator<Wait> steps;
     private Wait wait;
+
+    /// <summary>The game time at which a wait of some seconds is over.</summary>
     private double due;
+
+    /// <summary>The frame in which the wait began.</summary>
     private long since;
+
+    /// <summary>The routines that wait for the end of this one.</summary>
     private List<Routine>? followers;
     private bool isStepping;
 
@@ -21,6 +27,7 @@ public sealed class Routine
 
     internal Component Owner { get; }
 
+    /// <summary>Ends the routine, and with it those that wait for it.</summary>
     public void Stop()
     {
         if (IsDone)
@@ -88,6 +95,7 @@ public sealed class Routine
         }
     }
 
+    /// <summary>Ends the routine, and goes on with those that wait for it.</summary>
     private void Finish(Clock clock)
     {
         End();

@@ -43,11 +43,16 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         var faults = new List<string>();
         foreach ((int order, Graphic graphic) in graphics.Index())
         {
-            if (graphic is not { IsEnabled: true, Node.Place: { } place } || !IsMeasured(graphic) || ScreenCheck.Alpha(graphic.Node) <= InUse
-                || ScreenCheck.Visible(graphic.Node, stage) is not { } seen)
+            if (graphic is not { IsEnabled: true, Node.Place: { } place } || !IsMeasured(graphic))
             {
                 continue;
             }
+
+            if (ScreenCheck.Alpha(graphic.Node) <= InUse || ScreenCheck.Visible(graphic.Node, stage) is not { } seen)
+            {
+                continue;
+            }
+
 
             string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
             if (fault != null)
@@ -133,6 +138,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         graphic is Picture { IsEnabled: true, Node.Place: not null } picture && picture.Colour.A * ScreenCheck.Alpha(picture.Node) > Hiding
         && (picture.Sprite == null || picture.Sprite.Name == "white" || picture.Sprite.Border != Vector4.Zero || picture.TakesPointer);
 
+    /// <summary>The contrast of two colours, by the formula of the same guidelines.</summary>
     private static float Ratio(Colour a, Colour b)
     {
         (float light, float dark) = (Math.Max(Light(a), Light(b)), Math.Min(Light(a), Light(b)));

@@ -5,7 +5,10 @@ namespace Stagecraft;
 /// <summary>Finds what a player would point at: by an object's name, its path, or in quotes a text that it shows.</summary>
 public static class NodeFinder
 {
-    /// <summary>The active object that the target means. If several fit, it is one that can be pressed or, without such a one, the one on top.</summary>
+    /// <summary>
+    /// The active object that the target means, or null. If several fit, it is the first of them that can be pressed, from the top of the screen's layers
+    /// down or from the shortest text on. If none can, it is the last.
+    /// </summary>
     public static Node? Find(Stage stage, string target)
     {
         Node? found = null;
@@ -68,7 +71,9 @@ public static class NodeFinder
 
         // A text on a button counts as the button.
         Node owner = control is null or ScrollView ? node : control.Node;
-        return IsWithin(top.Node, owner) || IsWithin(owner, top.Node) && top.Node.GetAbove<Control>() == control ? null : $"{top.Node.Path} covers it";
+        bool isPartOfIt = IsWithin(top.Node, owner);
+        bool isGroundOfIt = IsWithin(owner, top.Node) && top.Node.GetAbove<Control>() == control;
+        return isPartOfIt || isGroundOfIt ? null : $"{top.Node.Path} covers it";
     }
 
     /// <summary>The text that an object shows, without marks.</summary>
@@ -77,12 +82,15 @@ public static class NodeFinder
 
     private static string Plain(Text text) => string.Concat(MarkedText.Read(text.Value).Select(static span => span.Text));
 
+    /// <summary>All active objects that fit: by name or path those on top first, by text the shortest first.</summary>
     private static IEnumerable<Node> Matches(Stage stage, string target)
     {
         if (target.StartsWith('"'))
         {
             string wanted = target.Trim('"');
-            Node[] texts = [.. stage.Roots.Reverse().SelectMany(static root => root.GetAllBelow<Text>()).Where(static text => text.IsEnabled && !IsFaded(text.Node))
+            Node[] texts = [.. stage.Roots.Reverse()
+                .SelectMany(static root => root.GetAllBelow<Text>())
+                .Where(static text => text.IsEnabled && !IsFaded(text.Node))
                 .Where(text => Plain(text).Contains(wanted, StringComparison.Ordinal))
                 .OrderBy(static text => text.Value.Length)
                 .Select(static text => text.Node)];
@@ -93,6 +101,7 @@ public static class NodeFinder
         return stage.Roots.Reverse().SelectMany(root => Below(root)).Where(node => Fits(node, path));
     }
 
+    /// <summary>The node and all active ones below it. Later siblings, which are drawn above, come first.</summary>
     private static IEnumerable<Node> Below(Node node)
     {
         if (!node.IsActive)
@@ -143,7 +152,8 @@ public static class NodeFinder
         return false;
     }
 
-    private static bool IsWithin(Node node, Node outer)
+    /// <summary>Whether a node is another one or hangs somewhere below it.</summary>
+    internal static bool IsWithin(Node node, Node outer)
     {
         for (Node? above = node; above != null; above = above.Parent)
         {

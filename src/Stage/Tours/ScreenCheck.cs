@@ -13,6 +13,12 @@ public static class ScreenCheck
     /// <summary>Widgets that are fainter than this aren't meant to be read.</summary>
     private const float Readable = 0.5f;
 
+    /// <summary>Widgets that are fainter than this don't show.</summary>
+    private const float Faintest = 0.05f;
+
+    /// <summary>Controls may overlap by so many screen units, since their edges are soft.</summary>
+    private const float MostOverlap = 6;
+
     /// <summary>The faults, each with the path of what has it.</summary>
     public static List<string> Look(Stage stage)
     {
@@ -23,12 +29,14 @@ public static class ScreenCheck
             var controls = new List<(Node Node, Box Area)>();
             foreach (Node node in nodes)
             {
-                if (node.Place == null || Alpha(node) < 0.05f || Visible(node, stage) is not { } area)
+                if (node.Place == null || Alpha(node) < Faintest || Visible(node, stage) is not { } area)
                 {
                     continue;
                 }
 
                 CheckText(node, Math.Min(1, canvas.ScaleFactor), faults);
+
+                // A picture without a sprite is a plain area, which nobody wants in full white.
                 if (node.Get<Picture>() is { Sprite: null, IsEnabled: true, Colour: { A: > 0.9f, R: > 0.99f, G: > 0.99f, B: > 0.99f } })
                 {
                     faults.Add($"{node.Path}: its picture is missing");
@@ -47,6 +55,9 @@ public static class ScreenCheck
         return faults;
     }
 
+    /// <param name="node">It may have a text or not.</param>
+    /// <param name="scale">Screen units in a unit of the design, at most 1.</param>
+    /// <param name="faults">Gets what is wrong.</param>
     private static void CheckText(Node node, float scale, List<string> faults)
     {
         if (node.Get<Text>() is not { IsEnabled: true } text)
@@ -72,7 +83,8 @@ public static class ScreenCheck
             .Select(run => run.Size * unit)
             .DefaultIfEmpty(Text.LeastSize)
             .Min();
-        if (size < Text.LeastSize - 0.1f)
+        const float Rounding = 0.1f;
+        if (size < Text.LeastSize - Rounding)
         {
             faults.Add($"{node.Path}: the letters of \"{text.Value}\" are {size:0.0} high, below {Text.LeastSize}");
         }
@@ -80,7 +92,8 @@ public static class ScreenCheck
 
     private static void CheckSize(Control control, Box area, float scale, List<string> faults)
     {
-        float least = (SmallestPress - 0.5f) * scale;
+        const float Rounding = 0.5f;
+        float least = (SmallestPress - Rounding) * scale;
 
         // Scrollbars are thin; the list itself is what fingers move.
         if (control is not Scrollbar && (area.Size.X < least || area.Size.Y < least) && !IsCut(control.Node, area))
@@ -112,9 +125,13 @@ public static class ScreenCheck
                 (Node a, Box first) = controls[i];
                 (Node b, Box second) = controls[j];
                 Vector2 shared = Vector2.Min(first.Max, second.Max) - Vector2.Max(first.Min, second.Min);
+                if (shared.X <= MostOverlap || shared.Y <= MostOverlap || NodeFinder.IsWithin(a, b) || NodeFinder.IsWithin(b, a))
+                {
+                    continue;
+                }
 
                 // What is covered by something else anyway can't be pressed by mistake.
-                if (shared.X > 6 && shared.Y > 6 && !IsBelow(a, b) && !IsBelow(b, a) && IsOnTop(a, stage) && IsOnTop(b, stage))
+                if (IsOnTop(a, stage) && IsOnTop(b, stage))
                 {
                     faults.Add($"{a.Path} and {b.Path} overlap by {shared.X:0} by {shared.Y:0}");
                 }
@@ -150,22 +167,11 @@ public static class ScreenCheck
         return new Box(min, Vector2.Max(Vector2.Min(a.Max, b.Max) - min, Vector2.Zero));
     }
 
+    /// <summary>Whether the area is only a part of the widget, because a list or the screen cuts it off.</summary>
     private static bool IsCut(Node node, Box area) => Vector2.Distance(Around(node).Size, area.Size) > 1;
 
     private static bool IsOnTop(Node node, Stage stage) => NodeFinder.WhyNot(stage, node) == null;
 
-    private static bool IsBelow(Node node, Node above)
-    {
-        for (Node? at = node; at != null; at = at.Parent)
-        {
-            if (at == above)
-            {
-                return true;
-            }
-        }
-
-        return false;
-    }
 
     /// <summary>How strongly a node shows after all groups have faded it, from 0 to 1.</summary>
     internal static float Alpha(Node node)

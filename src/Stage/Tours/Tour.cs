@@ -29,6 +29,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>The seconds for which a press waits for its target, since screens slide in.</summary>
     private const float Patience = 1.5f;
 
+    /// <summary>The seconds for which a tap keeps its target pressed, and those in which a drag goes its way.</summary>
+    private const float TapTime = 0.1f, DragTime = 0.3f;
+
     /// <summary>Frames for which a target must stand still before it is pressed.</summary>
     private const int StillFrames = 6;
 
@@ -39,8 +42,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     private readonly Dictionary<string, string> remembered = [];
 
     private IEnumerator<object?>? play;
-    private double longest;
-    private double waited;
+
+    /// <summary>What the next "measure" tells: see <see cref="Measured"/>.</summary>
+    private double longest, waited;
 
     public bool IsOver { get; private set; }
 
@@ -77,6 +81,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
+    /// <summary>Goes through the steps. After each element a frame passes.</summary>
     private IEnumerator<object?> Play()
     {
         foreach (TourStep step in steps)
@@ -108,18 +113,30 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
 
     private IEnumerable<object?> Run(TourStep step, ITourHost host) => step.Verb switch
     {
-        "tap" => Press(step, host, 0.1f, Vector2.Zero).Concat(PressAgain(step, host)),
+        "tap" => Press(step, host, TapTime, Vector2.Zero).Concat(PressAgain(step, host)),
         "hold" => Press(step, host, step.Number(0), Vector2.Zero),
-        "drag" => Press(step, host, 0.3f, new Vector2(step.Number(0), step.Number(1))),
+        "drag" => Press(step, host, DragTime, new Vector2(step.Number(0), step.Number(1))),
         "wait" => Until(step, host, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) == null ? "it didn't appear" : null),
         "gone" => Until(step, host, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) is { } left ? $"{left.Path} is still there" : null),
         "expect" => Expect(step, host, shown => shown.Contains(step.Values[0], StringComparison.Ordinal)),
-        "remember" => Expect(step, host, shown => shown.Length > 0 && (remembered[step.Target] = shown).Length > 0),
+        "remember" => Expect(step, host, shown => TryRemember(step.Target, shown)),
         "same" => Expect(step, host, shown => shown == remembered.GetValueOrDefault(step.Target)),
         "sleep" => Frames(step.Number(0)),
         "key" => AwaitRest(host).Concat(Enumerable.Range(0, (int)step.Number(1, 1)).SelectMany(_ => Once(step, host))),
         _ => Once(step, host),
     };
+
+    /// <summary>Remembers what a target shows. Returns false while it shows nothing.</summary>
+    private bool TryRemember(string target, string shown)
+    {
+        if (shown.Length == 0)
+        {
+            return false;
+        }
+
+        remembered[target] = shown;
+        return true;
+    }
 
     /// <summary>"tap TARGET 2" is a double click: the later presses come so quickly that they fall on whatever lies there by then.</summary>
     private static IEnumerable<object?> PressAgain(TourStep step, ITourHost host)
@@ -146,6 +163,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
+    /// <summary>Does something at once. One frame takes it in, and in the next one it shows.</summary>
     private IEnumerable<object?> Once(TourStep step, ITourHost host)
     {
         switch (step.Verb)
@@ -183,6 +201,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         yield return null;
     }
 
+    /// <summary>Presses the target for some seconds, and draws the pointer along a way meanwhile.</summary>
     private static IEnumerable<object?> Press(TourStep step, ITourHost host, float seconds, Vector2 way)
     {
         // What slides in is pressed when it has arrived, as by a player; what never stands still is pressed as it goes.
@@ -227,6 +246,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         yield return null;
     }
 
+    /// <summary>Waits until there is no reason left why not, for at most some seconds.</summary>
     private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, Func<Stage, string?> whyNot)
     {
         // How long servers and downloads take is the machine's business, within reason.
@@ -243,6 +263,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
+    /// <summary>Waits a little until something holds for the text that the target shows.</summary>
     private static IEnumerable<object?> Expect(TourStep step, ITourHost host, Func<string, bool> holds)
     {
         for (int frame = 0; ; frame++)

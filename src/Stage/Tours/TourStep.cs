@@ -3,6 +3,11 @@ using System.Globalization;
 namespace Stagecraft;
 
 /// <summary>A line of a tour: what to do, with what, and its place in the file.</summary>
+/// <param name="Line">Its number, counted from 1.</param>
+/// <param name="Text">The whole line.</param>
+/// <param name="Verb">Its first word.</param>
+/// <param name="Target">What <see cref="NodeFinder"/> shall find, with quotes if it is a text; empty where the verb has none.</param>
+/// <param name="Values">What follows, without quotes.</param>
 public sealed record TourStep(int Line, string Text, string Verb, string Target, string[] Values)
 {
     /// <summary>What a line may begin with: whether a target follows, and how many values come after that at least and at most.</summary>
@@ -15,7 +20,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         ["key"] = (false, 1, 2),        // Presses "back", "enter" or another EditKey; "key enter 2" does it twice at once.
         ["wait"] = (true, 0, 1),        // Waits until the target shows, for 10 seconds or as many as named.
         ["gone"] = (true, 0, 1),        // Waits until nothing on the screen is such a target, for as long.
-        ["expect"] = (true, 1, 1),      // Fails unless the target shows this text within a second.
+        ["expect"] = (true, 1, 1),      // Fails unless the target soon shows this text.
         ["remember"] = (true, 0, 0),    // Keeps what the target shows for a later "same".
         ["same"] = (true, 0, 0),        // Fails unless the target shows what it did at "remember".
         ["locate"] = (true, 0, 0),      // Prints where the target is pressed.

@@ -29,7 +29,7 @@ public sealed class Button : Control
     [Field]
     public ButtonKeys Keys { get; set; }
 
-    /// <summary>Whether the button does something that can't be undone. Then no key presses it that also confirms, so Enter never does harm.</summary>
+    /// <summary>Whether the button does something that can't be undone. Enter and Space never press such a button.</summary>
     [Field]
     public bool Harms { get; set; }
 

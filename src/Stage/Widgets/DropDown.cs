@@ -5,13 +5,18 @@ namespace Stagecraft;
 /// <summary>Shows one of several options and opens a list of all when pressed.</summary>
 public sealed class DropDown : Control
 {
+    /// <summary>What the names of the items begin with. The option's position follows.</summary>
+    private const string ItemName = "Option ";
+
     private int value;
+
+    /// <summary>Lies over everything outside the open list, and closes it when it is pressed.</summary>
     private Node? blocker;
 
     [Field]
     public List<string> Options { get; set; } = [];
 
-    /// <summary>Position of the chosen option. Setting it by code runs no listener.</summary>
+    /// <summary>Position of the chosen option, counted from 0. Setting it by code runs no listener.</summary>
     [Field]
     public int Value
     {
@@ -45,7 +50,7 @@ public sealed class DropDown : Control
     public bool IsOpen { get; private set; }
 
     /// <summary>The item of the chosen option, while the list is open.</summary>
-    public Node? ChosenItem => IsOpen ? Item!.Parent!.Find($"Option {value}") : null;
+    public Node? ChosenItem => IsOpen ? Item!.Parent!.Find(ItemName + value) : null;
 
     internal override void PointerUp(Vector2 point, bool inside)
     {
@@ -73,7 +78,8 @@ public sealed class DropDown : Control
         IsOpen = true;
         Node.MoveToFront();
         blocker = Stage.Create("Blocker", Node);
-        blocker.UsePlace().Size = new Vector2(10000);
+        const float LargerThanAnyScreen = 10000;
+        blocker.UsePlace().Size = new Vector2(LargerThanAnyScreen);
         blocker.Add<ClearArea>();
         Button outside = blocker.Add<Button>();
         outside.Keys = ButtonKeys.Back;
@@ -84,7 +90,7 @@ public sealed class DropDown : Control
         {
             int option = i;
             Node item = Stage.Copy(Item, Item.Parent);
-            item.Name = $"Option {i}";
+            item.Name = ItemName + i;
             item.SetActive(true);
             item.UsePlace().Size = item.Place!.Size with { X = width };
             item.GetBelow<Text>()?.Value = Options[i];
@@ -106,7 +112,7 @@ public sealed class DropDown : Control
         IsOpen = false;
         blocker?.Destroy();
         List!.SetActive(false);
-        foreach (Node item in Item!.Parent!.Children.Where(child => child != Item && child.Name.StartsWith("Option ", StringComparison.Ordinal)).ToArray())
+        foreach (Node item in Item!.Parent!.Children.Where(child => child != Item && child.Name.StartsWith(ItemName, StringComparison.Ordinal)).ToArray())
         {
             item.Destroy();
         }

@@ -31,7 +31,10 @@ public sealed class InputField : Control
 
     /// <summary>Whether the letters that are being composed replace something that was marked. One Ctrl+Z takes both back.</summary>
     private bool composesOver;
+
+    /// <summary>Seconds since the caret was moved. It shows in the first half of each.</summary>
     private float blink;
+
     private (Vector2 Place, long Frame) lastPress = (default, -DoubleClickWithin);
 
     /// <summary>The text that was typed. It shows as it was typed, without marks for colours.</summary>
@@ -252,7 +255,7 @@ public sealed class InputField : Control
         base.OnDisabled();
     }
 
-    /// <summary>Whoever presses OK, or puts the caret elsewhere, means the last syllable too.</summary>
+    /// <summary>Takes letters that are still being composed into the value. Who presses OK, or puts the caret elsewhere, means them too.</summary>
     private void KeepComposing()
     {
         if (Composing.Length > 0)
@@ -271,6 +274,8 @@ public sealed class InputField : Control
     }
 
     /// <summary>The next place for the caret. A sign outside the basic plane is two units long.</summary>
+    /// <param name="way">1 to the right, -1 to the left.</param>
+    /// <param name="byWord">Whether it goes on to the beginning of a word.</param>
     private int Next(int way, bool byWord)
     {
         int next = Caret;
@@ -324,8 +329,8 @@ public sealed class InputField : Control
         HasChanged |= value != before.Item1;
         if (canUndo && value != before.Item1)
         {
-            earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
             earlier.Add(before);
+            earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));
         }
     }
 
@@ -362,7 +367,9 @@ public sealed class InputField : Control
         }
 
         after = after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)];
-        string caret = !IsEditing ? "" : ShowsCaret ? "|" : "\u2009";
+        // A narrow space keeps the letters in their places while the caret doesn't show.
+        const string HiddenCaret = "\u2009";
+        string caret = !IsEditing ? "" : ShowsCaret ? "|" : HiddenCaret;
         if (anchor == Caret)
         {
             Label.Value = Text.Escape(before) + caret + Text.Escape(after);

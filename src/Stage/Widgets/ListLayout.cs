@@ -34,7 +34,7 @@ public sealed class ListLayout : Component
     [Field]
     public int Lines { get; set; }
 
-    /// <summary>Where the content lies when the rectangle is larger: along a row, or across a column.</summary>
+    /// <summary>Where the content lies from left to right when the rectangle is wider.</summary>
     [Field]
     public Align Align { get; set; }
 
@@ -99,9 +99,18 @@ public sealed class ListLayout : Component
 
     protected internal override void OnLateUpdate() => Rebuild();
 
-    private int GridColumns(Place own) => Columns > 0
-        ? Columns
-        : Math.Max(1, (int)((own.ActualSize.X - Padding.X - Padding.Z + Gap.X + 0.5f) / Math.Max(1, CellSize.X + Gap.X)));
+    private int GridColumns(Place own)
+    {
+        if (Columns > 0)
+        {
+            return Columns;
+        }
+
+        // A last cell that lacks less than this has room all the same: the rectangle's width may be rounded.
+        const float Tolerance = 0.5f;
+        float width = own.ActualSize.X - Padding.X - Padding.Z;
+        return Math.Max(1, (int)((width + Gap.X + Tolerance) / Math.Max(1, CellSize.X + Gap.X)));
+    }
 
     private float AlignShift(float room) => Align == Align.Centre ? room / 2 : Align == Align.Right ? room : 0;
 

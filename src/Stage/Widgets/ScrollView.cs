@@ -5,10 +5,14 @@ namespace Stagecraft;
 /// <summary>A window on content that is larger than itself; moved by drag and wheel. It cuts off what hangs over.</summary>
 public sealed class ScrollView : Control
 {
+    /// <summary>The distance by which a notch of the wheel moves the content.</summary>
     private const float WheelStep = 90;
 
     /// <summary>The part of its speed that a thrown list keeps in each frame.</summary>
     private const float Friction = 0.93f;
+
+    /// <summary>The square of the speed below which a thrown list stands still.</summary>
+    private const float StillBelow = 0.1f;
 
     /// <summary>
     /// The distance that the content moves in a frame. While the player drags, it follows the pointer, so a list that was held still before it is let
@@ -36,7 +40,7 @@ public sealed class ScrollView : Control
     [Field]
     public Signal DragEnded { get; set; } = new();
 
-    /// <summary>0,0 shows the lower left end of the content, 1,1 the upper right one. Clamps.</summary>
+    /// <summary>What part of the content shows: (0, 0) is its lower left end, (1, 1) the upper right one. Values beyond them count as the ends.</summary>
     public Vector2 Normalised
     {
         get
@@ -126,7 +130,7 @@ public sealed class ScrollView : Control
         {
             speed = (speed + dragged) / 2;
         }
-        else if (speed.LengthSquared() > 0.1f)
+        else if (speed.LengthSquared() > StillBelow)
         {
             Shift(speed);
             speed *= Friction;

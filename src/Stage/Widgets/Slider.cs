@@ -89,7 +89,7 @@ public sealed class Scrollbar : Slider
 {
     private float handlePart = 0.2f;
 
-    /// <summary>The distance from the handle's middle to the point at which the player holds it.</summary>
+    /// <summary>The distance from the handle's middle to the point at which the player holds it, as a part of the track.</summary>
     private float grip;
 
     /// <summary>Length of the handle as a part of the track.</summary>

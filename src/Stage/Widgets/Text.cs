@@ -22,13 +22,20 @@ public sealed class Text : Graphic
     /// <summary>The smallest letters that everybody can read, in units of the design: 12 pixels in a window 1024 wide.</summary>
     public const float LeastSize = 15;
 
+    /// <summary>The width and height for a text that has no rectangle.</summary>
+    private const float Unlimited = 10000;
+
     private TextLayout? layout;
+
+    /// <summary>For what the layout was made.</summary>
     private (string Value, string Style, float Size, Align Align, Vector2 Room, bool Wrap, float Shrink) made;
 
     public Text()
     {
         // Letters lie on buttons and lists, which want the pointer themselves.
         TakesPointer = false;
+
+        // Until it gets a colour of its own, it has that of its style.
         Colour = Colour.Clear;
     }
 
@@ -36,7 +43,7 @@ public sealed class Text : Graphic
     [Field]
     public string Value { get; set; } = "";
 
-    /// <summary>Stands there instead while a number runs up to its value.</summary>
+    /// <summary>Shown instead of the value while a number runs up to it, else null.</summary>
     public string? Meanwhile { get; set; }
 
     /// <summary>Name of a text style: face, size, colour, edge and shadow come from it. A colour of one's own replaces the style's.</summary>
@@ -70,8 +77,17 @@ public sealed class Text : Graphic
     /// <summary>Width and height of the text as it stands on its rectangle.</summary>
     public Vector2 TextSize => Layout.Size;
 
-    /// <summary>Does not fit its rectangle, even at its smallest.</summary>
-    public bool Overflows => Value.Length > 0 && (Layout.Size.X > Room.X + 1 || Layout.Size.Y > Room.Y + (StyleInUse.Size * 0.35f));
+    /// <summary>Whether the text is too large for its rectangle, even at its smallest.</summary>
+    public bool Overflows
+    {
+        get
+        {
+            // The height of a line includes the room above and below most letters, which may hang over.
+            float emptyHeight = StyleInUse.Size * 0.35f;
+            const float Rounding = 1;
+            return Value.Length > 0 && (Layout.Size.X > Room.X + Rounding || Layout.Size.Y > Room.Y + emptyHeight);
+        }
+    }
 
     internal TextStyle StyleInUse => TextStyles.Of(Stage)[Style];
 
@@ -95,7 +111,7 @@ public sealed class Text : Graphic
     /// <summary>The letters' colour: the own one if it was given, else the material's.</summary>
     internal Colour InkInUse => Colour == Colour.Clear ? Material.Colour : Colour;
 
-    private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(10000);
+    private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(Unlimited);
 
     /// <summary>Makes what a player typed show as typed, also inside marked-up text.</summary>
     public static string Escape(string typed) => typed.Replace("<", "<" + MarkedText.Literal, StringComparison.Ordinal);
@@ -117,13 +133,13 @@ public sealed class Text : Graphic
     }
 }
 
-/// <summary>Makes the rectangle as large as its text, at most so wide.</summary>
+/// <summary>Makes the rectangle as large as its text.</summary>
 public sealed class FitText : Component
 {
     [Field]
     public Text? Text { get; set; }
 
-    /// <summary>0 for no limit.</summary>
+    /// <summary>The greatest width, at which the text goes on in another line. 0 is no limit.</summary>
     [Field]
     public float MaxWidth { get; set; }
 
@@ -134,8 +150,9 @@ public sealed class FitText : Component
     {
         if ((Text ?? Get<Text>()) is { } text)
         {
-            Vector2 size = text.PreferredSize(MaxWidth > 0 ? MaxWidth - (Padding.X * 2) : float.PositiveInfinity);
-            Node.UsePlace().SetActualSize(Vector2.Max(size + new Vector2(1), Vector2.One) + (Padding * 2));
+            // A unit more than the text needs, so that no rounding breaks its last word off.
+            Vector2 size = text.PreferredSize(MaxWidth > 0 ? MaxWidth - (Padding.X * 2) : float.PositiveInfinity) + Vector2.One;
+            Node.UsePlace().SetActualSize(size + (Padding * 2));
         }
     }
 

@@ -42,6 +42,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
     public void LoadEnemyUnits(Node enemyRoot) => Load(Tov_SideLayer.Enemy, enemyRoot, Opponent.pvpHeroSlot, Opponent.heroInven, Opponent.pvpManager);
 
+    /// <summary>Works out how strong a hero of either side is. The opponent's heroes have their ids as keys.</summary>
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
         hero.KeepInBand(true);
@@ -87,10 +88,15 @@ public sealed class Tov_PvpFormation : Component, IFormation
     {
         Equipment = Opponent.equipInven.GetItem,
         Lanterns = pvpManager.matchPlayer?.skillPoint ?? [],
+
+        // The opponent's record has the friend's level band itself, where the player's has the friend's key.
         FriendBand = static band => band >= 0 ? band : null,
         SharesElement = pvpManager.matchPlayer?.element >= 0,
     };
 
+    /// <param name="statistics">The hero's numbers.</param>
+    /// <param name="upgrades">The upgrades of the hero's side.</param>
+    /// <param name="element">The hero's element. Each has a drill of its own.</param>
     private static void AddUpgrades(HeroStatistics statistics, Tov_PvpUpgradeInfo[] upgrades, int element)
     {
         float[] drill = upgrades.Of(ArenaUpgrade.FirstDrill + element);
@@ -100,6 +106,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         statistics.Status.addSkillDamage += upgrades.Of(ArenaUpgrade.SkillDamage)[0];
     }
 
+    /// <summary>Places the heroes and the soldiers of a side.</summary>
     private void Load(Tov_SideLayer side, Node root, Tov_HeroSlotManager slots, Tov_Inventory_Hero inventory, Tov_PvpManager owner)
     {
         Tov_InvenHeroData?[] data = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
@@ -120,8 +127,12 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)
     {
-        if (Tov_Data.Instance.GetSoldierUpData(level, point.soldierType)?.value is not [_, _, var id] numbers
-            || Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>() is not { } soldier)
+        // The attack, the health and the unit's id.
+        int[]? numbers = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType)?.value;
+        Tov_Soldier? soldier = numbers is [_, _, var id]
+            ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>()
+            : null;
+        if (numbers == null || soldier == null)
         {
             Log.Error($"There is no soldier of kind {point.soldierType} and level {level}");
             return;

@@ -46,6 +46,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         resultInfo.getScore = answer.point;
         resultInfo.getExp = answer.char_exp;
         resultInfo.getGuildPoint = answer.reward_guild_pt;
+
+        // In the arena this is the fame that the player has won.
         resultInfo.rewardCount = answer.add_pvp_point;
 
         // The score counts up from here. If the season ended during the fight, this isn't the score that the menu showed.
@@ -80,6 +82,7 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         ];
     }
 
+    /// <summary>Lets the device tell the player when all tickets have come back.</summary>
     private static void SetTicketAlarm()
     {
         const int Milliseconds = 1000;

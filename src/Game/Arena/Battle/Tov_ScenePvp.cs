@@ -8,6 +8,7 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
 
     private static Tov_PvpManager Arena => Tov_UserInfo.Instance.PvpManager;
 
+    /// <summary>Searches the opponent, unless the search has come with the change of the scene.</summary>
     public void SetPvpUser()
     {
         if (matchUser == null)
@@ -28,6 +29,7 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
 
     public void ResultPvpMatchUser() => SetPvpUserInfo();
 
+    /// <summary>Makes the opponent of the answer and sets up the duel. Without an opponent the player goes back to the world's map.</summary>
     public void SetPvpUserInfo()
     {
         if (matchUser?.resultInfo.target_info is not { } target)
@@ -39,8 +41,9 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
         Tov_PvpUser user = Arena.matchPlayer = Tov_PvpUser.From(target);
         Tov_PvpUserInfo opponent = Tov_PvpUserInfo.Instance;
         opponent.SetUserInfo(user);
-        Array.ForEach(user.equipDatas, piece => opponent.equipInven.AddItem(piece, false));
+        Array.ForEach(user.equipDatas, piece => opponent.equipInven.AddItem(piece, countup: false));
 
+        // The opponent's upgrades depend on the tier alone.
         opponent.pvpManager.selectMode = Arena.selectMode;
         opponent.pvpManager.SetUpgrades(Tov_Data.Instance.GetPvpTierInfo(Arena.selectMode, user.tier)?.upgrades ?? []);
         base.Open();

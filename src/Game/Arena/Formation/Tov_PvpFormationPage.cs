@@ -34,6 +34,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         TellPower();
     }
 
+    /// <summary>Opens the editor.</summary>
     public virtual void SetInven()
     {
         editor.changed = () =>
@@ -44,6 +45,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         editor.Open(PlayerSquad.Arena);
     }
 
+    // These four do what presses on heroes and slots do. Nothing calls them at present, since the editor hears the presses itself.
     public void SelectHero(Tov_InventorySlotInfo entry) => editor.SelectHero(entry);
 
     public void SelectSlot(int index) => editor.SelectSlot(index);
@@ -60,6 +62,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         base.Close();
     }
 
+    /// <summary>Works out the squad's power for all pages, and lets the player search an opponent once the squad is full.</summary>
     private void TellPower()
     {
         pvpManager.pvpInfo.powerScore = SquadRules.Power(PlayerSquad.Arena.Heroes);

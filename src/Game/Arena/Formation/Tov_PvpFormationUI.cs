@@ -41,6 +41,7 @@ public sealed class Tov_PvpFormationUI : Component
         }
     }
 
+    /// <summary>Takes the mark of the selected slot away.</summary>
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
 
     /// <summary>Puts a soldier who is still walking in to its place, so that it stands there when the page opens again.</summary>
@@ -52,12 +53,14 @@ public sealed class Tov_PvpFormationUI : Component
         }
     }
 
+    /// <summary>Lets a soldier stand in its place.</summary>
     private static void Halt(Node soldier)
     {
         soldier.GetBelow<Animator>()?.SetFlag("walk", false);
         HeroPortrait.Pose(soldier, "idle");
     }
 
+    /// <summary>Brings as many soldiers of a kind as there should be, and removes those that are too many.</summary>
     private void ShowSoldiers(int kind, Node[] places, int[] counts)
     {
         foreach ((int i, Node place) in places.Index())
@@ -66,16 +69,31 @@ public sealed class Tov_PvpFormationUI : Component
             {
                 Array.ForEach([.. place.Children], static soldier => soldier.Destroy());
             }
-            else if (place.Children.Count == 0
-                && Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.value is [_, _, var id]
-                && Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}", place) is { } soldier)
+            else if (place.Children.Count == 0)
             {
-                HeroPortrait.Pose(soldier, "idle");
-                if (isFilled && Node.IsActive)
-                {
-                    StartRoutine(WalkIn(soldier));
-                }
+                AddSoldier(kind, place);
             }
+        }
+    }
+
+    private void AddSoldier(int kind, Node place)
+    {
+        // The third number of the row is the unit's id.
+        if (Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.value is not [_, _, var id])
+        {
+            return;
+        }
+
+        Node? soldier = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}", place);
+        if (soldier == null)
+        {
+            return;
+        }
+
+        HeroPortrait.Pose(soldier, "idle");
+        if (isFilled && Node.IsActive)
+        {
+            StartRoutine(WalkIn(soldier));
         }
     }
 

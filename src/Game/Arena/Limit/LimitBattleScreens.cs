@@ -2,8 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The limit battle plays on the arena's templates ("PVP2") with endpoints of its own. No screen leads to it.
+// The limit battle plays on the arena's templates ("PVP2") with endpoints of its own. No screen leads to it at present.
 
+/// <summary>The menu of the limit battle.</summary>
 public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
 {
     public override void Init()
@@ -25,9 +26,13 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
 /// <summary>Shows the squad without editing it, and counts its heroes of the two limited ranks.</summary>
 public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
 {
+    /// <summary>The rarities of which a squad may have only so many heroes.</summary>
     private static readonly int[] LimitedRanks = [2, 3];
 
+    /// <summary>The panel with the counts.</summary>
     public Node gradeObject;
+
+    /// <summary>The numbers of heroes, in the order of <see cref="LimitedRanks"/>.</summary>
     public Text[] worthCntText = [];
 
     [State]
@@ -51,12 +56,14 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
     public override void UnsetHeroSlot(int index) => editor.SelectSlot(index);
 }
 
+/// <summary>The search for an opponent in the limit battle.</summary>
 public sealed class Tov_Pvp2MatchPage : Tov_PvpMatchPage
 {
     /// <summary>Shows the same opponent again, because the limit battle has no second search.</summary>
     public override void RequestSearchUser() => SetMatchInfo();
 }
 
+/// <summary>The ranking of the limit battle.</summary>
 public sealed class Tov_Pvp2RangkingPage : Tov_PvpRankingPage
 {
     public override void RequestRankingList(int tier) => AskTier(new Tov_NetPvp2RankingList(), tier);
@@ -66,11 +73,13 @@ public sealed class Tov_Pvp2RangkingPage : Tov_PvpRankingPage
     public override void RequestUserSlotInfo(int index) => AskSquad(new Tov_NetPvp2InfoSearch(), index);
 }
 
+/// <summary>The player's last fights in the limit battle.</summary>
 public sealed class Tov_Pvp2MyRecordPage : Tov_PvpMyRecordPage
 {
     public override void RequestRecordList() => this.Ask(new Tov_NetPvp2RecordList(), show: ResultRecordList);
 }
 
+/// <summary>The best players of the limit battle's past seasons.</summary>
 public sealed class Tov_Pvp2RankRecordPage : Tov_PvpRankRecordPage
 {
     public override void RequestSeasonRecordData(int season) => AskSeason(new Tov_NetPvp2SeasonRanking(), season);

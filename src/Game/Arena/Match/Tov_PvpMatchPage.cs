@@ -72,6 +72,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         ticketGemPopup = Popups.Open<Tov_Popup_Ticket_Gem>(popup => (popup.modeType, popup.actionOk) = (Tov_MenuType.Pvp, GemMatchStart));
     }
 
+    /// <summary>Starts a fight that is paid for with gems.</summary>
     public void GemMatchStart()
     {
         if (Player.Amount(Tov_Property.Gem) < pvpManager.GemPrice)
@@ -84,6 +85,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         }
     }
 
+    /// <summary>Makes the player's own side of the match.</summary>
     public void SetPlayer() => myInfo = new Tov_PvpUser
     {
         nickName = Player.nickName,
@@ -96,6 +98,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         heroDatas = PlayerSquad.Arena.Heroes,
     };
 
+    /// <summary>Shows the opponent that a search has found, or leaves the page without one.</summary>
     public void SetMatchResult(Tov_NetPvpMatchUser.UserEnemyData? target)
     {
         if (target == null)
@@ -166,9 +169,12 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     private void Start()
     {
         pvpManager.matchPlayer = otherInfo;
-        Tov_MainUI.Instance.PvpStart(null);
+
+        // Without a search the battle's scene asks for the opponent again, and gets the same one.
+        Tov_MainUI.Instance.PvpStart(matchUser: null);
     }
 
+    /// <summary>Goes back to the squad, unless the player has left the page already.</summary>
     private void Leave()
     {
         if (bOpen)

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // What lies over the menu until the player has seen it: the welcome, a change of the tier, the end of a season.
 public partial class Tov_PvpMenuUI
 {
+    /// <summary>The welcome at the player's first visit.</summary>
     public Node contentsUnlock;
 
     /// <summary>The two notices about a new tier: the first for a rise, the second for a fall.</summary>
@@ -56,9 +57,10 @@ public partial class Tov_PvpMenuUI
             return true;
         }
 
-        if (tierUps.Select(static widget => widget.Node).FirstOrDefault(static node => node.ActiveSelf) is { } notice)
+        Tov_PvpTierUp? tierNotice = Array.Find(tierUps, static notice => notice.Node.ActiveSelf);
+        if (tierNotice != null)
         {
-            notice.SetActive(false);
+            tierNotice.Close();
             return true;
         }
 

@@ -9,7 +9,9 @@ public partial class Tov_PvpMenuUI
     public Countdown ticketTimeText, seasonTime;
     public Node tierMarkPos;
 
-    /// <summary>The three looks of the day's reward: not earned yet, ready, collected.</summary>
+    /// <summary>
+    /// The parts of the day's reward: the count of fights, which shows until it is collected, the button that collects it, and the sign that it was.
+    /// </summary>
     public Node[] ticketUseObject = [];
 
     public Text ticketUseNum, rewardGems, rewardFame;
@@ -18,14 +20,18 @@ public partial class Tov_PvpMenuUI
     /// <summary>Plays when the reward is collected.</summary>
     public Animator missionAnimator;
 
+    /// <summary>The mark of the player's tier.</summary>
     [State]
     public Node? startTierMark;
 
     private readonly Renewal renewal = new();
+
+    /// <summary>The number of the season that the menu shows.</summary>
     private int shownSeason;
 
     public static string SeasonSentence(string timeLeft) => Tov_Language.STR_C("value_menu_pvp_season", Ink.OnDark, timeLeft);
 
+    /// <summary>Shows the player's standing in the menu and on the open page, and the notices that wait.</summary>
     public void SetPvpData()
     {
         renewal.Restart();

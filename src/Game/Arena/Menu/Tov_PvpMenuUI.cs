@@ -12,6 +12,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     [State]
     public int slotBattlePoint;
 
+    /// <summary>The player's standing in this menu's arena.</summary>
     [State]
     public Tov_PvpManager pvpManager;
 
@@ -73,8 +74,10 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         curPage.Open();
     }
 
+    /// <summary>Opens the page of a button, which names it by its number.</summary>
     public void ChageTap(int index) => ChangePage((Tov_PvpPageType)index);
 
+    /// <summary>Leads to the search for an opponent, if the player can fight.</summary>
     public void OnBtnMatchStart()
     {
         if (pvpManager is { IsLimitBattle: true, matchCount: <= 0 })

@@ -2,8 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// No screen opens these popups: the arena's menu shows a change of the tier with a Tov_PvpTierUp of its own.
+// No screen opens these popups at present: the arena's menu shows a change of the tier with a Tov_PvpTierUp of its own.
 
+/// <summary>Tells the player about a higher tier.</summary>
 public sealed class Tov_Popup_TierUp : Tov_Popup
 {
     public Node tierMarkPos, btnBoard;
@@ -20,6 +21,7 @@ public sealed class Tov_Popup_TierUp : Tov_Popup
         btnBoard.SetActive(Tov_UserInfo.Instance.guildManager.guildInfo.guildId > 0);
     }
 
+    /// <summary>Tells that there is no guild board to which the new tier could be posted.</summary>
     public void OnBoardMessage()
     {
         Popups.Toast(Tov_Language.STR("ToastMessage_43"));
@@ -27,6 +29,7 @@ public sealed class Tov_Popup_TierUp : Tov_Popup
     }
 }
 
+/// <summary>Tells the player about a lower tier.</summary>
 public sealed class Tov_Popup_TierDown : Tov_Popup
 {
     public Node tierMarkPos;
@@ -65,6 +68,7 @@ public sealed class Tov_PvpGateReward : Component
     public Node enableEffect, redMark, tooltip;
     public Text rewardCount;
 
+    /// <summary>The gate's row in its table, counted from 0.</summary>
     [State]
     public int index;
 
@@ -74,6 +78,8 @@ public sealed class Tov_PvpGateReward : Component
     [State]
     public Action<int>? actionGetReward;
 
+    /// <param name="enabled">Whether the player can take the reward.</param>
+    /// <param name="index">See the field.</param>
     public void SetReward(bool enabled, int index)
     {
         (enableGetReward, this.index) = (enabled, index);

@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets the player choose between the limit battle and the arena. Its lists have them in this order. No screen opens it.</summary>
+/// <summary>
+/// Lets the player choose between the limit battle and the arena. All its lists have an entry for each, in this order. No screen opens it at present.
+/// </summary>
 public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
 {
     private const int Limit = Tov_PvpManager.LimitBattle, Arena = Tov_PvpManager.RegularArena;
@@ -16,9 +18,11 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
     [State]
     public Action?[] actionModeEnter = new Action?[2];
 
+    /// <summary>The player's places in the rankings, or 0 for none.</summary>
     [State]
     public int[] rank = new int[2];
 
+    /// <summary>The player's standings, as soon as they have been loaded.</summary>
     private readonly Tov_NetPvpInfo.ResultInfo?[] standings = new Tov_NetPvpInfo.ResultInfo?[2];
 
     public override void SetPopup()

@@ -48,6 +48,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         seasonEndTime.Run(Player.pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
     }
 
+    /// <summary>Fills the list of tiers, which are also called gates, and marks the player's own.</summary>
     public void SetGateInfo()
     {
         tierList.Show(Enumerable.Reverse(Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode)), (Tov_PvpTierInfo item, PvpTierInfo.Param row) =>
@@ -60,14 +61,17 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         SetTierScrollPosition(MyTier);
     }
 
+    /// <summary>Scrolls the list of tiers to one of them. The highest tier is its first entry.</summary>
     public void SetTierScrollPosition(int tier) => tierList.ScrollTo(gateList.Length - tier);
 
+    /// <summary>Shows the ranking of a tier.</summary>
     public void SelectGate(int tierId)
     {
         MarkGate(tierId);
         RequestRankingList(tierId);
     }
 
+    /// <summary>Shows the ranking around the player.</summary>
     public void MyPosition()
     {
         MarkGate(MyTier);
@@ -75,9 +79,9 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         RequestMyRankingList(MyTier);
     }
 
-    public void ScrollTop() => Glide(1);
+    public void ScrollTop() => Glide(height: 1);
 
-    public void ScrollBottom() => Glide(0);
+    public void ScrollBottom() => Glide(height: 0);
 
     public void OnBtnRecord() => MenuUI?.ChangePage(Tov_PvpPageType.RankerRecord);
 
@@ -161,6 +165,7 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         gateList[tier - 1].Select();
     }
 
+    /// <param name="height">The place in the ranking's list, from 0 at the bottom to 1 at the top.</param>
     private void Glide(float height)
     {
         glide?.Stop();

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A tier in a list of all tiers.</summary>
 public sealed class Tov_PvpTierInfo : Component
 {
+    /// <summary>The mark of a selected tier.</summary>
     public Node? select;
     public Text? gateNum, tierName;
     public Picture mark;
@@ -39,6 +40,7 @@ public sealed class Tov_PvpTierInfo : Component
 
     public void UnSelect() => Mark(false);
 
+    /// <summary>Selects the tier after a press, and tells the list's owner.</summary>
     public void SelectTier()
     {
         if (!bSelect)

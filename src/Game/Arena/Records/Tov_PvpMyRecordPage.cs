@@ -10,7 +10,9 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     public Text recordText_total, recordText_win_3, recordText_win_2, recordText_win_1, recordText_getStar, recordText_getScore;
     public Text recordText_mostMatch, recordText_mostWin, recordText_mostLose;
 
-    /// <summary>Whether the fights have been loaded. Once is enough, since the page is made anew after each fight.</summary>
+    /// <summary>
+    /// Whether the page has fights to show. Then it needn't ask again, since it is made anew after each fight. An empty page asks whenever it opens.
+    /// </summary>
     [State]
     public bool bLoadList;
 

@@ -19,11 +19,12 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
     /// <summary>The strongest heroes of players whose squads were fetched, by the players' keys.</summary>
     private readonly Dictionary<int, int> strongestHeroes = [];
 
-    private Routine? arriving;
-
     /// <summary>The number of the season on the page.</summary>
     [State]
     public int seasonIndex;
+
+    /// <summary>Brings the heroes of the season on the page.</summary>
+    private Routine? arriving;
 
     /// <summary>The number of the last season that has ended. Both arenas have the same seasons, so the regular one is asked.</summary>
     private static int LastSeason => Player.pvpManager.seasonNum - 1;
@@ -39,6 +40,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
 
     public void OnNextSeason() => SetRankHistoryData(seasonIndex + 1);
 
+    /// <summary>Shows a season. If the server hasn't told it yet, it is asked first. Seasons that don't exist change nothing.</summary>
     public void SetRankHistoryData(int season)
     {
         if (season < 1 || season > LastSeason)
@@ -60,8 +62,9 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         seasonPeriod.Value = $"{ArenaText.Date(info.startTime)}~{ArenaText.Date(info.endTime)}";
         foreach ((int i, Tov_PvpRankHistoryItem item) in historyItems.Index())
         {
-            item.SetRankInfo(info.rankInfo.ElementAtOrDefault(i));
-            item.ShowHero(strongestHeroes.GetValueOrDefault(info.rankInfo.ElementAtOrDefault(i)?.userKey ?? 0));
+            RankInfo? champion = info.rankInfo.ElementAtOrDefault(i);
+            item.SetRankInfo(champion);
+            item.ShowHero(strongestHeroes.GetValueOrDefault(champion?.userKey ?? 0));
         }
 
         arriving?.Stop();
@@ -72,6 +75,7 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
 
     public void ResultSeasonRacord(int season, Tov_NetPvpSeasonRanking.ResultInfo answer)
     {
+        // The list has five players, in spite of its name.
         RankInfo[] best = [.. answer.eleven.Select(static (row, place) => new RankInfo(place + 1, row.score, row.nickname, row.user_key))];
         seasonInfo[season] = new SeasonInfo(answer.season_idx, Wire.ReadTime(answer.start_dt), Wire.ReadTime(answer.end_dt), best);
         SetRankHistoryData(season);
@@ -106,9 +110,11 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         }
     }
 
+    /// <summary>The id of the strongest hero in a player's squad, or 0 for an empty squad.</summary>
     private static int Strongest(Tov_NetPvpInfoSearch.ResultInfo answer) =>
         new OtherSquad(answer.target_info?.general_list ?? []).Heroes.MaxBy(static hero => SquadRules.Power([hero]))?.heroId ?? 0;
 
+    /// <summary>A past season with its best players.</summary>
     public sealed record SeasonInfo(int seasonId, DateTime startTime, DateTime endTime, RankInfo[] rankInfo);
 
     /// <param name="rank">The place, from 1.</param>

@@ -15,6 +15,7 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>How much of the upgrade's colour the next level's block has.</summary>
     private const float NextStep = 0.45f;
 
+    /// <summary>The colour of the levels that are still farther away.</summary>
     private static readonly Colour StepAhead = Colour.Parse("#D9C29A");
 
     public Text itemName, maxLevel, explain, point;
@@ -37,6 +38,7 @@ public sealed class Tov_PvpUpgradeItem : Component
     [State]
     public bool isMax;
 
+    /// <summary>The place of the upgrade in the list, counted from 0.</summary>
     [State]
     public int index;
 
@@ -54,9 +56,14 @@ public sealed class Tov_PvpUpgradeItem : Component
     /// <summary>The level that the list shows: the next one, or the highest once that has been reached.</summary>
     public static int ShownLevel(Tov_PvpUpgradeInfo info) => Math.Min(info.level + 1, info.maxLevel);
 
+    /// <param name="info">The upgrade.</param>
+    /// <param name="callback">Buys the next level. It gets <see cref="index"/>.</param>
     public void SetItem(Tov_PvpUpgradeInfo info, Action<int> callback)
     {
-        (index, isMax, actionUp, upData) = (info.id - 1, info.level >= info.maxLevel, callback, info.Row);
+        index = info.id - 1;
+        isMax = info.level >= info.maxLevel;
+        actionUp = callback;
+        upData = info.Row;
         int shown = ShownLevel(info);
         string present = FormatValue(info.value[info.GetIdx()]);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
@@ -92,6 +99,7 @@ public sealed class Tov_PvpUpgradeItem : Component
         actionUp?.Invoke(index);
     }
 
+    /// <summary>Celebrates a new level, and then lets the player buy the next one.</summary>
     public IEnumerator<Wait> LevelUpAnim()
     {
         Flourish.Burst(levelupPos, SoundId.LevelUp);
@@ -108,8 +116,18 @@ public sealed class Tov_PvpUpgradeItem : Component
         var size = new Vector2(((room.X + StepGap) / most) - StepGap, room.Y);
         steps.Show(Enumerable.Range(0, most), (Picture step, int i) =>
         {
-            step.Colour = i < level ? stepColour : i == level ? Colour.Lerp(StepAhead, stepColour, NextStep) : StepAhead;
+            step.Colour = ColourOf(i);
             step.Node.UsePlace().Size = size;
         });
+
+        Colour ColourOf(int step)
+        {
+            if (step == level)
+            {
+                return Colour.Lerp(StepAhead, stepColour, NextStep);
+            }
+
+            return step < level ? stepColour : StepAhead;
+        }
     }
 }

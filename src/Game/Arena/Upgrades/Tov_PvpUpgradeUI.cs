@@ -88,10 +88,12 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         }
     }
 
+    /// <summary>Offers to reset an upgrade after a press on its icon.</summary>
     public void ShowBuff(int index) =>
         upgradeResetPopup = Popups.Open<Tov_Popup_PvpUpgradeReset>(popup =>
             (popup.upgradeInfo, popup.actionOk) = (Arena.upgradeInfo[index], UpgradeReset));
 
+    /// <summary>Resets the upgrade of the popup, if the player has enough gems.</summary>
     public void UpgradeReset()
     {
         Tov_PvpUpgradeInfo upgrade = upgradeResetPopup!.upgradeInfo;

@@ -29,6 +29,7 @@ public static class EquipTexts
     /// <summary>The base options with their values, such as "Attack +9", with a line for each.</summary>
     public static string BaseLines(Tov_InvenEquipData piece) => BaseLines(piece.option, i => BaseValue(piece, i, piece.level));
 
+    /// <summary>Writes the base options, of which there are one or two. Each is attack or health.</summary>
     /// <param name="options">The ids of a piece's options.</param>
     /// <param name="value">Gives the written value of the option at an index.</param>
     /// <param name="separator">Stands between the two options.</param>
@@ -42,6 +43,13 @@ public static class EquipTexts
 
     /// <summary>The level from which the extra option at an index counts.</summary>
     public static int UnlockLevel(int index) => 2 * (index - 1);
+
+    /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
+    public static int? OptionOpenedAt(int level)
+    {
+        int index = (level / 2) + 1;
+        return UnlockLevel(index) == level ? index : null;
+    }
 
     /// <summary>An extra option with the level that opens it, such as "+2 Critical chance: 1.50%".</summary>
     public static string ExtraLine(Tov_InvenEquipData piece, int index) =>

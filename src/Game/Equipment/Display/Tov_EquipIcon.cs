@@ -23,7 +23,10 @@ public sealed class Tov_EquipIcon : Component
 
     public Text level;
     public Picture element;
-    public Node lockIcon, newIcon, special;
+    public Node lockIcon, newIcon;
+
+    /// <summary>A crown. Nothing shows it at present.</summary>
+    public Node special;
 
     /// <summary>Shows a piece that isn't in the inventory.</summary>
     /// <param name="equipId">The piece's id in the equipment table.</param>
@@ -61,5 +64,6 @@ public sealed class Tov_EquipIcon : Component
 
     public void Special(bool on) => special.SetActive(on);
 
+    /// <summary>Makes the picture pale. Nothing calls it at present.</summary>
     public void SetTransparent() => equipIcon.Colour = Colour.White.WithAlpha(0.7f);
 }

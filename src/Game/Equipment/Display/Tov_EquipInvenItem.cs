@@ -25,6 +25,7 @@ public sealed class Tov_EquipInvenItem : Component
 
     public bool emptySlot => equipData == null;
 
+    /// <summary>The key of the piece, or 0. Nothing reads it at present.</summary>
     public int invenId => equipData?.invenKey ?? 0;
 
     /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew.</summary>
@@ -44,6 +45,7 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.equipIcon.Node.Name = $"equip{entry.equipId}";
     }
 
+    /// <summary>Shows a piece. <see cref="Show"/> also says whether it is selected.</summary>
     public void SetEquip(Tov_InvenEquipData entry)
     {
         equipData = entry;
@@ -60,8 +62,13 @@ public sealed class Tov_EquipInvenItem : Component
         selectObject?.SetActive(selected);
     }
 
-    public void SetLock(bool on) => equipIcon.Lock(isLock = on);
+    public void SetLock(bool on)
+    {
+        isLock = on;
+        equipIcon.Lock(on);
+    }
 
+    /// <summary>Shows or hides the mark of a piece that somebody wears.</summary>
     public void SetEquip(bool worn)
     {
         isEquip = worn;

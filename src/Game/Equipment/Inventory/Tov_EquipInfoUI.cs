@@ -80,6 +80,7 @@ public sealed class Tov_EquipInfoUI : Component
         Popups.Open<Tov_Popup_EquipmentLevelUp>(popup => (popup.equipData, popup.actionOk) = (piece, LevelUP));
     }
 
+    /// <summary>Runs after each try to upgrade the piece.</summary>
     public void LevelUP() => actionReset?.Invoke();
 
     public void OnSell()
@@ -115,6 +116,7 @@ public sealed class Tov_EquipInfoUI : Component
         }
         else if (piece.isEquiped)
         {
+            // The piece says that it is worn, but the player doesn't have the hero.
             Log.Error($"hdata is null {piece.equipHero}");
         }
     }

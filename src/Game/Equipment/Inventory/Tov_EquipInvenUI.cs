@@ -30,6 +30,7 @@ public sealed class Tov_EquipInvenUI : Component
 
     public void Init(Action<Tov_InvenEquipData?> action) => actionSelect = action;
 
+    /// <summary>Lists the pieces of all kinds.</summary>
     public void SetInven() => OnSortType((int)Tov_EquipType.Other);
 
     /// <param name="type">A <see cref="Tov_EquipType"/>.</param>

@@ -21,6 +21,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
 
     private Tov_Property Material => Tov_Property.Equip_Material_0 + grade;
 
+    /// <summary>The number of pieces that the slider has chosen. It is 0 for a player who has none.</summary>
     private int Count => Math.Min(Player.Amount(Material), (int)MathF.Round(float.Lerp(1, Player.Amount(Material), amount.Value)));
 
     private int Price => Count * Tov_Data.Instance.GetTreasureUp(grade)!.materialSell;

@@ -12,6 +12,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Combines the five picks, after the player has agreed.</summary>
     public void DoComposition() => RequestComposition([.. compSelect.Select(static piece => piece.invenKey)]);
 
     /// <summary>Clears the page once the player has seen the new piece. The gauge of the combined rank stays in view.</summary>

@@ -52,6 +52,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         }
     }
 
+    /// <summary>Crafts a piece, or says what is missing.</summary>
     public void OnEquipMake()
     {
         if (forge.IsBusy)
@@ -76,9 +77,15 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         {
             Popups.Refuse(Tov_Language.STR("ToastMessage_2"));
         }
+        else if (material.updata.makeCost > Player.Amount(Tov_Property.GoldCoin) / 2)
+        {
+            // One press too many would cost a fortune.
+            string price = Format.Number(material.updata.makeCost);
+            Popups.Confirm(Tov_Language.STR_C("value_menu_equip_make_question", Ink.Name, price), "Text_equip_craft", () => Make(material));
+        }
         else
         {
-            forge.Work(() => RequestMake(material.itemId));
+            Make(material);
         }
     }
 
@@ -103,6 +110,8 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         Player.missionManager.Count(MissionEvent.EquipmentMade);
         Player.missionManager.Count(MissionEvent.EquipmentGot);
     }
+
+    private void Make(Tov_MaterialInfoPanel material) => forge.Work(() => RequestMake(material.itemId));
 
     private void ShowChoice()
     {

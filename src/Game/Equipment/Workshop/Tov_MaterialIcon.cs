@@ -11,6 +11,7 @@ public sealed class Tov_MaterialIcon : Component
     /// <summary>The light that shows while there is enough for one piece.</summary>
     public Node selectObject;
 
+    /// <summary>Whether that light shows. Nothing reads it at present.</summary>
     public bool isSelected => selectObject.ActiveSelf;
 
     /// <param name="grade">The rank of the equipment that the material makes, counted from 0.</param>

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 // From the press of the button to the result.
 public sealed partial class Tov_Popup_EquipmentLevelUp
 {
+    /// <summary>Upgrades the piece, or says what is missing.</summary>
     public void LevelUpProcess()
     {
         if (onLevelUp)
@@ -60,7 +61,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             apply: answer => TakeAnswer(equipData, materials, answer),
             show: ResulteLevelUp);
 
-        // Every try counts. The reports follow the request, so they fetch counts that include it.
+        // Every try counts for the missions, which now ask the server for their new counts. Those requests wait for this one, so the counts include it.
         Player.missionManager.Count(MissionEvent.EquipmentRaised);
         return answered;
     }

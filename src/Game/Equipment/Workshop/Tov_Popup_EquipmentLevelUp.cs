@@ -61,12 +61,11 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     }
 
     /// <summary>Lists the spare pieces of the same kind, the cheapest first.</summary>
-    public void SetInventory() => equipItem.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
-        Player.equipInven.GetItemsSort(InventoryOrder.ByGrade, ascend: false)
-            .Where(piece => piece != equipData && piece.type == equipData.type && piece is { isEquiped: false, isLock: false, grade: <= TopMaterial })
-            .PadTo(initCount),
-        FillCell,
-        SelectItem);
+    public void SetInventory()
+    {
+        Tov_InvenEquipData[] pieces = Player.equipInven.GetItemsSort(InventoryOrder.ByGrade, ascend: false);
+        equipItem.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(pieces.Where(IsMaterial).PadTo(initCount), FillCell, SelectItem);
+    }
 
     /// <summary>Picks a material, or takes it back.</summary>
     public void SelectItem(Tov_InvenEquipData? piece)
@@ -138,6 +137,13 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
     private static int Points(Tov_InvenEquipData material) => Prices(material).point[material.level];
 
+    /// <summary>Whether a piece can be used up for the upgrade.</summary>
+    private bool IsMaterial(Tov_InvenEquipData piece)
+    {
+        bool isSpare = piece is { isEquiped: false, isLock: false } && piece != equipData;
+        return isSpare && piece.type == equipData.type && piece.grade <= TopMaterial;
+    }
+
     private void FillCell(Tov_EquipInvenItem cell, Tov_InvenEquipData? piece)
     {
         cell.Show(piece, piece != null && materialEquip.Contains(piece));
@@ -157,10 +163,10 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         itemName.Value = Then($"{EquipTexts.Name(equipData)} {(level > 0 ? EquipTexts.Level(level) : "")}".TrimEnd(), EquipTexts.Level(next));
         defaultOption.Value = EquipTexts.BaseLines(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
 
-        // The index of the option that the next level opens, if it opens one. It is the reverse of EquipTexts.UnlockLevel.
-        int opened = (next / 2) + 1;
-        bool opens = !IsAtLastLevel && EquipTexts.UnlockLevel(opened) == next;
-        plusOption.Node.Parent!.SetActive(opens);
-        plusOption.Value = opens ? $"{EquipTexts.OptionName(equipData.option[opened])} : +{EquipTexts.ExtraValue(equipData, opened)}" : "";
+        int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);
+        plusOption.Node.Parent!.SetActive(opened != null);
+        plusOption.Value = opened is { } index
+            ? $"{EquipTexts.OptionName(equipData.option[index])} : +{EquipTexts.ExtraValue(equipData, index)}"
+            : "";
     }
 }

@@ -10,7 +10,7 @@ public sealed class ContestSide : Component
 
     public Text guildName;
 
-    /// <summary>The numbers of health and shield. Only the match on the stage has them, and not the rows of a list.</summary>
+    /// <summary>The numbers of health and shield. The match at the top of the page has them, the rows of its list haven't.</summary>
     public Text? healthNum, shieldNum;
 
     /// <summary>The colour of the level beside the name.</summary>
@@ -23,6 +23,9 @@ public sealed class ContestSide : Component
 
     public Node winMark;
 
+    /// <summary>Whether the gauges still show something that the guild has lost.</summary>
+    public bool HasLoss => healthEff.Fill > health.Fill || shieldEff.Fill > shield.Fill;
+
     public void Show(Tov_BattleGuild guild)
     {
         guildName.Value = GuildLook.NameAndLevel(guild.guildName, guild.level, levelColour);
@@ -34,15 +37,15 @@ public sealed class ContestSide : Component
         winMark.SetActive(guild.winner);
     }
 
-    /// <summary>Lowers what was last seen towards what is left, and returns whether there was still something to lower.</summary>
-    public bool Drain(float step)
+    /// <summary>Lowers what was last seen towards what is left.</summary>
+    /// <param name="step">The part of a full gauge by which it falls.</param>
+    public void Drain(float step)
     {
-        bool drains = healthEff.Fill > health.Fill || shieldEff.Fill > shield.Fill;
         healthEff.Fill = Math.Max(health.Fill, healthEff.Fill - step);
         shieldEff.Fill = Math.Max(shield.Fill, shieldEff.Fill - step);
-        return drains;
     }
 
+    /// <summary>Shows a guild's banner. The contest has pictures of its own for it, other than those of <see cref="GuildLook"/>.</summary>
     internal static void ShowBanner(Picture flag, Picture emblem, int flagNumber, int emblemNumber)
     {
         flag.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"nara_005_{flagNumber:00}");

@@ -15,10 +15,12 @@ public sealed class Tov_GuildBattleInfo : Component
     /// <summary>The match at the top of the page. It is the own one until the player presses another.</summary>
     public Tov_GuildBattleRankItem ourBattleInfo;
 
-    /// <summary>Says who is ahead in the own match.</summary>
+    /// <summary>Says whether the player's guild is ahead in the own match, and otherwise cheers it on.</summary>
     public Text standing;
 
+    /// <summary>The ground of <see cref="standing"/>, which shows only for the own match and while the contest runs.</summary>
     public Picture ribbon;
+
     public Sprite ahead, behind;
     public CellList rankingObjects, memberObjects;
 
@@ -26,9 +28,9 @@ public sealed class Tov_GuildBattleInfo : Component
     [State]
     public int curbattleFieldSelect = 1;
 
-    /// <summary>The match at the top of the page.</summary>
-    private Tov_GuildBattleVersus? onStage;
+    private Tov_GuildBattleVersus? matchAtTop;
 
+    /// <summary>Says whether the contest runs or is being prepared.</summary>
     public static string Status => Tov_Language.STR(IsRunning ? "value_Guild_battle_status_battle" : "value_Guild_battle_status_ready");
 
     private static Tov_GuildBattleManager Contest => Tov_UserInfo.Instance.guildManager.battleManager;
@@ -38,7 +40,7 @@ public sealed class Tov_GuildBattleInfo : Component
     public void SetInfo()
     {
         Node.SetActive(true);
-        ShowOnStage(Contest.battleInfo);
+        ShowAtTop(Contest.battleInfo);
         battleStatus.Value = Status;
         battleFieldNum.Value = Tov_Language.STR("value_Guild_battle_field", Format.Number(curbattleFieldSelect));
         select.Value = Tov_Language.STR("value_Guild_battle_field_1", Format.Number(curbattleFieldSelect));
@@ -72,22 +74,22 @@ public sealed class Tov_GuildBattleInfo : Component
     /// <summary>Shows a match at the top of the page. If it is there already, the own match takes its place.</summary>
     public void OnSelectMatch(Tov_GuildBattleVersus match)
     {
-        if (match == onStage)
+        if (match == matchAtTop)
         {
             rankingObjects.Select(-1);
             match = Contest.battleInfo;
         }
 
-        ShowOnStage(match);
+        ShowAtTop(match);
     }
 
     public void OnShowInfo() => Popups.Open<Tov_Popup_GuildBattleInfo>();
 
     private static void TellLastField() => Popups.Toast(Tov_Language.STR("value_Guild_battle_end_field"));
 
-    private void ShowOnStage(Tov_GuildBattleVersus match)
+    private void ShowAtTop(Tov_GuildBattleVersus match)
     {
-        onStage = match;
+        matchAtTop = match;
         ourBattleInfo.SetInfo(match);
         bool leads = match.Lead > 0;
         ribbon.Node.SetActive(match == Contest.battleInfo && IsRunning);

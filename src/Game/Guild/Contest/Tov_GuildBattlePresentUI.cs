@@ -46,8 +46,11 @@ public sealed class Tov_GuildBattlePresentUI : Component
 
     private IEnumerator<Wait> DrainGauges()
     {
-        while (ours.Drain(DrainPace * Stage.Clock.Delta) | theirs.Drain(DrainPace * Stage.Clock.Delta))
+        while (ours.HasLoss || theirs.HasLoss)
         {
+            float step = DrainPace * Stage.Clock.Delta;
+            ours.Drain(step);
+            theirs.Drain(step);
             yield return Wait.Frame;
         }
 

@@ -40,6 +40,7 @@ public sealed class Tov_GuildBattleUI : Component
 
     public void OnBattleInfo()
     {
+        // Before the first answer the end is no date at all. A contest that ended today still shows as it was.
         if (Contest.endTime < Stage.Clock.Now.Date)
         {
             RequestBattleInfo(ShowInfo);
@@ -69,6 +70,7 @@ public sealed class Tov_GuildBattleUI : Component
             then();
         });
 
+    /// <summary>Opens the contest in full, if there is a match.</summary>
     private void ShowInfo()
     {
         if (Contest.HasMatch)
@@ -77,6 +79,7 @@ public sealed class Tov_GuildBattleUI : Component
         }
     }
 
+    /// <summary>Shows the summary, and opens the view of how the match stands or has ended.</summary>
     private void SetBattleInfo()
     {
         vsGauge.Node.SetActive(Contest.battleStatus is ContestStatus.Running or ContestStatus.Over);

@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Hollin.TovRPG;
 
-/// <summary>An entry of the guild board.</summary>
+/// <summary>An entry of the guild board. No screen has a board at present.</summary>
 public sealed class Tov_GuildBoadMessage
 {
     public const int Plain = 0, DrawCard = 1;
 
     public int id;
 
-    /// <summary><see cref="Plain"/>, <see cref="DrawCard"/>, or anything else for an arena card.</summary>
+    /// <summary>The entry's card: <see cref="Plain"/> for none, <see cref="DrawCard"/> for that of a draw, any other number for one of the arena.</summary>
     public int type;
 
     public int userKey, profile, level, tier;
@@ -45,6 +45,7 @@ public sealed class Tov_BoardMessage_Pvp
     /// <summary>The stars of a win, or the score.</summary>
     public int star;
 
+    /// <summary>The new tier, on the card of a <see cref="TierUp"/>.</summary>
     public int tier;
 }
 

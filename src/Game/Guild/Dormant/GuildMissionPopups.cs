@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A guild mission with its progress. Guilds have no missions yet, so nothing opens it.</summary>
+/// <summary>A guild mission with its progress. Guilds have no missions at present, so nothing opens it.</summary>
 public abstract class GuildMissionPopup : Tov_Popup
 {
     public Text mission, missionInfo, remainTime, percent, rewardCount;
@@ -17,7 +17,7 @@ public abstract class GuildMissionPopup : Tov_Popup
     [State]
     public Tov_GuildMission missionData;
 
-    /// <summary>The form of the mission that the popup shows: the table has a daily and a weekly one.</summary>
+    /// <summary>The place of the popup's mission in the lists of <see cref="GuildMissionData.Param"/>.</summary>
     protected abstract int Form { get; }
 
     public override void SetPopup()
@@ -36,11 +36,13 @@ public abstract class GuildMissionPopup : Tov_Popup
     }
 }
 
+/// <summary>The daily mission.</summary>
 public sealed class Tov_Popup_GuildMissionToday : GuildMissionPopup
 {
     protected override int Form => 0;
 }
 
+/// <summary>The weekly mission.</summary>
 public sealed class Tov_Popup_GuildMissionWeek : GuildMissionPopup
 {
     protected override int Form => 1;

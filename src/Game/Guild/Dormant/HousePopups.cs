@@ -2,8 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The popups of a guild village's houses. They have no kind of popup yet, and nothing opens them.
+// The popups of a guild village's houses. Nothing opens them at present, since no screen shows a village.
 
+/// <summary>Shows a house, its owner, and when it has its next gift.</summary>
 public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup
 {
     public Text guildText, nickName;
@@ -27,6 +28,7 @@ public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup
     }
 }
 
+/// <summary>Says that a house has been extended.</summary>
 public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
 {
     public Text houseName, getTime;

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The parts of a guild village, in which each member would have a house. No screen shows one yet.
+// The parts of a guild village, in which each member would have a house. No screen shows one at present.
 
 /// <summary>A member's plot.</summary>
 public sealed class Tov_GuildMemberHouse : Component
@@ -22,11 +22,14 @@ public sealed class Tov_GuildMemberHouse : Component
         nickName.Value = "";
     }
 
+    /// <summary>Marks an empty plot on which the player may build.</summary>
     public void SetAreaEnable() => emptyArea.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", "nara_001");
 
     /// <summary>
     /// Shows a member's plot. The house has no picture until <see cref="BuildEnd"/>, and the master's plot shows the guild's notice.
     /// </summary>
+    /// <param name="member">The member who lives there.</param>
+    /// <param name="isUser">Whether that is the player.</param>
     public void SetHouse(Tov_GuildMember member, bool isUser)
     {
         emptyArea.Node.SetActive(false);
@@ -42,6 +45,7 @@ public sealed class Tov_GuildMemberHouse : Component
         }
     }
 
+    /// <summary>Shows the mark of the contest's best member, once the contest is over.</summary>
     public void SetMVP() => mvp.SetActive(Tov_UserInfo.Instance.guildManager.battleManager.battleStatus > ContestStatus.Running);
 
     public void BuildHouse()
@@ -60,6 +64,7 @@ public sealed class Tov_GuildMemberHouse : Component
 /// <summary>A gift that a house has dropped.</summary>
 public sealed class Tov_GuildHouseItem : Component
 {
+    /// <summary>The seconds before a gift begins to fade, and the part of its opacity that it then loses each second.</summary>
     private const float FadeDelay = 0.2f, FadePace = 0.1f;
 
     public Picture itemImage;
@@ -82,6 +87,7 @@ public sealed class Tov_GuildHouseItem : Component
         touchAction?.Invoke(index);
     }
 
+    /// <summary>Lets the gift fade and removes it.</summary>
     public void TouchAnim()
     {
         Get<Animator>()!.SetFlag("play", false);
@@ -101,6 +107,7 @@ public sealed class Tov_GuildHouseItem : Component
     }
 }
 
+/// <summary>The name of a house's owner.</summary>
 public sealed class Tov_HouseInfoPanel : Component
 {
     public Text nickName;
@@ -138,6 +145,7 @@ public sealed class Tov_MemberNameUI : Component
         onLineMark.SetActive(online);
     }
 
+    /// <summary>Puts the name where the figure shows on the screen.</summary>
     public void SetPosition()
     {
         if (target.Exists() && Stage.Screen.MainCamera is { } camera)

@@ -2,8 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Popups that no screen opens yet.
+// Popups that no screen opens at present.
 
+/// <summary>Says that the guild has been founded.</summary>
 public sealed class Tov_Popup_GuildCreateComplete : Tov_Popup;
 
 /// <summary>Explains guild coins.</summary>
@@ -53,6 +54,7 @@ public sealed class Tov_Popup_GuildFlagSelect : Tov_Popup
 {
     private const int Step = 10;
 
+    /// <summary>The frames around the flags, of which the one of the guild's own flag shows.</summary>
     public Node[] marks = [];
 
     [State]

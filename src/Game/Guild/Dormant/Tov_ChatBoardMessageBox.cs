@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows an entry of the guild board, with its card. No screen has a board yet.</summary>
+/// <summary>Shows an entry of the guild board, with its card. No screen has a board at present.</summary>
 public sealed class Tov_ChatBoardMessageBox : Component
 {
     public Picture profileImage;
@@ -19,6 +19,7 @@ public sealed class Tov_ChatBoardMessageBox : Component
     [State]
     public Action<int>? actionDelete;
 
+    /// <summary>The entry that shows.</summary>
     [State]
     public int id;
 
@@ -51,10 +52,12 @@ public sealed class Tov_ChatBoardMessageBox : Component
 /// <summary>The card of a draw.</summary>
 public sealed class Tov_BoardGetItem : Component
 {
+    /// <summary>Ids up to this one are items, and those above it heroes.</summary>
     private const int LastItem = 1000;
 
     public CellList itemObjects;
 
+    /// <summary>Shows the heroes of the draw. The cells of items stay empty.</summary>
     public void SetItemBoard(string data) => itemObjects.Show(
         Tov_GuildBoadMessage.ReadCard<Tov_BoardMessage_Gotcha>(data)?.items ?? [],
         static (Text name, Tov_BoardMessage_Gotcha.GotchaData item) =>

@@ -2,11 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. No screen opens it yet.</summary>
+/// <summary>
+/// A second guild shop, in which members pay with gold or gems and each purchase brings the guild coins. No screen opens it at present.
+/// </summary>
 public sealed class Tov_GuildMemberShop : Component
 {
-    /// <summary>The row whose goods also bring the player experience, counted from 0, and the amount of it.</summary>
-    public const int ExperienceRow = 1, Experience = 300;
+    /// <summary>The row, counted from 0, whose goods also bring the player experience.</summary>
+    public const int ExperienceRow = 1;
+
+    /// <summary>The experience that they bring.</summary>
+    public const int Experience = 300;
 
     public CellList shopItems, historyList;
 
@@ -28,6 +33,7 @@ public sealed class Tov_GuildMemberShop : Component
     public static (Tov_Property Currency, int Price) PriceOf(GuildShopData.Param row) =>
         row.gold > 0 ? (Tov_Property.GoldCoin, row.gold) : (Tov_Property.Gem, row.gem);
 
+    /// <param name="bought">The number of purchases of each row so far.</param>
     public void SetShopItem(int[] bought)
     {
         buyCount = bought;
@@ -78,6 +84,7 @@ public sealed class Tov_GuildMemberShop : Component
         });
 }
 
+/// <summary>The card of some goods.</summary>
 public sealed class Tov_GuildMemberShopItem : Component
 {
     public Picture itemIcon;
@@ -110,6 +117,7 @@ public sealed class Tov_GuildMemberShopItem : Component
     public void OnPurchase() => actionPurchase?.Invoke();
 }
 
+/// <summary>A purchase in the list of the members' purchases.</summary>
 public sealed class Tov_GuildShopHistory : Component
 {
     public Text historyText, redGemCount;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Searches players by name and invites them to the guild. No screen opens it yet.</summary>
+/// <summary>Searches players by name and invites them to the guild. No screen opens it at present.</summary>
 public sealed class Tov_Popup_GuildInvite : Tov_Popup
 {
     public InputField inputSearch;
@@ -26,6 +26,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
         }
     }
 
+    /// <summary>Asks who has been invited already.</summary>
     private void RquestSendGuildMessage() => this.Ask(
         new Tov_NetGuildInviteMessage { data = new() { guild_key = Guild.guildInfo.guildId } },
         show: answer => messageUserList.UnionWith(answer.Msg.Select(static message => message.user_key)),
@@ -74,6 +75,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
     }
 }
 
+/// <summary>A player who was found, with the button that invites them.</summary>
 public sealed class Tov_Popup_GuildInviteListItem : Component
 {
     public Picture userImage;
@@ -87,7 +89,8 @@ public sealed class Tov_Popup_GuildInviteListItem : Component
     {
         userImage.Sprite = HeroPortrait.Small(user.profile_num);
         userName.Value = GuildLook.NameAndLevel(user.nickname, user.lv, Ink.Name);
-        guildName.Value = Tov_Language.STR(user.guild_key < 0 ? "value_popup_Guild_Invite_GuildName" : "value_popup_Guild_Invite_GuildName1");
+        bool hasNoGuild = user.guild_key < 0;
+        guildName.Value = Tov_Language.STR(hasNoGuild ? "value_popup_Guild_Invite_GuildName" : "value_popup_Guild_Invite_GuildName1");
         btnInvite.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isInvited ? "menuimg_024_07" : "menuimg_024_02");
         btnText.Value = Tov_Language.STR(isInvited ? "value_Guild_invite_done" : "value_Guild_invite");
     }

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_GuildHomPage : Tov_GuildPage
 {
     public Picture guildFlag, guildEmblem;
-    public Text guildName, guildBattlePoint, guildRank, guildLevel, guildMemberCount, noticeMessage;
+    /// <summary>The guild's raid score of the season.</summary>
+    public Text guildBattlePoint;
+
+    public Text guildName, guildRank, guildLevel, guildMemberCount, noticeMessage;
     public Countdown endSeasonTime;
 
     /// <summary>The progress towards the next level.</summary>
@@ -70,15 +73,18 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
 
     private void ShowProgress(Tov_GuildInfo guild)
     {
-        int needed = Tov_Data.Instance.GetGuildLevelData(guild.level)?.nextExp ?? 0;
-        int reached = Math.Min(needed, guild.guildPoint - (Tov_Data.Instance.GetGuildLevelData(guild.level - 1)?.totalExp ?? 0));
-        pointGauge.Fill = needed > 0 ? (float)reached / needed : 1;
-        guildPoint.Value = Format.Fraction(reached, needed);
+        int pointsOfLevel = Tov_Data.Instance.GetGuildLevelData(guild.level)?.nextExp ?? 0;
+        int pointsBefore = Tov_Data.Instance.GetGuildLevelData(guild.level - 1)?.totalExp ?? 0;
+        int reached = Math.Min(pointsOfLevel, guild.guildPoint - pointsBefore);
+        pointGauge.Fill = pointsOfLevel > 0 ? (float)reached / pointsOfLevel : 1;
+        guildPoint.Value = Format.Fraction(reached, pointsOfLevel);
     }
 
+    /// <summary>Shows the members.</summary>
     private void SetInven() =>
         memberItems.Show(Guild.members, static (Tov_GuildMemberItem row, Tov_GuildMember member) => row.SetMemberItem(member), onTap: OnMemberInfo);
 
+    /// <summary>Asks whether somebody wants to join.</summary>
     private void CheckJoinList() => this.Ask(
         new Tov_NetGuildMemberWait(),
         apply: static answer => Guild.isJoinList = answer.standby_list.Length > 0,
@@ -86,6 +92,7 @@ public sealed class Tov_GuildHomPage : Tov_GuildPage
         busy: false,
         quiet: true);
 
+    /// <summary>Shows a member's squad, which is loaded once.</summary>
     private void OnMemberInfo(Tov_GuildMember member)
     {
         void Show() => Popups.Open<Tov_Popup_GuildMemberInfo>(popup => popup.guildMember = member);

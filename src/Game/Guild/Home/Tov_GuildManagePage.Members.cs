@@ -22,7 +22,9 @@ public sealed partial class Tov_GuildManagePage
             new Tov_GuildMember { userKey = row.user_key, nickName = row.name, level = row.lv - 1, guildGrade = GuildGrade.Member })];
         popup.closed = () =>
         {
-            redMark.SetActive(Guild.isJoinList = false);
+            // The mark has done its work. If somebody still waits, the home page finds out when it opens.
+            Guild.isJoinList = false;
+            redMark.SetActive(false);
             if (popup.updateMember)
             {
                 RequestMemberList();
@@ -83,6 +85,7 @@ public sealed partial class Tov_GuildManagePage
         RequestGrade(member, GuildGrade.Master, "value_popup_Guild_master_delegate");
     });
 
+    /// <summary>Makes a member the deputy, or the deputy a member again.</summary>
     private void AppointUser(Tov_GuildMember member)
     {
         if (member.IsSubMaster)
@@ -92,6 +95,7 @@ public sealed partial class Tov_GuildManagePage
         }
         else if (Guild.SubMasterCount > 0)
         {
+            // A guild has one deputy at most.
             Popups.Message(Tov_Language.STR("value_Guild_max_submaster"));
         }
         else

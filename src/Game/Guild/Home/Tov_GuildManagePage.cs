@@ -24,7 +24,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     /// <summary>The notice and the way to join as plain words, for members who can't change them.</summary>
     public Text noticeWords, joinWords;
 
-    /// <summary>The settings as the master has changed them so far.</summary>
+    /// <summary>The banner and the <see cref="GuildJoining"/> as the master has changed them so far.</summary>
     [State]
     public int flagNum, emblemNum, joinType;
 
@@ -107,12 +107,14 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         btnJoinType.Select(joinType);
         btnJoinType.Node.SetActive(isMaster);
         joinWords.Node.SetActive(!isMaster);
-        joinWords.Value = Tov_Language.STR_UI(joinType == 0 ? "Text_guild_by_request" : "Text_guild_open");
+        joinWords.Value = Tov_Language.STR_UI(joinType == GuildJoining.ByRequest ? "Text_guild_by_request" : "Text_guild_open");
         joinListButton.SetActive(Guild.myInfo.IsLeader);
         redMark.SetActive(Guild.isJoinList);
     }
 
-    /// <summary>Sends what has changed. Each answer changes only its own part of the guild's record.</summary>
+    /// <summary>
+    /// Sends what the master has changed. Each answer changes only its own part of the guild's record, and the next page waits for all of them.
+    /// </summary>
     private void Save()
     {
         if (!Guild.isGuild || !Guild.myInfo.IsMaster)
@@ -121,7 +123,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
         }
 
         notice.FinishEdit();
-        int waiting = 0;
+        int openRequests = 0;
         Tov_GuildInfo guild = Guild.guildInfo;
         (int, int, int) look = (flagNum, emblemNum, joinType);
         string text = explain;
@@ -141,13 +143,19 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             where TBody : class, new()
             where TAnswer : class, new()
         {
-            waiting++;
+            openRequests++;
             closeWait = true;
-            this.Ask(request, apply: _ => saved(), show: _ => closeWait = --waiting > 0, quiet: true, failed: _ =>
+            this.Ask(request, apply: _ => saved(), show: _ => CountAnswer(), quiet: true, failed: _ =>
             {
-                closeWait = --waiting > 0;
+                CountAnswer();
                 Popups.Toast(Tov_Language.STR("Text_guild_save_failed"));
             });
+        }
+
+        void CountAnswer()
+        {
+            openRequests--;
+            closeWait = openRequests > 0;
         }
     }
 

@@ -65,6 +65,7 @@ public sealed partial class Tov_GuildWorld
 
         if (phase == WarState.ready)
         {
+            // The map of the coming war gives its hints anew.
             Stage.Preferences.Set(PreferenceKey.ShipSelected, 0);
             Stage.Preferences.Set(PreferenceKey.ShipMoved, 0);
         }

@@ -12,7 +12,7 @@ public sealed partial class Tov_GuildWorld : Component
     /// <summary>The number of guild coins that wait today.</summary>
     public Text guildReward;
 
-    /// <summary>Its flag "new" is set while the reward waits, "get" after it was collected.</summary>
+    /// <summary>Moves the reward. Its flag "new" is set while the reward waits, "get" after it was collected.</summary>
     public Animator rewardAnim;
 
     public ButtonLook rewardButton;
@@ -147,7 +147,8 @@ public sealed partial class Tov_GuildWorld : Component
             SetWarInfo();
         }
 
-        if (Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Guild_End))
+        bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Guild_End);
+        if (isFirstVisit)
         {
             contentsUnlock.SetActive(true);
         }
@@ -197,12 +198,17 @@ public sealed partial class Tov_GuildWorld : Component
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);
     }
 
+    /// <param name="reward">How the last raid season has ended; null if the player has seen it already.</param>
     private void SeasonEndEffect(Tov_NetGuildInfo.SeasonReward? reward)
     {
-        if (reward != null)
+        if (reward == null)
         {
-            Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GuildSeasonEnd_Effect", Node.Parent)?.Get<Tov_GuildSeasonEnd_Effect>()
-                ?.SetEffect(reward.rank, reward.score / Tov_RaidManager.ScorePerPoint, reward.cnt1, reward.old_season_idx);
+            return;
         }
+
+        int points = reward.score / Tov_RaidManager.ScorePerPoint;
+        int gems = reward.cnt1;
+        Node? effect = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GuildSeasonEnd_Effect", Node.Parent);
+        effect?.Get<Tov_GuildSeasonEnd_Effect>()?.SetEffect(reward.rank, points, gems, reward.old_season_idx);
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The page on which a player founds a guild. It keeps name, flag and emblem between visits.</summary>
+/// <summary>The page on which a player founds a guild. Between visits it keeps the name, the flag and the emblem, but not the way to join.</summary>
 public sealed class Tov_GuildCreatePage : Tov_GuildPage
 {
     public InputField inputName;
@@ -15,6 +15,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
     public Text selectName;
     public PriceButton createButton;
 
+    /// <summary>The numbers of the flag and the emblem, and the <see cref="GuildJoining"/>.</summary>
     [State]
     public int profileFlag, profileEmblem, joinType;
 
@@ -27,7 +28,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
 
         // The button works without enough gold too, so that the player first hears what is wrong with the name.
         createButton.WhenShort = OnBtnCreate;
-        SelectJoinType(1);
+        SelectJoinType(GuildJoining.AtOnce);
         ShowBanner();
     }
 
@@ -70,6 +71,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
     /// <summary>Says what is wrong with the name. Then the player can go on typing it.</summary>
     private void TellWrong(string key) => Popups.Message(Tov_Language.STR(key))?.closed = inputName.BeginEdit;
 
+    /// <summary>Lets the player choose a flag or an emblem. The present one isn't marked, so that a press on it closes the popup too.</summary>
     private void Pick(int kind, Action<int> take) => Tov_Popup_Guild_IconSelect.Pick(kind, current: -1, number =>
     {
         take(number);

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_GuildListItem : Component
 {
     public Picture flag, emblem;
-    public Text guildName, memberCount, battlePoint, jointype;
+    public Text guildName, memberCount, jointype;
+
+    /// <summary>The guild's raid score of the season.</summary>
+    public Text battlePoint;
 
     /// <summary>Marks a guild that has to be asked.</summary>
     public Node closedMark;
@@ -14,6 +17,8 @@ public sealed class Tov_GuildListItem : Component
     public void SetGuildInfo(Tov_GuildInfo guild)
     {
         bool isOpen = guild.IsOpen;
+
+        // Tours and tests find the rows by these names.
         Node.Name = isOpen ? "openGuild" : "closedGuild";
         GuildLook.ShowBanner(flag, emblem, guild);
         guildName.Value = $"{Text.Escape(guild.guildName)} {Format.Level(guild.level)}";

@@ -19,7 +19,7 @@ public sealed class Tov_Popup_Guild_IconSelect : Tov_Popup
 
     /// <summary>Opens the popup, and closes it when another picture is chosen.</summary>
     /// <param name="kind"><see cref="Flags"/> or <see cref="Emblems"/>.</param>
-    /// <param name="current">Choosing this picture changes nothing and leaves the popup open.</param>
+    /// <param name="current">The picture that is marked, or -1. Choosing it again changes nothing and leaves the popup open.</param>
     /// <param name="chosen">Gets the number of the picture.</param>
     public static void Pick(int kind, int current, Action<int> chosen) => Popups.Open<Tov_Popup_Guild_IconSelect>(popup =>
     {

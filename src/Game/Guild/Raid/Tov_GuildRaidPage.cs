@@ -49,6 +49,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
 
     public void OnSlotSetting() => formation.SetPage();
 
+    /// <summary>Closes the panel in which the squad is edited, if it is open, and saves the squad.</summary>
     public void ClosSlotSetting()
     {
         if (formation.Node.ActiveSelf)
@@ -79,6 +80,7 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         }
     }
 
+    /// <summary>Shows the squad, and the start button if it is strong enough.</summary>
     private void SetSlot()
     {
         HeroIcons.Show(heroIcon, PlayerSquad.Raid.Heroes);
@@ -101,6 +103,8 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
         myScore.Value = $"+{GuildLook.Score(Raid.myRankScore)}";
         ticket.Value = Format.Number(Raid.battleCount);
         ShowSeasonTime(seasonTime, Raid.endTime, "value_menu_pvp_season");
+
+        // Who has more than one ticket needn't know yet when new ones come.
         if (Raid.battleCount <= 1)
         {
             ticketTime.Run(Raid.ticketTime, static left => Tov_Language.STR("value_raid_ticket_time", left), onEnd: RequestRaidInfo);
@@ -123,5 +127,6 @@ public sealed class Tov_RaidFormation : Component
         editor.Open(PlayerSquad.Raid);
     }
 
+    /// <summary>Closes the panel.</summary>
     public void ResetPage() => Node.SetActive(false);
 }

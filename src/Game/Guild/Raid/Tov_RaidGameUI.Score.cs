@@ -51,7 +51,8 @@ public sealed partial class Tov_RaidGameUI
 
         // The score is kept in hundredths. The numbers that rise are whole points, and add up to it.
         int gain = (totalDamage / Tov_RaidManager.ScorePerPoint) - toldPoints;
-        if (slot >= 0 && gain > 0 && Array.Find(damageFx, static number => !number.played) is { } free)
+        Tov_PowerDamageFX? free = Array.Find(damageFx, static number => !number.played);
+        if (slot >= 0 && gain > 0 && free != null)
         {
             toldPoints += gain;
             Tov_Soldier? struck = heroSlots.ElementAtOrDefault(slot)?.hero?.TargetUnit ?? Tov_UnitManager.Instance.GetBossUnit();
@@ -62,6 +63,8 @@ public sealed partial class Tov_RaidGameUI
     public override void DeadHero(int slot, Tov_SideLayer side)
     {
         base.DeadHero(slot, side);
+
+        // Among the enemies only the bosses are heroes.
         if (side != Tov_SideLayer.Player)
         {
             awakenEffect.SetEffect(++awakenCount);
@@ -71,7 +74,8 @@ public sealed partial class Tov_RaidGameUI
 
     private void InitScore()
     {
-        foreach (Node hidden in (Node[])[scorePanel, newRecord, awakenEffect.Node, .. awakens, .. damageFx.Select(static number => number.Node)])
+        IEnumerable<Node> risingNumbers = damageFx.Select(static number => number.Node);
+        foreach (Node hidden in (Node[])[scorePanel, newRecord, awakenEffect.Node, .. awakens, .. risingNumbers])
         {
             hidden.SetActive(false);
         }
@@ -80,6 +84,7 @@ public sealed partial class Tov_RaidGameUI
         bestScore.Value = Tov_Language.STR("value_raid_best_score", GuildLook.Score(Record));
     }
 
+    /// <summary>Lets the mark of a new record blink, and then shows it for good.</summary>
     private IEnumerator<Wait> SeasonBest()
     {
         const int Blinks = 3;
@@ -119,7 +124,7 @@ public sealed class Tov_PowerDamageFX : Component
 
     public Text damage;
 
-    // The way, in parts of the layer, and the seconds that are left of it.
+    // The two ends of the way, in parts of the layer from 0 to 1, and the seconds that are left of it.
     private Vector2 from;
     private Vector2 to;
     private float left;

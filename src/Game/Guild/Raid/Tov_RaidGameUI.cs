@@ -26,8 +26,12 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     [State]
     public float battleTime;
 
+    /// <summary>The game time at which the raid began.</summary>
     private float startTime;
+
     private int shownEnemies = -1;
+
+    private Tov_RaidScene Rules => (Tov_RaidScene)Conductor.gameScene!;
 
     public override void Init()
     {
@@ -56,7 +60,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49"));
         if (!bPaused)
         {
-            ((Tov_RaidScene)Conductor.gameScene!).SpeedUP(Conductor.AutoSpeed);
+            Rules.SpeedUP(Conductor.AutoSpeed);
         }
     }
 
@@ -89,7 +93,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         HidePanels();
         resultUI.Node.SetActive(true);
         resultUI.resultInfo = result;
-        resultUI.SetResult(((Tov_RaidScene)Conductor.gameScene!).killBoss);
+        resultUI.SetResult(Rules.killBoss);
     }
 
     protected override void OnUpdate()
@@ -120,12 +124,17 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     /// <summary>Shows the number of enemies. It runs in every frame, since new waves come while others fall.</summary>
     private void SetEnemyCount()
     {
-        if (Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) is var count && count != shownEnemies)
+        int count = Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy);
+        if (count != shownEnemies)
         {
-            enemyCount.Value = Format.Number(shownEnemies = count);
+            shownEnemies = count;
+            enemyCount.Value = Format.Number(count);
         }
     }
 
+    /// <summary>Shows the clock, and lets a sound count the last seconds.</summary>
+    /// <param name="left">The game seconds that are left.</param>
+    /// <param name="runs">False before the raid and after its end.</param>
     private void ShowTime(float left, bool runs)
     {
         if ((int)left != (int)battleTime || !runs)

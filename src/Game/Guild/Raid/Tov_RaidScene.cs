@@ -36,7 +36,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
 
     public override void GameStart()
     {
-        if (sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup))
+        bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
+        if (bothMarch)
         {
             Tov_EventManager.Instance.EventStart(Waves);
             sceneController.bStart = true;
@@ -62,11 +63,17 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     /// <summary>A hero in reserve takes the place of one who has fallen.</summary>
     public override void killUnit(Tov_SideLayer side, bool isHero, int invenKey)
     {
-        if (side == Tov_SideLayer.Player && isHero && ++playerIndex <= playerGroupCount)
+        if (side != Tov_SideLayer.Player || !isHero)
+        {
+            return;
+        }
+
+        playerIndex++;
+        if (playerIndex <= playerGroupCount)
         {
             string reserve = $"{Squad.Group}_{playerIndex}";
             sceneController.sceneMap?.LoadGroup(reserve, autoStart: false);
-            Tov_UnitManager.Instance.UnitDrop(reserve, 0);
+            Tov_UnitManager.Instance.UnitDrop(reserve, index: 0);
             sceneController.March(reserve);
         }
     }
@@ -118,7 +125,8 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         Tov_RaidManager raid = Player.raidManager;
         (raid.battleCount, raid.rankScore) = (answer.ticket, answer.total_score);
 
-        // A raid that has outlasted its season is the first of the next one, which has no record yet.
+        // A new record isn't taken over here: the result compares its score with the old one, and the raid's page loads the new one. But a raid that
+        // has outlasted its season is the first of the next one, which has no record yet.
         raid.myRankScore = answer.best_score < raid.myRankScore ? 0 : raid.myRankScore;
         Player.missionManager.MissionClearResult(answer.mission);
     }

@@ -51,6 +51,7 @@ public sealed class Tov_GuildRankingPage : Tov_GuildPage
 
     private void SetGuildList(Tov_NetGuildRanking.ResultInfo answer)
     {
+        // The player may have gone on to another page.
         if (answer.page != curPage)
         {
             return;

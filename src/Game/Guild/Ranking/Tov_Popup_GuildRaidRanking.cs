@@ -23,6 +23,7 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
         rankUserItems.Show(rankUsers, static (Tov_GuildRaidRankItem row, Tov_RaidManager.RankUser user) => row.SetRanker(user));
 }
 
+/// <summary>A member's row in the ranking.</summary>
 public sealed class Tov_GuildRaidRankItem : Component
 {
     /// <summary>The mark of the player's own row.</summary>

@@ -28,6 +28,7 @@ public sealed class Tov_GuildShopItem : Component
     /// <summary>The mark of the buff that runs.</summary>
     public Node? buffText;
 
+    /// <summary>The card's place in its tab, counted from 0.</summary>
     [State]
     public int index;
 
@@ -59,6 +60,8 @@ public sealed class Tov_GuildShopItem : Component
         level.Value = Tov_Language.STR("value_Guild_Shop_levelLimit", Format.Number(goods.level));
         levelLimit.SetActive(isLocked);
         (itemIcon.IsGrey, itemIcon.Colour) = (isLocked, Colour.White.WithAlpha(isLocked ? LockedAlpha : 1));
+
+        // A text whose colour is clear has the colour of its style.
         itemName.Colour = cost.Colour = isLocked ? LockedInk : Colour.Clear;
         buffText?.SetActive(isActive);
         btnPurchase.Node.SetActive(!isLocked && !isActive);
@@ -83,6 +86,7 @@ public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
     public Text item, amount;
     public Picture icon;
 
+    /// <summary>The tab of the goods.</summary>
     [State]
     public int type;
 

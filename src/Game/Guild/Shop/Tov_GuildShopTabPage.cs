@@ -44,6 +44,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     }
 
     /// <summary>The key of the message that says why the player can't buy something now; null when nothing is in the way.</summary>
+    /// <param name="goods">The table's row.</param>
+    /// <param name="count">See <see cref="ShopItem.count"/>.</param>
     private string? WhyNot(GuildShopData.Param goods, int count)
     {
         if (Guild.guildCoin < goods.guildCoin)
@@ -67,8 +69,10 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
 
     private void Purchase(int index)
     {
+        int number = index + 1;
         Dictionary<int, Action> known = new()
         {
+            // It needs no more than the message below, and is no error for the log.
             [GuildErrorCode.LevelTooLow] = static () => { },
             [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
             [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
@@ -77,11 +81,11 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
 
         if (SellsBuffs)
         {
-            this.Ask(new Tov_NetGuildShopPurchaseBuff { data = new() { tid = index + 1 } }, TakeBuff, ShowBuff, known, Failed, quiet: true);
+            this.Ask(new Tov_NetGuildShopPurchaseBuff { data = new() { tid = number } }, TakeBuff, ShowBuff, known, Failed, quiet: true);
         }
         else
         {
-            this.Ask(new Tov_NetGuildShopPurchaseItem { data = new() { tid = index + 1 } }, TakeItem, ShowItem, known, Failed, quiet: true);
+            this.Ask(new Tov_NetGuildShopPurchaseItem { data = new() { tid = number } }, TakeItem, ShowItem, known, Failed, quiet: true);
         }
     }
 
@@ -115,8 +119,9 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
 
     private void ShowItem(Tov_NetGuildShopPurchaseItem.ResultInfo answer)
     {
-        GuildShopData.Param goods = shopItemData.shopData[answer.shop_tid - 1];
-        shopItemData.count[answer.shop_tid - 1] = answer.limit_cnt;
+        int index = answer.shop_tid - 1;
+        GuildShopData.Param goods = shopItemData.shopData[index];
+        shopItemData.count[index] = answer.limit_cnt;
         if (goods.byMail)
         {
             Flourish.ToMailbox(IconOf(answer.shop_tid), (Tov_Property)goods.itemtype, goods.value);
@@ -129,6 +134,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         ResultPurchase("ToastMessage_16", answer.daily_reward_cnt);
     }
 
+    /// <param name="toast">The key of the notice.</param>
+    /// <param name="extra">The number of gifts that came with the purchase.</param>
     private void ResultPurchase(string toast, int extra)
     {
         Popups.Toast(Tov_Language.STR(toast));
@@ -139,5 +146,6 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         }
     }
 
-    private Node IconOf(int place) => shopItems.Cells<Tov_GuildShopItem>().ElementAt(place - 1).itemIcon.Node;
+    /// <param name="number">The number of the goods, counted from 1 as in requests.</param>
+    private Node IconOf(int number) => shopItems.Cells<Tov_GuildShopItem>().ElementAt(number - 1).itemIcon.Node;
 }

@@ -9,8 +9,8 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     private const int Attack = 1, Health = 2, Cooldown = 3;
 
     /// <summary>
-    /// The table lists the cards in rows of three: one row for everybody, then one for each element. After the cards for single players come those
-    /// for the whole guild in the same order.
+    /// The table lists the cards in rows of three: first a row for everybody, and then one for each <see cref="Tov_Nation"/> in its order. After the
+    /// cards for single players come those for the whole guild in the same order.
     /// </summary>
     private const int CardsInRow = 3, OwnCards = 18;
 
@@ -30,8 +30,9 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
     /// <summary>Whether a card helps the heroes of an element.</summary>
     public static bool Helps(int cardId, Tov_Nation nation)
     {
-        int card = ((cardId - 1) % OwnCards) + 1;
-        Tov_Nation helped = card == StrayCard ? Tov_Nation.WEI : (Tov_Nation)((card - 1) / CardsInRow);
+        int ownCard = ((cardId - 1) % OwnCards) + 1;
+        int row = (ownCard - 1) / CardsInRow;
+        Tov_Nation helped = ownCard == StrayCard ? Tov_Nation.WEI : (Tov_Nation)row;
         return helped == Tov_Nation.NONE || helped == nation;
     }
 
@@ -51,6 +52,7 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         new DuelSquad(Tov_SideLayer.Enemy, survivors).Place(points, enemyRoot, SetHeroData);
     }
 
+    /// <summary>Works out how strong a hero of either side is.</summary>
     public void SetHeroData(Tov_InvenHeroData heroData, Tov_Soldier_Hero hero)
     {
         hero.KeepInBand(checkBound);

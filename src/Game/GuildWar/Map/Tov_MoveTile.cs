@@ -15,6 +15,9 @@ public sealed class Tov_MoveTile : Component
 
     public bool Covers(Tov_MapCell cell) => Node.IsActive && covered.Contains(cell);
 
+    /// <param name="ship">The cell of the player's ship.</param>
+    /// <param name="sea">All cells.</param>
+    /// <param name="hasEnemy">Says whether an enemy lies on a cell, which then has another colour.</param>
     public void Show(Tov_MapCell ship, Tov_MapCellManager sea, Func<Tov_MapCell, bool> hasEnemy)
     {
         covered = [.. sea.cells.Where(cell => cell != ship && cell.DistanceTo(ship) <= reach && sea.IsClear(ship, cell))];
@@ -45,6 +48,8 @@ public sealed class Tov_RangeCell : Component
     public void Show(Tov_MapCell cell, Tov_MapCell ship, bool hasEnemy)
     {
         rangeIndex = cell.DistanceTo(ship);
+
+        // Tours and tests find the cells by their names, such as "cell+1-2".
         Node.Name = hasEnemy ? "enemyCell" : $"cell{cell.axis.X - ship.axis.X:+0;-0}{cell.axis.Y - ship.axis.Y:+0;-0}";
         Node.LocalPosition = cell.Position;
         spTile.Colour = hasEnemy ? occupied : free.WithAlpha(free.A - (Fading * (rangeIndex - 1)));

@@ -37,6 +37,7 @@ public sealed class Tov_SceneGuildWarMap : kScene
         RequestWarFieldInf();
     }
 
+    /// <summary>Asks where the ships are, and then shows the map.</summary>
     public void RequestWarFieldInf() => Player.Ask(
         new Tov_NetGuildWarFieldInfo(), apply: ResultWarFieldInfo, known: WarRequests.Refusals(), failed: GiveUp, busy: false, quiet: true);
 
@@ -104,6 +105,7 @@ public sealed class Tov_SceneGuildWarMap : kScene
         }
     }
 
+    /// <summary>Returns whether the map wasn't closing already, so that the player is told only once.</summary>
     private bool BeginClosing()
     {
         if (IsClosing)
@@ -112,6 +114,7 @@ public sealed class Tov_SceneGuildWarMap : kScene
         }
 
         Manager.EndLoadingUI();
-        return IsClosing = true;
+        IsClosing = true;
+        return true;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The zoom at which the whole range of a move can be seen between the panels.</summary>
     private const float MoveZoom = 4.7f;
 
-    /// <summary>The number of moves after which an arrow still shows a new player the ship.</summary>
+    /// <summary>The number of moves after which an arrow still points at the ship. It also does so at the start of the war.</summary>
     private const int GuidedMoves = 2;
 
     public Tov_MoveTile moveTiles, attackTiles;
@@ -23,9 +23,11 @@ public sealed partial class Tov_WarMap
 
     public Node guidArrow;
 
+    /// <summary>The cell to which the player wants to sail, or on which the chosen enemy lies.</summary>
     [State]
     public Tov_MapCell? targetCell;
 
+    /// <summary>Whether the player's ship is on its way over the screen after a move.</summary>
     private bool isGliding;
 
     /// <summary>Whether the arrow points at the ship, until the player has pressed it.</summary>
@@ -78,6 +80,7 @@ public sealed partial class Tov_WarMap
         }
     }
 
+    /// <summary>Shows or hides the cells to which the ship can sail, and moves the view so that all of them can be seen.</summary>
     public void SetMoveTile(bool show)
     {
         ShowRange(moveTiles, show);
@@ -106,6 +109,7 @@ public sealed partial class Tov_WarMap
         mapUI.OpenButtonPanel(WarPanel.None);
     }
 
+    /// <summary>Points an arrow at the player's ship, and counts that it has done so.</summary>
     public void StartGuideArrow()
     {
         Stage.Preferences.Set(PreferenceKey.ShipSelected, Stage.Preferences.GetInt(PreferenceKey.ShipSelected) + 1);
@@ -113,6 +117,7 @@ public sealed partial class Tov_WarMap
         ShowGuideArrow();
     }
 
+    /// <summary>Asks the server to move the ship to the chosen cell, and then shows how it sails.</summary>
     public void MoveStart()
     {
         Dictionary<int, Action> known = WarRequests.Refusals(
@@ -146,6 +151,7 @@ public sealed partial class Tov_WarMap
     /// <summary>Shows the arrow, but only at a ship that waits for orders.</summary>
     private void ShowGuideArrow() => guidArrow.SetActive(isGuiding && Me.state == MemberState.stand);
 
+    /// <summary>Puts a mark on a cell and opens the buttons for what the player has selected there.</summary>
     private void Mark(Node mark, Tov_MapCell cell, WarPanel panel)
     {
         mark.LocalPosition = cell.Position;
@@ -167,6 +173,7 @@ public sealed partial class Tov_WarMap
 
     private void SelectMoveTile(Tov_MapCell cell)
     {
+        // No ship can sail to a cell where an enemy lies.
         if (MemberOn(cell, War.enemyGuild) == null)
         {
             targetCell = cell;
@@ -207,9 +214,11 @@ public sealed partial class Tov_WarMap
         }
     }
 
+    /// <summary>Lets the player's ship glide to its new cell, and then shows what it has found there.</summary>
     private IEnumerator<Wait> MoveMyShip(Tov_MapCell goal)
     {
-        (isGliding, shipCell) = (true, goal);
+        isGliding = true;
+        shipCell = goal;
         mapUI.MyInfoPanel(false);
         mapCamera.GlideTo(goal.Position);
         Tov_SoundManager.Play(SoundId.PaperSlide);
@@ -223,7 +232,9 @@ public sealed partial class Tov_WarMap
             yield return Wait.Frame;
         }
 
-        (isGliding, Me.startCell, Me.route) = (false, goal.axis, null);
+        isGliding = false;
+        Me.startCell = goal.axis;
+        Me.route = null;
         SetMap();
         mapUI.MyInfoPanel(true);
         if (Stage.Preferences.GetInt(PreferenceKey.ShipSelected) <= GuidedMoves)

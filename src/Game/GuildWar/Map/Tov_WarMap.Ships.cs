@@ -7,6 +7,7 @@ namespace Hollin.TovRPG;
 // What lies on the sea: cards, ships, their routes and their labels.
 public sealed partial class Tov_WarMap
 {
+    /// <summary>The player's own ship.</summary>
     public Tov_WarShip ship;
 
     /// <summary>The ships of the player's guild and those of the enemy's, in either view.</summary>
@@ -18,10 +19,13 @@ public sealed partial class Tov_WarMap
     /// <summary>The pieces of the player's route, and those of all allies' routes.</summary>
     public List<Tov_MovingLine> moveLineList = [], moveLineMember = [];
 
+    /// <summary>The cell on which the player's ship lies.</summary>
     [State]
     public Tov_MapCell shipCell;
 
     /// <summary>The cells of a route, from the one that the ship has reached.</summary>
+    /// <param name="path">The cells of the whole way, without the one from which the ship set out.</param>
+    /// <param name="startCell">The cell that the ship has reached.</param>
     /// <param name="index">The number of cells of the path that the ship has passed.</param>
     public IEnumerable<Tov_MapRoute> GetRoute(Vector2[] path, Tov_MapCell startCell, int index)
     {
@@ -46,6 +50,7 @@ public sealed partial class Tov_WarMap
         RefreshSoon();
     }
 
+    /// <summary>Shows what the player's ship is doing, and where it faces.</summary>
     public void ShipState()
     {
         ship.ShipRepair(Me.state == MemberState.dead);
@@ -53,13 +58,14 @@ public sealed partial class Tov_WarMap
         ShowGuideArrow();
         if (Me.state != MemberState.move)
         {
-            CheckAttack();
+            FaceNeighbour();
         }
     }
 
     /// <summary>Whether the map shows a member's ship. An enemy who was sunk is hidden.</summary>
     private static bool IsInSight(Tov_GuildWarUser member) => !member.enemy || member.state != MemberState.dead;
 
+    /// <summary>Puts everything on the sea where it is by now: the cards, all ships and their routes, and the dots of the minimap.</summary>
     private void SetMap()
     {
         GuildWarField field = Shown;
@@ -96,22 +102,32 @@ public sealed partial class Tov_WarMap
         shown.Node.LocalPosition = PositionOf(member);
 
         // A resting ship faces left or right by its captain's key, so that it doesn't turn with every piece of news.
-        shown.SetShipDirection(RouteOf(member).FirstOrDefault()?.nextState ?? (int.IsEvenInteger(member.userKey) ? MapSide.Left : MapSide.Right));
+        MapSide atRest = int.IsEvenInteger(member.userKey) ? MapSide.Left : MapSide.Right;
+        shown.SetShipDirection(RouteOf(member).FirstOrDefault()?.nextState ?? atRest);
         shown.ShipRepair(member.state == MemberState.dead);
         shown.ShipDamage(member.dieSlotCount > 0);
     }
 
     private Vector2 PositionOf(Tov_GuildWarUser member) => cellManager.CellPosition(member.cellIndex);
 
-    private IEnumerable<Tov_MapRoute> RouteOf(Tov_GuildWarUser member) =>
-        member is { state: MemberState.move, route: { } path } && member.CellsPassed(Stage.Clock.Now) is var passed && passed < path.Length
-            ? GetRoute(path, cellManager.Cell(member.cellIndex), passed)
-            : [];
+    /// <summary>The rest of a ship's way, or nothing for a ship that doesn't sail.</summary>
+    private IEnumerable<Tov_MapRoute> RouteOf(Tov_GuildWarUser member)
+    {
+        if (member.state != MemberState.move || member.route == null)
+        {
+            return [];
+        }
+
+        int passed = member.CellsPassed(Stage.Clock.Now);
+        return passed < member.route.Length ? GetRoute(member.route, cellManager.Cell(member.cellIndex), passed) : [];
+    }
 
     /// <summary>Turns the player's ship to an enemy that lies on the cell next to it.</summary>
-    private void CheckAttack()
+    private void FaceNeighbour()
     {
-        if (Array.FindLast(War.enemyGuild.members, enemy => Vector2.DistanceSquared(enemy.startCell, shipCell.axis) == 1) is { } neighbour)
+        Tov_GuildWarUser? neighbour =
+            Array.FindLast(War.enemyGuild.members, enemy => Vector2.DistanceSquared(enemy.startCell, shipCell.axis) == 1);
+        if (neighbour != null)
         {
             FaceTowards(cellManager.Cell(neighbour.startCell));
         }
@@ -123,6 +139,7 @@ public sealed partial class Tov_WarMap
         ship.SetShipDirection(side is MapSide.Right or MapSide.Down ? MapSide.Right : MapSide.Left);
     }
 
+    /// <summary>Moves the labels with their ships.</summary>
     private void PlaceLabels()
     {
         if (viewEnemyField)

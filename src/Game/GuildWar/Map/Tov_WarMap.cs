@@ -30,8 +30,13 @@ public sealed partial class Tov_WarMap : Component
     [State]
     public Tov_GuildWarEnemyField enemyField = new();
 
+    /// <summary>Whether the map can be used.</summary>
     [State]
-    public bool bInit, viewEnemyField;
+    public bool bInit;
+
+    /// <summary>Whether the war is shown as the enemy sees it.</summary>
+    [State]
+    public bool viewEnemyField;
 
     /// <summary>The game time at which the map last asked for news.</summary>
     [State]
@@ -53,7 +58,7 @@ public sealed partial class Tov_WarMap : Component
         SetMap();
         mapCamera.JumpTo(shipCell.Position);
         reflesh = Stage.Clock.Time;
-        StartRoutine(CheckMove());
+        StartRoutine(KeepUpToDate());
         bInit = true;
         Tov_SoundManager.Instance.PlayTune("bg09");
     }
@@ -63,17 +68,19 @@ public sealed partial class Tov_WarMap : Component
     /// <summary>Moves the view to the enemy whom the player can reach first, unless all are sunk.</summary>
     public void ShowNearestEnemy()
     {
-        if (War.enemyGuild.members.Where(IsInSight).Select(PositionOf).ToArray() is { Length: > 0 } places)
+        Vector2[] places = [.. War.enemyGuild.members.Where(IsInSight).Select(PositionOf)];
+        if (places.Length > 0)
         {
             mapCamera.GlideTo(places.MinBy(place => Vector2.DistanceSquared(place, shipCell.Position)));
         }
     }
 
-    /// <summary>Asks for news, unless the player is in the middle of an order.</summary>
+    /// <summary>Asks for news, unless the player is in the middle of an order, waits for another answer or is leaving the map.</summary>
     public void RequestWarFieldInfo()
     {
         reflesh = Stage.Clock.Time;
-        if (!mapUI.IsActionButton && !isGliding && !BusySign.IsShown && Tov_SceneGuildWarMap.Current is { IsClosing: false } scene)
+        bool hasOrder = mapUI.IsActionButton || isGliding;
+        if (!hasOrder && !BusySign.IsShown && Tov_SceneGuildWarMap.Current is { IsClosing: false } scene)
         {
             this.Ask(
                 new Tov_NetGuildWarFieldInfo(),
@@ -88,6 +95,7 @@ public sealed partial class Tov_WarMap : Component
     /// <summary>Asks for news in the next frame, because an answer has shown that the picture is out of date.</summary>
     public void RefreshSoon() => reflesh = float.NegativeInfinity;
 
+    /// <summary>Changes between the player's view of the war and the enemy's, which is asked for anew each time.</summary>
     public void ChangeField(bool enemy)
     {
         viewEnemyField = enemy;
@@ -127,7 +135,7 @@ public sealed partial class Tov_WarMap : Component
         PlaceLabels();
     }
 
-    private IEnumerator<Wait> CheckMove()
+    private IEnumerator<Wait> KeepUpToDate()
     {
         while (true)
         {

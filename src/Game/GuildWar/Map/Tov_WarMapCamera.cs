@@ -26,6 +26,7 @@ public sealed class Tov_WarMapCamera : Component
     [State]
     public Camera mapCamera;
 
+    /// <summary>Where a glide ends, or null while the view rests.</summary>
     private (Vector2 Place, float Zoom)? goal;
 
     /// <summary>The point of the sea at which the pointer went down, or null while it isn't held there.</summary>
@@ -47,6 +48,8 @@ public sealed class Tov_WarMapCamera : Component
         Show(place, zoom);
     }
 
+    /// <summary>Moves the view to a place over the next frames, at the zoom that the player has chosen.</summary>
+    /// <param name="place">The place in the world.</param>
     /// <param name="leastZoom">The least zoom until the next glide.</param>
     public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(chosenZoom, leastZoom));
 
@@ -62,7 +65,8 @@ public sealed class Tov_WarMapCamera : Component
         {
             Vector2 moved = isDragging ? input.Moved : input.Pointer - start;
             isDragging = true;
-            JumpTo(mapCamera.Node.Position - (moved * 2 * zoom / Stage.Screen.Height));
+            float cellsForPixel = 2 * zoom / Stage.Screen.Height;
+            JumpTo(mapCamera.Node.Position - (moved * cellsForPixel));
         }
 
         WasTapped = input.WentUp && pressedAt != null && !isDragging;
@@ -71,6 +75,8 @@ public sealed class Tov_WarMapCamera : Component
         {
             Vector2 pointed = input.PointerInWorld;
             Show(mapCamera.Node.Position, zoom * MathF.Pow(ZoomForTurn, input.Zoom));
+
+            // The point under the pointer stays there.
             JumpTo(mapCamera.Node.Position + pointed - input.PointerInWorld);
             chosenZoom = zoom;
         }
@@ -83,6 +89,7 @@ public sealed class Tov_WarMapCamera : Component
 
     protected override void OnCreated() => (mapCamera, chosenZoom) = (Camera.Main!, zoom);
 
+    /// <summary>Shows a place at a zoom, both within their limits.</summary>
     private void Show(Vector2 place, float size)
     {
         mapCamera.Size = zoom = Math.Clamp(size, Nearest, Farthest);

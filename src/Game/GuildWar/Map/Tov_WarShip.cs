@@ -12,7 +12,10 @@ public sealed class Tov_WarShip : Component
     /// <summary>The ship's pictures, by <see cref="MapSide"/>.</summary>
     public SpriteView[] ships = [];
 
+    /// <summary>The sign of a ship that is being repaired, and the smoke over one that has lost some of its heroes.</summary>
     public Node repair, damage;
+
+    /// <summary>Whether this is the player's own ship, whose direction is remembered.</summary>
     public bool myShip;
 
     [State]
@@ -34,6 +37,7 @@ public sealed class Tov_WarShip : Component
         Face(saved == MapSide.Right ? MapSide.Right : MapSide.Left);
     }
 
+    /// <summary>Shows whether the ship was sunk and is being repaired.</summary>
     public void ShipRepair(bool enable)
     {
         repair.SetActive(enable);
@@ -43,6 +47,7 @@ public sealed class Tov_WarShip : Component
         }
     }
 
+    /// <summary>Shows whether some of the ship's heroes have fallen. The smoke rises from the stern, on whichever side that is.</summary>
     public void ShipDamage(bool enable)
     {
         damage.SetActive(enable);

@@ -25,6 +25,7 @@ public sealed class Tov_Popup_GuildWarGetFieldEvent : Tov_Popup
     public RewardCell image;
     public Text itemName;
 
+    /// <summary>The find's id in <see cref="GuildWarMoveEventData"/>.</summary>
     [State]
     public int eventId;
 

@@ -29,12 +29,13 @@ public sealed class Tov_Popup_GuildWarEventInfo : Tov_Popup
         infoList.Show(Tov_UserInfo.Instance.guildWarManager.logList, static (WarLogLine line, Tov_GuildWarLog entry) => line.Show(entry));
 }
 
+/// <summary>A line of the log, with the time that has passed since.</summary>
 public sealed class WarLogLine : Component
 {
     public Picture icon;
     public Text words, time;
 
-    /// <summary>The icon of each kind of entry.</summary>
+    /// <summary>The icons of the <see cref="Tov_GuildWarLog.ActionType"/>s, of which the first is 1.</summary>
     public Sprite[] icons = [];
 
     public void Show(Tov_GuildWarLog entry)

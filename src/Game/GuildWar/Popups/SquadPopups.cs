@@ -25,6 +25,7 @@ public abstract class WarSquadPopup : Tov_Popup
 /// <summary>Edits the squad before the war. Leaving without OK takes the changes back, since they haven't been sent to the server.</summary>
 public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
 {
+    /// <summary>The squad as it was when the popup opened.</summary>
     private int[] saved = [];
 
     public override void SetPopup()
@@ -33,6 +34,7 @@ public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
         base.SetPopup();
     }
 
+    /// <summary>Takes the changes back before the back key closes the popup.</summary>
     public override void Back()
     {
         // All slots are emptied first, so that a hero who has changed places never stands in two of them.
@@ -58,6 +60,8 @@ public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
 public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 {
     public Text enemyName, enemyPower;
+
+    /// <summary>The sign of an enemy under a false flag.</summary>
     public Node enemyLock;
 
     [State]
@@ -74,6 +78,6 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 
     public void OnEnemyInfo() => this.Inspect(enemyUser);
 
-    /// <summary>Closes the popup and keeps the changes, as its cross does.</summary>
+    /// <summary>Does what the cross does before the back key closes the popup: the changes are kept, and the opener saves them.</summary>
     public override void Back() => actionCancel?.Invoke();
 }

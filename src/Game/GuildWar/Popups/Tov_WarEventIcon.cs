@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The picture and the name of a card, or of a bonus for victories in a row.</summary>
+/// <summary>
+/// The picture and the name of a card, or of a bonus for victories in a row. The names of the cards' pictures have three digits, those of the bonuses
+/// have one.
+/// </summary>
 public sealed class Tov_WarEventIcon : Component
 {
     public Picture eventIcon;

@@ -28,9 +28,11 @@ public sealed partial class Tov_WarMapUI
 
     public Text moveUseFuel;
 
+    /// <summary>What the player has selected, and so which buttons show.</summary>
     [State]
     public WarPanel btnType;
 
+    /// <summary>Whether the player has selected something.</summary>
     public bool IsActionButton => btnType != WarPanel.None;
 
     /// <summary>Closes the open buttons after a tap on the sea, unless the tap may choose another cell for the move.</summary>
@@ -46,6 +48,7 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
+    /// <summary>Shows the buttons for what the player has selected.</summary>
     public void OpenButtonPanel(WarPanel type)
     {
         btnType = type;
@@ -119,21 +122,25 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Shows one of the floating cards after a moment. No screen calls it at present.</summary>
     public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
 
+    /// <summary>Tells the server that the player has seen the card that was found.</summary>
     public void CloseEventCardPopup() => WarRequests.Confirm(WarNotice.Card);
 
+    /// <summary>Tells the server that the player has seen the item that was found.</summary>
     public void CloseFieldEventPopup()
     {
         War.fieldEventId = 0;
         WarRequests.Confirm(WarNotice.Find);
     }
 
+    /// <summary>Lets the player change the squad before the attack.</summary>
     public void ReadyAttack() =>
         Popups.Open<Tov_Popup_GuildWarSlot>(popup =>
             (popup.enemyUser, popup.actionOk, popup.actionCancel) = (map.TargetUser!, StartBattle, CloseSlotPopup));
 
+    /// <summary>Saves the squad of an attack that the player has called off.</summary>
     public void CloseSlotPopup() => SaveSlot(start: false);
 
-    /// <summary>Saves the squad, and then begins the attack.</summary>
+    /// <summary>Saves the squad, and then begins the attack with <see cref="StartBattle(bool)"/>.</summary>
     public void StartBattle() => SaveSlot(start: true);
 
     /// <summary>Saves the squad of the war.</summary>
@@ -162,11 +169,14 @@ public sealed partial class Tov_WarMapUI
         }
 
         Me.state = MemberState.battle;
+
+        // Somebody who has signed in elsewhere meanwhile is told now, and not after the battle.
         Tov_GameManager.Instance.CheckSection();
         Tov_SoundManager.Play(SoundId.WarAttack);
         SetEnemyHero(map.TargetUser);
     }
 
+    /// <summary>Loads the enemy's squad, and then starts the battle.</summary>
     public void SetEnemyHero(Tov_GuildWarUser target) => this.Ask(
         WarRequests.EnemyInfo(target),
         apply: answer => target.SetSquad(answer.enemy!),

@@ -10,8 +10,8 @@ public sealed partial class Tov_WarMapUI
     private const string WaitColour = Ink.OnDark;
 
     /// <summary>
-    /// The height of a cell at which labels have their full size, and their least scale. When the sea shrinks, labels shrink less, so that they can
-    /// still be read.
+    /// The height of a cell at which labels have their full size, and their least scale. Labels change less than the sea does, so that they can always
+    /// be read.
     /// </summary>
     private const float LabelCell = 120, LeastLabelScale = 0.9f;
 
@@ -50,9 +50,15 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The parent of the two shortcuts' buttons. It follows the player's ship.</summary>
     public Node reduceBtnPanel, btnReduceMove, btnReduceRepair;
 
-    public Node playerDeadInfo, playerDeadPush, playerMoveInfo;
+    /// <summary>The panel about the repair of the player's ship, and the sign in it that the device will tell when it is done.</summary>
+    public Node playerDeadInfo, playerDeadPush;
+
+    /// <summary>The panel that <see cref="MoveStart"/> shows.</summary>
+    public Node playerMoveInfo;
+
     public Countdown respawnTime, moveTime;
 
+    /// <summary>Whether the player's ship has its label. While the ship glides to a new cell it has none.</summary>
     private bool showsMyLabel = true;
 
     /// <summary>The end of the repair to which the countdown runs.</summary>
@@ -81,7 +87,7 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
-    /// <summary>Shows or hides the label of the player's ship, which is hidden while the ship glides.</summary>
+    /// <summary>Shows or hides the label of the player's ship, and brings the fuel up to date, which the ship has used.</summary>
     public void MyInfoPanel(bool enable)
     {
         showsMyLabel = enable;
@@ -110,6 +116,7 @@ public sealed partial class Tov_WarMapUI
 
     public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
 
+    /// <summary>Ends a repair or a rest whose time is up, and shows the panel about a repair.</summary>
     public void SetMyInfo()
     {
         // The ship can act as soon as its time is up. The next news will say that too, but the player needn't wait for it.
@@ -128,9 +135,11 @@ public sealed partial class Tov_WarMapUI
         }
     }
 
+    /// <summary>Puts the button that shortens a rest or a repair below the player's ship, and hides it when there is nothing to shorten.</summary>
     public void SelectMyShip(Vector2 pos)
     {
-        reduceBtnPanel.SetActive(showsMyLabel && Me.state is MemberState.move or MemberState.dead);
+        bool isBusy = Me.state is MemberState.move or MemberState.dead;
+        reduceBtnPanel.SetActive(showsMyLabel && isBusy);
         btnReduceMove.SetActive(Me.state == MemberState.move);
         btnReduceRepair.SetActive(Me.state == MemberState.dead);
         reduceBtnPanel.Position = pos;
@@ -144,14 +153,17 @@ public sealed partial class Tov_WarMapUI
         StartRoutine(EndMovePanel());
     }
 
+    /// <summary>Hides the panel about a move after a while.</summary>
     public IEnumerator<Wait> EndMovePanel()
     {
         yield return Wait.Seconds(MovePanelTime);
         playerMoveInfo.SetActive(false);
     }
 
+    /// <summary>The place of a ship's label on the screen.</summary>
     private Vector2 LabelPoint(Tov_GuildWarUser member) => map.PointOf(member) - new Vector2(0, CellSize * LabelDepth);
 
+    /// <summary>Shows the large label of the <see cref="Chosen"/> ship, below it or above it.</summary>
     private void ShowChosen()
     {
         Tov_GuildWarUser? chosen = Chosen;

@@ -22,12 +22,16 @@ public sealed partial class Tov_WarMapUI : Component
     public Text[] logMessage = [];
     public Tov_WarUIMiniMap miniMap;
     public Picture btnMinimap;
+
+    /// <summary>The clouds that cover the sea while the view changes.</summary>
     public Node cloude;
 
     [State]
     public Tov_WarMap map;
 
-    /// <summary>Whether this screen has announced the start of the war.</summary>
+    /// <summary>
+    /// Whether this screen has announced the start of the war. The server's answer, <see cref="Tov_GuildWarManager.startPoppup"/>, says so only later.
+    /// </summary>
     [State]
     public bool startPopup;
 
@@ -45,6 +49,7 @@ public sealed partial class Tov_WarMapUI : Component
         SetGuildInfo();
     }
 
+    /// <summary>Shows all that is new in the war, and opens the popups that announce its start or celebrate a victory.</summary>
     public void SetGuildInfo()
     {
         if (!map.viewEnemyField)
@@ -78,6 +83,7 @@ public sealed partial class Tov_WarMapUI : Component
         }
     }
 
+    /// <summary>Shows both guilds as the enemy sees them.</summary>
     public void SetGuildInfo_EnemyView()
     {
         myGuildInfo.SetInfo(map.enemyField.ourGuild, isEnemy: true);
@@ -117,14 +123,17 @@ public sealed partial class Tov_WarMapUI : Component
 
     public void OnEventView() => Popups.Open<Tov_Popup_GuildWarEventInfo>();
 
+    /// <param name="enemy">Whether to change to the enemy's view.</param>
     public void OnFieldChange(bool enemy)
     {
-        if (enemy != map.viewEnemyField && !cloude.IsActive && showsMyLabel)
+        bool isGliding = !showsMyLabel;
+        if (enemy != map.viewEnemyField && !cloude.IsActive && !isGliding)
         {
             StartRoutine(ShowCloude(enemy));
         }
     }
 
+    /// <summary>Changes the view behind clouds.</summary>
     public IEnumerator<Wait> ShowCloude(bool enemy)
     {
         cloude.SetActive(true);

@@ -41,8 +41,10 @@ public sealed class Tov_WarUserInfoUI : Component
     /// <summary>Whether the label says what the ship is doing, or how often it was sunk.</summary>
     public bool IsBusy => actionInfo.Value.Length > 0;
 
+    /// <summary>Puts the label on a point of the screen.</summary>
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
 
+    /// <summary>Brings the label up to date. The map calls it in every frame.</summary>
     public void SetInfo(Tov_GuildWarUser user)
     {
         DateTime now = Stage.Clock.Now;
@@ -60,7 +62,8 @@ public sealed class Tov_WarUserInfoUI : Component
         actionInfo.Value = user.state switch
         {
             MemberState.stand when user.dieCount > 0 => Tov_Language.STR("value_Guild_war_enemy_revive", Format.Number(user.dieCount)),
-            // The player's own ship has arrived already, and its crew rests.
+
+            // The map shows the player's own ship on its new cell at once, so the time of the move is called a rest.
             MemberState.move when left > TimeSpan.Zero =>
                 Tov_Language.STR(isMine ? "value_Guild_war_my_rest" : "value_Guild_war_user_move", Format.TimeLeft(left, exact: true)),
             MemberState.battle => Tov_Language.STR("value_Guild_war_user_attack"),

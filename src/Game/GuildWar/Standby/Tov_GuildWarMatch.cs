@@ -23,6 +23,8 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
 
     public Text warReadyText;
     public Countdown remainTime;
+
+    /// <summary>Shows while the player has no squad for the war.</summary>
     public Node redMark;
 
     private Vector2 islandStart;

@@ -52,11 +52,15 @@ public sealed class Tov_WarEndEffect : Component
         Stage.Input.TakeBySurprise();
     }
 
+    /// <summary>Closes the result and tells the server that the player has seen it.</summary>
     public void Close()
     {
-        foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject).Where(static slot => slot.First.Item > 0))
+        foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject))
         {
-            Flourish.ToMailbox(cell.Node, item, count);
+            if (item > 0)
+            {
+                Flourish.ToMailbox(cell.Node, item, count);
+            }
         }
 
         Node.Destroy();
@@ -64,6 +68,7 @@ public sealed class Tov_WarEndEffect : Component
         WarRequests.Confirm(WarNotice.Result);
     }
 
+    /// <summary>A guild's victories and defeats in words.</summary>
     private static string Record(int kills, int defeats)
     {
         string won = Tov_Language.STR("value_Guild_war_result_kill", Format.Number(kills));
@@ -73,12 +78,13 @@ public sealed class Tov_WarEndEffect : Component
 
     private void ShowRewards(Tov_NetGuildWarEndResult.ResultInfo answer)
     {
+        bool isBest = answer.mvp_user_key == Tov_UserInfo.Instance.userKey;
         rewards =
         [
             ((Tov_Property)answer.reward_type_1, answer.reward_cnt_1),
             ((Tov_Property)answer.reward_type_2, answer.reward_cnt_2),
             ((Tov_Property)answer.reward_type_3, answer.reward_cnt_3),
-            ((Tov_Property)(answer.mvp_user_key == Tov_UserInfo.Instance.userKey ? answer.mvp_reward_type : 0), answer.mvp_reward_cnt),
+            (isBest ? (Tov_Property)answer.mvp_reward_type : 0, answer.mvp_reward_cnt),
         ];
         foreach (((Tov_Property item, int count), RewardCell cell) in rewards.Zip(rewardObject))
         {

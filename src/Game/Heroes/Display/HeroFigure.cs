@@ -16,6 +16,8 @@ public class HeroFigure : Component
     public Picture rays;
 
     private int shownId;
+
+    /// <summary>The seconds for which the hero has stood still, and for which it goes on cheering.</summary>
     private float restTime, cheerLeft;
 
     /// <summary>The hero's figure on the stage.</summary>

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>An old friend, what the friendship gives, and a lock that keeps the player's copy from being used up.</summary>
 public sealed class PartnerCard : Component
 {
+    /// <summary>The opacity of the gift on a pale card.</summary>
+    private const float PaleAlpha = 0.5f;
+
     public Tov_HeroIcon_F relationIcon;
     public Text friendName, title, relationValue;
 
@@ -13,6 +16,7 @@ public sealed class PartnerCard : Component
 
     public Picture lockIcon;
 
+    /// <summary>The player's copy of the friend, if there is one. Without one the lock's button is hidden.</summary>
     private Tov_InvenHeroData? copy;
 
     /// <param name="friend">The friend to show.</param>
@@ -31,7 +35,7 @@ public sealed class PartnerCard : Component
 
         bool isPale = palesMissing && copy == null;
         relationIcon.heroIcon.IsGrey = relationIcon.worth.IsGrey = isPale;
-        relationValue.Get<FadeGroup>()!.Alpha = isPale ? 0.5f : 1;
+        relationValue.Get<FadeGroup>()!.Alpha = isPale ? PaleAlpha : 1;
         relationOn.SetActive(copy != null);
         friendName.Value = HeroPortrait.Name(friend.Row.Id);
         title.Value = friend.Title;

@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 // Who is listed, and who is marked.
 public sealed partial class Tov_SlotInventory
 {
-    /// <summary>The rarity whose heroes may not join the limit battle.</summary>
-    private const int TooStrong = 4;
+    /// <summary>Rank S, counted from 0, whose heroes may not join the limit battle. Those of rank S+ may.</summary>
+    private const int BarredRank = 4;
 
-    /// <summary>Only a filtered list marks the heroes that are new.</summary>
+    /// <summary>Whether the list marks new heroes. Only a filtered one does.</summary>
     private bool showsNew;
 
-    /// <summary>Appends an entry.</summary>
+    /// <summary>Appends an entry. Nothing calls it at present.</summary>
     public Tov_InventorySlotInfo AddItem(Tov_InvenHeroData hero)
     {
         var entry = new Tov_InventorySlotInfo(hero);
@@ -73,11 +73,13 @@ public sealed partial class Tov_SlotInventory
     /// </summary>
     private bool MayJoin(Tov_InvenHeroData hero) => gameType switch
     {
-        Tov_SceneGameType.Explore => expInvenKey.Contains(hero.invenKey)
-            || hero is { isEquiped: false, isEquiped_pvp: false, isEquiped_week: false, isEquiped_raid: false, isEquiped_top: false, isEquiped_war: false },
-        Tov_SceneGameType.PVP when Player.pvpMode == Tov_PvpManager.LimitBattle => hero.worth != TooStrong,
+        Tov_SceneGameType.Explore => expInvenKey.Contains(hero.invenKey) || !IsInSquad(hero),
+        Tov_SceneGameType.PVP when Player.pvpMode == Tov_PvpManager.LimitBattle => hero.worth != BarredRank,
         _ => true,
     };
+
+    private static bool IsInSquad(Tov_InvenHeroData hero) =>
+        hero.isEquiped || hero.isEquiped_pvp || hero.isEquiped_week || hero.isEquiped_raid || hero.isEquiped_top || hero.isEquiped_war;
 
     /// <summary>Marks the heroes of the squad and their copies. For an expedition, heroes who are away on other ones are marked too.</summary>
     private void Mark()

@@ -8,7 +8,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_SlotInventory : Component
 {
-    /// <summary>The values of the filter, in the order of its buttons. The hero table's nations are one higher.</summary>
+    /// <summary>
+    /// The values of the filter, in the order of its buttons. Each but the first and the last is the number of an element. Only the numbers count: the
+    /// names of 1 and 2 are the wrong way round, since element 1 is light and element 2 is water.
+    /// </summary>
     public enum SortType
     {
         ALL = -1,
@@ -88,6 +91,7 @@ public sealed partial class Tov_SlotInventory : Component
         SetSortInven(curSortIndex);
     }
 
+    /// <summary>Empties the list.</summary>
     public void ResetInven()
     {
         slotInfos = [];

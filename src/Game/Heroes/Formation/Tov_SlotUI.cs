@@ -41,6 +41,7 @@ public class Tov_SlotUI : Component
         Empty();
     }
 
+    /// <summary>Puts a hero into the slot and highlights it. For null the slot becomes empty.</summary>
     public virtual void SetSlot(Tov_InvenHeroData? hero, bool sound)
     {
         if (hero is not { heroId: >= 0 })

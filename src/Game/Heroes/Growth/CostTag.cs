@@ -20,17 +20,19 @@ public sealed class CostTag : Component
         (Item, Count) = (item, count);
         icon.Sprite = ItemIcon.Sprite(item);
         amount.Value = Format.Number(count);
+
+        // Clear stands for the colour of the text's own style.
         amount.Colour = CanAfford ? Colour.Clear : shortColour;
     }
 
-    /// <summary>Whether the player can pay. If not, a toast says so.</summary>
-    public bool Check(string refusal)
+    /// <summary>Returns whether the player has too little. If so, a toast tells it.</summary>
+    public bool RefuseIfShort(string refusal)
     {
         if (!CanAfford)
         {
             Popups.Refuse(refusal);
         }
 
-        return CanAfford;
+        return !CanAfford;
     }
 }

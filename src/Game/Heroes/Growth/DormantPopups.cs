@@ -22,6 +22,7 @@ public abstract class OverpowerStepPopup : Tov_Popup
     }
 }
 
+/// <summary>Shows that a hero has reached another step.</summary>
 public sealed class Tov_Popup_OverPowerLevelUP : OverpowerStepPopup;
 
 /// <summary>Shows that a hero has reached the last step.</summary>

@@ -27,8 +27,7 @@ public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
         heroIcon.SetIcon(heroData, isNew: false);
         now.Sprite = HeroBadges.Stars(heroData.grade);
         then.Sprite = HeroBadges.Stars(heroData.grade + 1);
-        int levels = (heroData.Growth with { Grade = heroData.grade + 1 }).MaxLevel - heroData.Growth.MaxLevel;
-        gain.Value = $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(levels)}";
+        gain.Value = Tov_HeroPromotionUI.GainLine(heroData);
         stoneCount.Show(heroData.Stone, needCount);
         coinCount.Show(Tov_Property.GoldCoin, cost);
     }
@@ -52,12 +51,14 @@ public abstract class HeroPrizePopup : Tov_Popup
     }
 }
 
+/// <summary>Shows that a hero has been promoted.</summary>
 public sealed class Tov_Popup_GradeUp : HeroPrizePopup
 {
-    /// <summary>The line with the hero's new grade. The first star is grade 1, as everywhere else.</summary>
+    /// <summary>The line with the hero's new grade, which is the number of its stars.</summary>
     protected override string Line => Tov_Language.STR_C("value_popup_gradeup", Ink.Gain, Format.Number(heroData.grade));
 }
 
+/// <summary>Shows that a hero has taken an overpower step.</summary>
 public sealed class Tov_Popup_OverPowerUp : HeroPrizePopup
 {
     protected override string Line => $"{Tov_Language.STR("value_popup_overpowerlevel_1")} <color={Ink.Gain}>{Format.Gain(heroData.overpower)}</color>";

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The last tab of a hero's page: a step of overpower takes stones and a spare copy of the hero that is just as far.</summary>
 public sealed class Tov_HeroOverpowerUI : Component
 {
+    /// <summary>The number of overpower steps that a hero can take.</summary>
     private const int LastStep = 5;
 
     /// <summary>The seconds that the effect takes.</summary>
@@ -36,6 +37,8 @@ public sealed class Tov_HeroOverpowerUI : Component
     public ButtonLook btnOverpower;
     public HeroFigure figure;
     public Picture overpowerEffect;
+
+    /// <summary>The colour of the light in which the hero cheers.</summary>
     public Colour light;
 
     [State]
@@ -73,6 +76,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         SetOverPowerInfo();
     }
 
+    /// <summary>Lists the copies that can be used up.</summary>
     public void SetInven()
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
@@ -97,6 +101,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
     }
 
+    /// <summary>Shows what the chosen copy would bring and what the step costs, or a hint while none is chosen.</summary>
     public void SetOverPowerInfo()
     {
         heroIcons.Node.SetActive(selectItem != null);
@@ -109,6 +114,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         btnOverpower.Show(selectItem != null && costNum.CanAfford);
     }
 
+    /// <summary>Takes the next step, or says what is missing. It asks first if the copy has a higher level than the hero.</summary>
     public void OverPowerRun()
     {
         if (IsRunning)
@@ -150,6 +156,7 @@ public sealed class Tov_HeroOverpowerUI : Component
             failed: _ => IsRunning = false);
     }
 
+    /// <summary>Empties the list when the page closes.</summary>
     public void CloseUI() => inventory.Clear();
 
     protected override void OnDisabled()

@@ -16,6 +16,8 @@ public sealed class Tov_HeroPromotionUI : Component
     public ButtonLook btnPromotion;
     public HeroFigure figure;
     public Node gradeUpEffect;
+
+    /// <summary>The colour of the light in which the hero cheers.</summary>
     public Colour light;
 
     [State]
@@ -31,12 +33,18 @@ public sealed class Tov_HeroPromotionUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Says how many more levels a hero can reach after the next promotion.</summary>
+    public static string GainLine(Tov_InvenHeroData hero)
+    {
+        HeroGrowth promoted = hero.Growth with { Grade = hero.grade + 1 };
+        return $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(promoted.MaxLevel - hero.Growth.MaxLevel)}";
+    }
+
     public void SetPromotionUI(Tov_InvenHeroData hero)
     {
         heroData = hero;
         GradeUpMaterial.Param? prices = Tov_Data.Instance.GetGradeUpParam(hero.worth);
-        int gain = (hero.Growth with { Grade = hero.grade + 1 }).MaxLevel - hero.Growth.MaxLevel;
-        promotionInfo.Value = $"{Tov_Language.STR("value_memu_maxlevel")} {Format.Gain(gain)}";
+        promotionInfo.Value = GainLine(hero);
         curGrade.Sprite = HeroBadges.Stars(hero.grade);
         nextGrade.Sprite = HeroBadges.Stars(hero.grade + 1);
         materialInfo.Show(hero.Stone, prices?.mcount.ElementAtOrDefault(hero.grade) ?? 0);
@@ -44,15 +52,21 @@ public sealed class Tov_HeroPromotionUI : Component
         btnPromotion.Show(materialInfo.CanAfford && costNum.CanAfford);
     }
 
+    /// <summary>Asks whether to promote the hero, or says what is missing.</summary>
     public void PromotionRun()
     {
-        if (!runPromotion && costNum.Check(Tov_Language.STR("NET_NOT_ENOUGH_GOLD")) && materialInfo.Check(Tov_Language.STR("ToastMessage_2")))
+        if (runPromotion
+            || costNum.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"))
+            || materialInfo.RefuseIfShort(Tov_Language.STR("ToastMessage_2")))
         {
-            Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
-                (popup.heroData, popup.needCount, popup.cost, popup.actionOk) = (heroData, materialInfo.Count, costNum.Count, ReqGradeUp));
+            return;
         }
+
+        Popups.Open<Tov_Popup_GradeUpConfirm>(popup =>
+            (popup.heroData, popup.needCount, popup.cost, popup.actionOk) = (heroData, materialInfo.Count, costNum.Count, ReqGradeUp));
     }
 
+    /// <summary>Promotes the hero, after the player has agreed.</summary>
     public void ReqGradeUp()
     {
         Tov_InvenHeroData hero = heroData;

@@ -22,6 +22,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     public ButtonLook btnLevelUp;
     public HeroFigure figure;
     public Node levelUpEffect;
+
+    /// <summary>The colour of the light in which the hero cheers.</summary>
     public Colour light;
 
     [State]
@@ -86,9 +88,12 @@ public sealed class Tov_HeroUpgradeUI : Component
         }
     }
 
+    /// <summary>Buys what the button offers, or says what is missing.</summary>
     public void UpgradeRun()
     {
-        if (runUpgrade || !costNum.Check(Tov_Language.STR("NET_NOT_ENOUGH_GOLD")) || !elixer.Check(Tov_Language.STR("NET_NOT_ENOUGH_REINFORCE")))
+        if (runUpgrade
+            || costNum.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"))
+            || elixer.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_REINFORCE")))
         {
             return;
         }
@@ -144,6 +149,7 @@ public sealed class Tov_HeroUpgradeUI : Component
     {
         for (float time = 0; time < PreviewTime; time += Stage.Clock.Delta)
         {
+            // Counted in levels from the start of the present one.
             float reached = float.Lerp(growth.Fill, levels, MathF.Sin(time / PreviewTime * MathF.PI / 2));
             ShowExperience(growth, Math.Min((int)reached + 1, levels));
             levelUpAmount.Fill = reached % 1;

@@ -55,6 +55,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)));
     }
 
+    /// <summary>Presses a tab. Nothing calls it at present.</summary>
     public void OnSelectTap(int tab) => tabs.Press(tab);
 
     public void SelectHero(Tov_HeroInvenItem cell)

@@ -65,6 +65,7 @@ public sealed partial class Tov_InventoryUI : Component
         cardList.ViewChanged = ResetInven;
     }
 
+    /// <summary>Lists all heroes from the top, without the marks of the modes. The first one is selected.</summary>
     public void SetInven()
     {
         sortTabs.Select((int)Tov_InvenHeroSort.All);
@@ -103,7 +104,7 @@ public sealed partial class Tov_InventoryUI : Component
         bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
     }
 
-    /// <summary>Lists the heroes anew and brings the selected one into view, who now counts as seen.</summary>
+    /// <summary>Lists the heroes anew and scrolls to the selected one. If that hero was new, it counts as seen from now on.</summary>
     public void UpdateItem()
     {
         ResetInven();
@@ -153,6 +154,7 @@ public sealed partial class Tov_InventoryUI : Component
 
     public void OnChangeOverpower() => ResetInven();
 
+    /// <summary>Changes between the plain list and the one with the marks of the modes.</summary>
     public void OnChangeEquipMode()
     {
         ResetInven();
@@ -166,6 +168,7 @@ public sealed partial class Tov_InventoryUI : Component
         ResetInven();
     }
 
+    /// <summary>Takes all heroes off the list, when the menu closes.</summary>
     public void RemoveItem()
     {
         selectedKey = 0;

@@ -7,7 +7,7 @@ public sealed class Tov_HeroMenuBackUI : HeroFigure
 {
     public void SetHero(int heroId) => Show(heroId);
 
-    /// <summary>Brings the hero on the stage, one frame later.</summary>
+    /// <summary>Brings the hero on the stage, one frame later. Nothing calls it at present.</summary>
     public IEnumerator<Wait> LoadHero(int heroId)
     {
         yield return Wait.Frame;

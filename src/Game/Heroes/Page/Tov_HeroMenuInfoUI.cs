@@ -81,10 +81,14 @@ public sealed class Tov_HeroMenuInfoUI : Component
     /// <summary>Presses a tab. Nothing calls it at present.</summary>
     public void OnTapSelect(int tab) => tabs.Press(tab);
 
+    /// <summary>Shows the hero right after a gain of levels. The panel of growth stays as it is until its effect has ended.</summary>
+    /// <param name="level">The new level, which the hero has already.</param>
     public void LevelChagneView(int level) => SetHero(selectHero, refresh: false);
 
+    /// <summary>Brings the panel of growth up to date when the effect of a new level has ended.</summary>
     public void LevelupEnd() => SetHero(selectHero, refresh: true);
 
+    /// <summary>Shows the hero again after a promotion.</summary>
     public void GradeUpResult() => SetHero(selectHero, refresh: true);
 
     /// <summary>Shows the hero again after an overpower step. The step also raises the cap, so the panel of growth may change.</summary>

@@ -5,9 +5,12 @@ namespace Hollin.TovRPG;
 /// <summary>The second tab of a hero's page: the skills, and the overpower steps.</summary>
 public sealed class Tov_HeroSkilInfo : Component
 {
+    /// <summary>The opacity of a step that the hero hasn't taken.</summary>
+    private const float AheadAlpha = 0.4f;
+
     public HeroSkillBlock skills;
 
-    /// <summary>The five steps. Those that are still open are grey.</summary>
+    /// <summary>The five steps. Those that the hero hasn't taken are grey.</summary>
     public Picture[] overPowerSteps = [];
 
     [State]
@@ -27,7 +30,7 @@ public sealed class Tov_HeroSkilInfo : Component
         foreach ((int i, Picture step) in overPowerSteps.Index())
         {
             step.IsGrey = i >= heroData.overpower;
-            step.Colour = Colour.White.WithAlpha(step.IsGrey ? 0.4f : 1);
+            step.Colour = Colour.White.WithAlpha(step.IsGrey ? AheadAlpha : 1);
         }
     }
 }

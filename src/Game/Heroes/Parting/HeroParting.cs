@@ -9,6 +9,24 @@ public static class HeroParting
     /// <summary>Whether a hero may be retired or combined.</summary>
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= TopRank };
 
+    /// <summary>
+    /// A further line for the question whether heroes may leave, if that costs a hero an old friend. It names the strongest hero who loses one. Heroes
+    /// whom the player has never raised don't count, nor do friends of whom a copy stays.
+    /// </summary>
+    public static string FriendWarning(IReadOnlyCollection<Tov_InvenHeroData> leaving)
+    {
+        Tov_InvenHeroData[] staying = [.. Tov_UserInfo.Instance.heroInven.GetItems().Except(leaving)];
+        int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
+        var losses =
+            from hero in staying
+            where hero.level > 0
+            orderby hero.battlePoint descending
+            let friends = OldFriend.Of(hero.heroId).Where(friend => gone.Contains(friend.Row.Id)).Select(static friend => HeroPortrait.Name(friend.Row.Id))
+            where friends.Any()
+            select Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", friends));
+        return losses.FirstOrDefault() is { } line ? $"\n<color={Ink.Loss}>{line}</color>" : "";
+    }
+
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>
     /// <param name="rank">The hero's rank, counted from 0.</param>
     /// <param name="grade">The hero's stars.</param>

@@ -8,12 +8,16 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
 {
     public Tov_HeroIcon_F[] heroIcons = [];
 
+    /// <summary>Says what is lost.</summary>
+    public Text words;
+
     [State]
     public Tov_InvenHeroData[] selectHero = [];
 
     public override void SetPopup()
     {
         HeroIcons.Show(heroIcons, selectHero, markNew: true);
+        words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.FriendWarning(selectHero);
         ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.TopRank);
     }
 }
@@ -55,6 +59,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         question.Value = names.Length > 0
             ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
+        question.Value += HeroParting.FriendWarning(heroes);
     }
 }
 

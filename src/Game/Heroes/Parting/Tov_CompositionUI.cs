@@ -21,6 +21,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
 
     public void SetUI() => Open();
 
+    /// <summary>Combines the five picks, after the player has agreed.</summary>
     public void DoComposition()
     {
         int[] keys = [.. compSelect.Select(static hero => hero.invenKey)];

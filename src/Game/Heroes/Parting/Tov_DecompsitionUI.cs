@@ -41,6 +41,7 @@ public sealed class Tov_DecompsitionUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
+    /// <summary>Lists the heroes who may retire, without any picks.</summary>
     public void SetUI()
     {
         Reset();
@@ -88,6 +89,7 @@ public sealed class Tov_DecompsitionUI : Component
         ShowPicks();
     }
 
+    /// <summary>Asks whether the picked heroes should retire.</summary>
     public void OnDecomposit()
     {
         if (selectCount == 0)
@@ -99,6 +101,7 @@ public sealed class Tov_DecompsitionUI : Component
         Popups.Open<Tov_Popup_Decomposition>(popup => (popup.heroes, popup.actionOk) = (decompSelect, Decompositing));
     }
 
+    /// <summary>Lets them retire, after the player has agreed.</summary>
     public void Decompositing()
     {
         int[] keys = [.. decompSelect.Select(static hero => hero.invenKey)];
@@ -112,6 +115,7 @@ public sealed class Tov_DecompsitionUI : Component
             failed: TellFailure);
     }
 
+    /// <summary>Runs when the player has closed the result.</summary>
     public void CloseDecompResult() => actionDecompResult?.Invoke();
 
     private static void TellFailure(int code)
@@ -145,7 +149,7 @@ public sealed class Tov_DecompsitionUI : Component
 
     private void ShowHeroes() => inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
         decompHeros.PadUnlessEmpty(Math.Max(initCount, inventory.CountInView)),
-        (cell, hero) => cell.Show(hero, decompSelect.Contains(hero!)),
+        (cell, hero) => cell.Show(hero, picked: hero != null && decompSelect.Contains(hero)),
         SelectHero);
 
     private void ShowPicks()
@@ -163,6 +167,7 @@ public sealed class Tov_DecompsitionUI : Component
         btnDecomp.Show(selectCount > 0);
     }
 
+    /// <summary>Lets the figures of these heroes stand on the page, unless they stand there already.</summary>
     private void ShowLeaving(int[] heroes)
     {
         if (heroes.SequenceEqual(standing))
@@ -175,6 +180,7 @@ public sealed class Tov_DecompsitionUI : Component
             figure.Destroy();
         }
 
-        HeroPortrait.Stand(standing = heroes, heroPos, "idle");
+        standing = heroes;
+        HeroPortrait.Stand(heroes, heroPos, "idle");
     }
 }

@@ -15,7 +15,7 @@ public sealed class Tov_LoadingUI : Component
     /// <summary>The pictures of which one shows.</summary>
     public List<Sprite> bgSprite = [];
 
-    /// <summary>Whether the wait is over.</summary>
+    /// <summary>Whether the wait that <see cref="SetTip"/> began is over.</summary>
     [State]
     public bool endLoading;
 

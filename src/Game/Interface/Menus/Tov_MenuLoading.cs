@@ -14,11 +14,11 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>The curtain on the way from the world to the lobby.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
-    /// <summary>Whether the curtain is open again.</summary>
+    /// <summary>Whether the curtain that fell last is open again.</summary>
     [State]
     public bool playend;
 
-    /// <summary>Whether the curtain covers the screen.</summary>
+    /// <summary>Whether the curtain that fell last has covered the screen. It may have opened since.</summary>
     [State]
     public bool loadNext;
 
@@ -27,7 +27,7 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>Closes the curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
-    /// <summary>Closes the curtain for another time. Nothing calls it at present.</summary>
+    /// <summary>Closes the curtain for as long as the caller wants. Nothing calls it at present.</summary>
     /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 

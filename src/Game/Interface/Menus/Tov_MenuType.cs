@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The full-screen menus. Scene changes hand them over as numbers.</summary>
+/// <summary>
+/// The full-screen menus. Scene changes hand them over as numbers. At present the game has no menus for Formation, Power and Raid.
+/// </summary>
 public enum Tov_MenuType
 {
     None = 0,
@@ -15,6 +17,8 @@ public enum Tov_MenuType
     Pvp = 9,
     WeekDungeon = 10,
     Power = 11,
+
+    /// <summary>The towers.</summary>
     Top = 12,
     GuildShop = 13,
     GuildWar = 14,

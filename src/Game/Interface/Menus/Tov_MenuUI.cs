@@ -10,7 +10,7 @@ public class Tov_MenuUI : Component
     /// <summary>Whether the menu shows a loading screen of its own while it waits for its data.</summary>
     public bool bLoading;
 
-    /// <summary>Whether a side panel lies over the menu.</summary>
+    /// <summary>Whether a side panel lies over the menu. No screen reads it at present.</summary>
     [State]
     public bool bPaused;
 
@@ -26,6 +26,7 @@ public class Tov_MenuUI : Component
         }
     }
 
+    /// <summary>Does nothing in any menu at present.</summary>
     public virtual void Reset()
     {
     }
@@ -35,6 +36,7 @@ public class Tov_MenuUI : Component
 
     public virtual void HideMenu() => Node.SetActive(false);
 
+    /// <summary>Runs when a side panel opens over the menu, and when it closes.</summary>
     public virtual void Pause(bool pause) => bPaused = pause;
 
     public virtual void BackButton() => Tov_MainUI.Instance.BackMenu();

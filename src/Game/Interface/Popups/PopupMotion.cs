@@ -70,6 +70,7 @@ public sealed class PopupMotion : Component
             return;
         }
 
+        // The part of the way that is left. Squared it makes the paper slow down as it lands.
         float left = 1 - Math.Min(1, time / Landing);
         left *= left;
         paper.LocalScale = new Vector2(1 - ((1 - StartScale) * left));

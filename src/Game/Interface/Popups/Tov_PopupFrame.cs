@@ -22,7 +22,7 @@ public sealed class Tov_PopupFrame : Component
     [State]
     public Node? popupObject;
 
-    /// <summary>The effect with which the popup opens, if it has one.</summary>
+    /// <summary>The effect with which the popup opens, if it has one. Nothing reads it at present.</summary>
     [State]
     public Node? popupEffect;
 
@@ -78,6 +78,7 @@ public sealed class Tov_PopupFrame : Component
     /// <summary>Whether the back key may close the popup. A web page that lies over it goes first.</summary>
     public bool EnableBackKey() => Tov_MainUI.InstanceOrNone is not { ShowsWebView: true };
 
+    /// <summary>Tells the content that the back key is about to close it.</summary>
     public void BackClose() => popupObject?.Get<Tov_Popup>()?.Back();
 
     /// <summary>Closes the popup at once. Only its picture stays for a moment and fades.</summary>

@@ -45,6 +45,7 @@ public sealed class Tov_Popup_Message : Tov_Popup
 
     protected override void PressCancel() => Answer(actionCancel);
 
+    /// <summary>Runs the action, and closes the box even if the action fails.</summary>
     private void Answer(Action? action)
     {
         try

@@ -54,7 +54,7 @@ public sealed class Tov_ToastBox : Component
     /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
     protected override void OnLateUpdate()
     {
-        // Toasts usually hang at the height of their parent, below a menu's tabs. A popup's heading is higher, so over it they hang from the top edge.
+        // The parent lies below the tabs of menus. A popup's heading is higher, so over one the toasts hang from the top edge of the screen.
         float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];

@@ -10,7 +10,7 @@ public static class ItemIcon
     private static readonly Colour Yellow = Colour.Parse("#FDE7A4"), Green = Colour.Parse("#C6EBE0"), Orange = Colour.Parse("#FCD9B4");
     private static readonly Colour Pink = Colour.Parse("#FAD4D8"), Blue = Colour.Parse("#CCE4F5"), Violet = Colour.Parse("#E3D5F2");
 
-    /// <summary>Puts an item's picture into a place, instead of the one that was there.</summary>
+    /// <summary>Puts an item's picture into a place, instead of the one that was there. Returns null, with a line in the log, if the item has none.</summary>
     public static Node? Put(int item, Node place)
     {
         foreach (Node old in place.Children.ToArray())

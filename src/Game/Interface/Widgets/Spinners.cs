@@ -8,6 +8,7 @@ public sealed class Tov_Indicator : Component
 {
     private const float DegreesPerSecond = -300;
 
+    /// <summary>The picture.</summary>
     public Node indicaterObject;
 
     /// <summary>The seconds before the picture shows.</summary>
@@ -34,7 +35,7 @@ public sealed class LoadingCircle : Component
     protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, 0, rotateSpeed * Stage.Clock.Delta);
 }
 
-/// <summary>Turns its own object about its upright axis, as a coin on its edge.</summary>
+/// <summary>Turns its own object about its upright axis, as a coin on its edge. No template has it at present.</summary>
 public sealed class Rotator : Component
 {
     /// <summary>The speed in degrees a second.</summary>

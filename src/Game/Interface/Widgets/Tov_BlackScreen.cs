@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Saves power: a black cover, and fewer pictures a second behind it.</summary>
 public sealed class Tov_BlackScreen : Component
 {
-    /// <summary>The button comes once the player has won more stages than these.</summary>
+    /// <summary>The number of won stages up to which the button is hidden.</summary>
     private const int StagesWithoutButton = 2;
 
     /// <summary>The order of the canvas while the screen is dark. It lies above toasts, popups and the busy sign.</summary>

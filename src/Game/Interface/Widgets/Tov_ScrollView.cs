@@ -49,6 +49,7 @@ public sealed class Tov_ScrollView : Component
         SetSize();
     }
 
+    /// <summary>Gives the content the size that its items need.</summary>
     public void SetSize()
     {
         scrollRect ??= Get<ScrollView>();

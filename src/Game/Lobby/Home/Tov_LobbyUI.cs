@@ -8,15 +8,12 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     /// <summary>Values of <see cref="NoticeData.msg_type"/>: the news of a version, and a notice of one line.</summary>
     private const int UpdateNotice = 3, LineNotice = 1;
 
-    /// <summary>The number of banners, of which one shows at a time.</summary>
-    private const int Banners = 3;
-
     /// <summary>The town. If the template names none, it is the first one of the scene.</summary>
     public Tov_LobbyMainSystem? map;
 
     public Tov_GuideMissionPanel guideMissionPanel;
 
-    /// <summary>The banners, each of which has a <see cref="Tov_Event_Banner"/>.</summary>
+    /// <summary>The banners, of which one shows at a time. Each has a <see cref="Tov_Event_Banner"/>.</summary>
     public Node[] banner = [];
 
     /// <summary>The banner that this visit shows, unless its event is over.</summary>
@@ -43,7 +40,7 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         base.SetMenu(deep);
         ShowTown();
         ShowGuide();
-        firstBanner = Stage.Random.Next(Banners);
+        firstBanner = Stage.Random.Next(banner.Length);
         ShowBanner();
         ShowEventButtons();
         CheckLineNotice();

@@ -46,6 +46,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     public void RequestMailList() => this.Ask(new Tov_NetMailboxList(), show: ResultMailLitst);
 
+    /// <summary>Leaves a tab, whose letters count as seen from then on, for another one.</summary>
     public void ChangeTap(int index)
     {
         Letters.ForEach(static mail => mail.isNew = false);

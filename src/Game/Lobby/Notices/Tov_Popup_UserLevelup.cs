@@ -19,6 +19,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
     /// <summary>The points for the airship that the level has brought.</summary>
     public Text statText;
 
+    /// <summary>The list of all levels, once it has been opened from here. Nothing reads it at present.</summary>
     [State]
     public Tov_Popup_UserLevelUpReward? rewardPopup;
 
@@ -29,6 +30,8 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         if (Tov_Data.Instance.GetUserLevelData(reached) is { } row)
         {
             ShowReward(row, rewardPos[0], rewardName[0], rewardCount[0]);
+
+            // The second reward of every level is the airship's points.
             statText.Value = Format.Gain(row.rewardCount.ElementAtOrDefault(1));
         }
 
@@ -46,7 +49,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
-    // The game has no menus for these two, and the popup no buttons at present.
+    // The game has no menus for these two, and at present the popup has no buttons for them either.
 
     public void OnTreasureMenu() => Leave(null);
 

@@ -63,6 +63,7 @@ public sealed partial class Tov_SetupUI
         }
     }
 
+    /// <summary>Runs when a guest has read the warning and agrees.</summary>
     public void OkAccountMove()
     {
         CloseWarning();

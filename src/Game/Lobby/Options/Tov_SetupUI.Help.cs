@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // Coupons, downloading the content again, web pages and quitting.
 public sealed partial class Tov_SetupUI
 {
-    /// <summary>The publisher's name for the kind of help that this game offers.</summary>
+    /// <summary>The kind of page at which the publisher's customer centre opens, in the publisher's own code.</summary>
     private const string HelpType = "b";
 
     /// <summary>The seconds before the program ends, in which the player can read why.</summary>

@@ -35,6 +35,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     /// <summary>The place in the list of the language that was chosen last.</summary>
     private int StoredEntry => Stage.Preferences.GetInt(PreferenceKey.Language) == Tov_UserInfo.Korean ? KoreanEntry : EnglishEntry;
 
+    /// <summary>Shows every option as it is stored.</summary>
     public void SetupUI()
     {
         Sound.Show();

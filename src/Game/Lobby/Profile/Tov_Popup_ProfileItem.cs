@@ -11,7 +11,7 @@ public sealed class Tov_Popup_ProfileItem : Component
     public Picture heroIcon;
     public Node lockIcon;
 
-    /// <summary>The number of the portrait, and its place in the list.</summary>
+    /// <summary>The number of the portrait, and its place in the list. Nothing reads them at present.</summary>
     [State]
     public int profileId, index;
 

@@ -73,8 +73,8 @@ public sealed partial class Tov_SceneMain
     {
         Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
-        // The regular arena's tickets decide for both modes whether the server may take gems. For the limit battle that makes no difference, since
-        // Tov_PvpMenuUI.OnBtnMatchStart lets nobody into it without a ticket.
+        // The regular arena's tickets decide for both modes whether the server may take gems. For the limit battle that makes no difference: nobody gets
+        // into it without a ticket (see Tov_PvpMenuUI.OnBtnMatchStart), and with a ticket the server takes no gems.
         start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
         int gems = arena.matchCount <= 0 ? arena.GemPrice : 0;
         Send(start, answer =>

@@ -37,6 +37,7 @@ public sealed class Tov_LobbyMainSystem : Component
 
     public static bool IsNight(DateTime time) => LandOf(time) == NightLand;
 
+    /// <summary>Lets the first squad stroll about.</summary>
     public void LoadUnits()
     {
         foreach (Tov_LobbyMapPoint point in unitPoints)

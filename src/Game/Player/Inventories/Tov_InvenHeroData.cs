@@ -145,6 +145,8 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     {
         int before = level;
         HeroGrowth grown = Growth.Gain(amount);
+
+        // A hero who got a level under older prices keeps it.
         (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
         isGradeUp = grown.CanBePromoted;
         isOverPower = grown.IsAtCap && !grown.CanBePromoted;

@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>The kinds of inventory. There is none for materials at present: they are items.</summary>
 public enum Tov_InvenType
 {
     Inven_Hero = 0,
@@ -35,6 +36,7 @@ public abstract class Tov_Inventory<TEntry>(Tov_InvenType type)
 
     public void SetItemCount(int key, int count) => Entry(key).count = count;
 
+    /// <summary>Nothing in the game calls it at present.</summary>
     public void AddItemCount(int key, int count) => Entry(key).count += count;
 
     public void RemoveItem(int key) => items.Remove(key);

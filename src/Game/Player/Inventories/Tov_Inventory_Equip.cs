@@ -2,6 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>Somebody's equipment.</summary>
 public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(Tov_InvenType.Inven_Treasure)
 {
     /// <summary>Adds a piece with what the tables know of it.</summary>

@@ -1,8 +1,9 @@
 namespace Hollin.TovRPG;
 
+/// <summary>Somebody's heroes.</summary>
 public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
 {
-    /// <summary>The heroes of a player in battles without a server.</summary>
+    /// <summary>The heroes of a player in battles without a server. Their keys are their places here, from 0.</summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
     /// <summary>Heroes that a scene brings along, for <see cref="SetDataToItem"/>.</summary>

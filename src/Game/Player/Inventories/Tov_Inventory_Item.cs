@@ -19,8 +19,10 @@ public sealed class Tov_Inventory_Item() : Tov_Inventory<Tov_InvenItemData>(Tov_
     }
 }
 
+/// <summary>A stack of items.</summary>
 public sealed class Tov_InvenItemData : Tov_InvenData
 {
+    /// <summary>The key of the item's name. Only what lies in a letter has it.</summary>
     public string itemName = "";
 
     public Tov_Property itemId => (Tov_Property)invenKey;

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 [Record]
 public sealed class Tov_UserSoldierData
 {
-    /// <summary>Nothing uses it.</summary>
+    /// <summary>Nothing uses it at present.</summary>
     public int idx;
 
     /// <summary>0 swords, 1 spears, 2 archers.</summary>
@@ -24,7 +24,7 @@ public sealed class Tov_UserSoldierData
     public int cost;
     public float time;
 
-    /// <summary>The level's attack and health, a third value that the table names, and the unit.</summary>
+    /// <summary>What the troop's level gives its soldiers: attack, health, one more value, and the id of the unit.</summary>
     public int[] optionValue = new int[4];
 }
 
@@ -52,6 +52,8 @@ public sealed class Tov_UserSoldiers
         }
 
         troop.level = level;
+
+        // The row names for each of its values where it belongs, from 1.
         for (int i = 0; i < row.option.Length; i++)
         {
             if (row.option[i] != 0)

@@ -16,6 +16,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 
     public CellList boxes;
 
+    /// <summary>The page that is open. Nothing reads it at present.</summary>
     public int selectContents => select.Selected;
 
     public override void SetPopup()
@@ -83,7 +84,8 @@ public sealed class BoxOdds : Component
     {
         icon.Sprite = ItemIcon.Sprite((Tov_Property)box.itemId);
         boxName.Value = ItemIcon.Name(box.itemId);
-        ranks.Show(box.chance.Index().Where(static rank => rank.Item > 0), static (RankOdds cell, (int Rank, float Chance) rank) => cell.Show(rank.Rank, rank.Chance));
+        IEnumerable<(int Rank, float Chance)> possible = box.chance.Index().Where(static rank => rank.Item > 0);
+        ranks.Show(possible, static (RankOdds cell, (int Rank, float Chance) odds) => cell.Show(odds.Rank, odds.Chance));
     }
 }
 

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
 {
     /// <summary>The places in <see cref="gauges"/>.</summary>
-    private const int HeroGauge = 0, EquipmentGauge = 1;
+    public const int HeroGauge = 0, EquipmentGauge = 1;
 
     /// <summary>The cards, one for each row of the table.</summary>
     public ShopCard[] cards = [];
@@ -58,6 +58,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
         }
     }
 
+    /// <summary>Draws, after the player has agreed.</summary>
     public void RequestGotcha()
     {
         ShopData.Param row = Rows[gotchaIndex];
@@ -67,6 +68,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
             show: answer => ResultShopGotch(row, answer));
     }
 
+    /// <summary>Closes the results and asks about the same draw again.</summary>
     public void ReGotcha()
     {
         effect?.Close();

@@ -135,6 +135,7 @@ public sealed class Tov_GotchaEffect : Component
         allOpenAction?.Invoke();
     }
 
+    /// <summary>Turns the card of the hero who has just entered, and brings in the next special one.</summary>
     public void CloseSpecial()
     {
         Panel.OpenSlot(gotchSpecial.index - 1);

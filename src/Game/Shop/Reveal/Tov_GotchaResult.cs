@@ -80,6 +80,7 @@ public sealed class Tov_GotchaResult : Component
 
     public void OpenSlot(int index) => slots.ElementAtOrDefault(index)?.Open();
 
+    /// <summary>Turns all ordinary cards that still lie face down, and shows the buttons.</summary>
     public void OpenAll()
     {
         StopRoutines();

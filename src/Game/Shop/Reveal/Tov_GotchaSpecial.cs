@@ -32,7 +32,9 @@ public sealed class Tov_GotchaSpecial : Component
     [State]
     public Action? closed;
 
+    /// <summary>The hero's figure.</summary>
     private Node? puppet;
+
     /// <summary>The pictures of which the figure consists, with their own colours.</summary>
     private (SpriteView Part, Colour Own)[] parts = [];
 

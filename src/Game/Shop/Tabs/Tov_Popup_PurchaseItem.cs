@@ -8,8 +8,11 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     /// <summary>The numbers of tickets from which on the picture shows a second one and a third one.</summary>
     private const int MoreTickets = 30, MostTickets = 50;
 
-    /// <summary>The place in <see cref="itemIcon"/> for everything that isn't a ticket.</summary>
+    /// <summary>The place in <see cref="itemIcon"/> for every item that isn't a ticket.</summary>
     private const int AnyItem = 3;
+
+    /// <summary>None of those places, for gold, gems and experience, which have their own.</summary>
+    private const int NoPlace = -1;
 
     /// <summary>The picture of gold or gems.</summary>
     public Picture goldIcon;
@@ -54,7 +57,7 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     {
         int shown = item switch
         {
-            <= Tov_Property.Gem or Tov_Property.UserEXP => -1,
+            <= Tov_Property.Gem or Tov_Property.UserEXP => NoPlace,
             Tov_Property.Ticket when itemCount < MoreTickets => 0,
             Tov_Property.Ticket when itemCount < MostTickets => 1,
             Tov_Property.Ticket => 2,

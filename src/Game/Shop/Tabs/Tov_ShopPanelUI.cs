@@ -31,7 +31,7 @@ public abstract class Tov_ShopPanelUI : Component
     /// <summary>Acts on the back key. Returns true if the tab has used it for something of its own.</summary>
     public virtual bool BackButton() => false;
 
-    /// <summary>Lets the price of a card call <see cref="Purchase"/>.</summary>
+    /// <summary>Shows the tab's goods as cards. A press on a card's price calls <see cref="Purchase"/>.</summary>
     protected void ShowCards<TCard>(CellList list, Action<TCard, ShopData.Param> fill)
         where TCard : ShopCard => list.Show(Rows.Index(), (TCard card, (int Index, ShopData.Param Row) goods) =>
         {
@@ -61,11 +61,13 @@ public abstract class ShopGoodsPanel : Tov_ShopPanelUI
 
     public void ClosePopup() => purchaseItemPopup?.Close();
 
+    /// <summary>Asks whether the player wants to buy a row.</summary>
     /// <param name="index">The row.</param>
     /// <param name="strCost">The price as the store writes it, for goods that cost real money.</param>
     protected void Confirm(int index, string strCost = "")
     {
-        ShopData.Param row = Rows[selectIndex = index];
+        selectIndex = index;
+        ShopData.Param row = Rows[index];
         purchaseItemPopup = Popups.Open<Tov_Popup_PurchaseItem>(popup =>
         {
             (popup.iconId, popup.itemId, popup.itemName, popup.itemCount) = (row.id - 1, row.itemid, row.name, row.count + row.bonus);

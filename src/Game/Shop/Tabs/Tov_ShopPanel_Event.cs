@@ -24,6 +24,7 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
     {
         if (curSelectButton < 0)
         {
+            // The first button counts all rows, though those of a negative type wouldn't get a banner. At present there are none.
             foreach ((int i, Tov_EventShop_Select button) in selectButton.Index())
             {
                 button.SetSelectButton(i, i == 0 ? Tov_Data.Instance.GetEventShopData().Count : Listed(i).Count);
@@ -41,7 +42,8 @@ public sealed class Tov_ShopPanel_Event : Tov_ShopPanelUI
         }
 
         selectButton.ElementAtOrDefault(curSelectButton)?.SelectButton(false);
-        selectButton[curSelectButton = index].SelectButton(true);
+        curSelectButton = index;
+        selectButton[index].SelectButton(true);
         bannerObject.ForEach(static banner => banner.Destroy());
         bannerObject = [.. Listed(index).Select(row => Tov_EventBanner.Make(row, contents, OnClickBanner)).OfType<Node>()];
         emptyText.Node.SetActive(bannerObject.Count == 0);

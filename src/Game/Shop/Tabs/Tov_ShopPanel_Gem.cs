@@ -21,13 +21,17 @@ public sealed class Tov_ShopPanel_Gem : ShopGoodsPanel
     public override void PurchaseItem()
     {
         Purchases.actionPurchaseFinished = EndBuyItem;
+
+        // The server counts the goods of the cash shop from 1.
         Purchases.PurchaseItem(Rows[selectIndex].pid[0], tid: selectIndex + 1);
     }
 
+    /// <summary>Runs when the server has credited the purchase.</summary>
     public void EndBuyItem() => mainMenu.ShowSentByMail(SelectedCard, Rows[selectIndex]);
 
     public void OnPublish() => Tov_MainUI.Instance.ViewPurchaseTerms();
 
+    /// <summary>Closes the page with the terms. Nothing calls it at present, since the page has a button of its own.</summary>
     public void CloseWebView() => Tov_MainUI.Instance.CloseWebView();
 
     /// <summary>Shows the prices anew when the store has told how it writes them, which is later than the server's answer.</summary>

@@ -7,7 +7,7 @@ public sealed class Tov_ShopPanel_Gold : ShopGoodsPanel
 
     public override void Purchase(int index)
     {
-        if (Player.cash >= Rows[index].cost)
+        if (Player.Amount(Tov_Property.Gem) >= Rows[index].cost)
         {
             Confirm(index);
             return;

@@ -47,8 +47,9 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         }
         else
         {
-            // The answer doesn't tell the number of tickets, so it is asked for.
             Flourish.ToPurse(SelectedCard, (Tov_Property)row.itemid, row.count);
+
+            // The goods may be tickets, whose number the answer doesn't tell.
             Tov_MainUI.Instance.sceneMain?.GetTicketTime();
         }
     }

@@ -39,7 +39,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     public override void GameStart()
     {
-        if (!sceneController.March(Squad.Group) || !sceneController.March(Squad.EnemyGroup))
+        bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
+        if (!bothMarch)
         {
             return;
         }
@@ -53,7 +54,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         }
     }
 
-    /// <summary>Lets a fight go on that began paused for a guide.</summary>
+    /// <summary>Lets a fight go on that began paused for a guide. Nothing calls it at present, since no guide talks here.</summary>
     public void StoryEnd()
     {
         sceneController.Pause(false);
@@ -84,7 +85,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
 
     protected override Tov_NetTopGameEnd MakeReport(bool won)
     {
-        IEnumerable<Mission> floor = won ? BattleMissions.Counting(MissionEvent.TowerFloor + Towers.SelectTowerType, Towers.playFloor, lap: 1) : [];
+        MissionEvent ofTower = MissionEvent.TowerFloor + Towers.SelectTowerType;
+        IEnumerable<Mission> floor = won ? BattleMissions.Counting(ofTower, Towers.playFloor, lap: 1) : [];
         return new()
         {
             data = new()

@@ -14,13 +14,17 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     /// <summary>Whether this is a developer scene, whose controls always show.</summary>
     public bool TestScene;
 
+    /// <summary>The controls of a developer scene.</summary>
     public Node? TestUI;
+
     public Tov_PvpHeroSlot[] enemySlots = [];
 
     /// <summary>The floor, and the tower's name.</summary>
     public Text floorNum, floorInfo;
 
+    /// <summary>The panels after a victory and after a defeat.</summary>
     public Tov_TopResultUI resultUI, gameOverUI;
+
     public Picture autoButton, speedButton;
 
     /// <summary>The parent of all that is hidden when the result shows.</summary>
@@ -122,6 +126,7 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? spAutoOnBtn : spAutoOffBtn);
     }
 
+    /// <summary>Lets the fight run at the speed of the switch, unless it is paused.</summary>
     private void ApplySpeed()
     {
         if (!bPaused)

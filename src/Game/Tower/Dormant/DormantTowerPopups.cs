@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// This folder holds what belongs to a larger tower, with a shop and seasons. No screen of the game opens these popups.
+// This folder holds what belongs to a larger tower, with a shop and seasons. No screen of the game opens these popups at present.
 
 /// <summary>Asks whether an item is to be thrown away. The opener fills in the item.</summary>
 public sealed class Tov_Popup_TopItemDelete : Tov_Popup
@@ -14,8 +14,10 @@ public sealed class Tov_Popup_TopItemDelete : Tov_Popup
     public int slotNum;
 }
 
+/// <summary>Explains the tower.</summary>
 public sealed class Tov_Popup_TowerInfo : Tov_Popup;
 
+/// <summary>Says on which floor the tower's shop opens.</summary>
 public sealed class Tov_Popup_TopShopOpen : Tov_Popup
 {
     public Text openFloor;
@@ -38,5 +40,6 @@ public sealed class Tov_TopSeasonEndEffect : Component
 
 public static partial class PreferenceKey
 {
+    /// <summary>The end of a season sets it back, but nothing reads it at present.</summary>
     public const string TowerShop = "tower_shop";
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A ranking of the tower that nothing fills.</summary>
+/// <summary>A ranking of the tower. No screen of the game shows it at present, since each tower has a <see cref="Tov_TowerRankingPage"/>.</summary>
 public sealed class Tov_TopRankingPage : Component
 {
     /// <summary>Its rows are <see cref="Tov_TopRankItem"/>s.</summary>
@@ -13,11 +13,12 @@ public sealed class Tov_TopRankingPage : Component
 
     public void SetPage() => rankObject.Show(rankUsers, static (Tov_TopRankItem item, Tov_TopRankUser user) => item.SetInfo(user));
 
-    public void ScrollTop() => StartRoutine(rankObject.view!.GlideTo(1));
+    public void ScrollTop() => StartRoutine(rankObject.view!.GlideTo(height: 1));
 
-    public void ScrollBottom() => StartRoutine(rankObject.view!.GlideTo(0));
+    public void ScrollBottom() => StartRoutine(rankObject.view!.GlideTo(height: 0));
 }
 
+/// <summary>A row of this ranking.</summary>
 public sealed class Tov_TopRankItem : Component
 {
     // Each has an entry for the first three ranks, and a last one for all others.
@@ -41,7 +42,7 @@ public sealed class Tov_TopRankItem : Component
     }
 }
 
-/// <summary>The first player on a floor.</summary>
+/// <summary>The first player who has cleared a floor. No screen of the game shows it at present.</summary>
 public sealed class Tov_TopFloorRankItem : Component
 {
     public Text userName;

@@ -3,13 +3,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The tower's slots could show what a skill costs and how hurt a hero is, but nothing fills that in at present. No screen uses Tov_TowerModeInfo.
+// Slots that show what a skill costs and how hurt a hero is. No screen of the game has them at present.
 
 /// <summary>A hero's slot in battle that shows what the skill costs.</summary>
 public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
 {
     public Text skillCost;
 
+    /// <summary>What the skill costs.</summary>
     [State]
     public int rice;
 
@@ -38,6 +39,7 @@ public sealed class Tov_TopSlotUI : Tov_SlotUI
     public Picture healthGauge;
     public Text healthNum;
 
+    /// <summary>Shows a hero, always with the sound.</summary>
     public override void SetSlot(Tov_InvenHeroData? hero, bool sound) => base.SetSlot(hero, sound: true);
 
     public override void UnsetSlot()
@@ -49,6 +51,7 @@ public sealed class Tov_TopSlotUI : Tov_SlotUI
     }
 }
 
+/// <summary>Says of a tower whether it is locked, and whether it is closed this week.</summary>
 public sealed class Tov_TowerModeInfo : Component
 {
     public Node openLock, weekLock;

@@ -2,9 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+// Parts of a larger tower, with a shop. No screen of the game shows them at present.
+
 /// <summary>A floor that can be pressed, with the flag of its element.</summary>
 public sealed class Tov_TopFloorUI : Component
 {
+    /// <summary>The flags, in the order of the <see cref="Tov_Element"/>s.</summary>
     private static readonly string[] flagIcon = ["vudodide_04", "vudodide_03", "vudodide_05", "vudodide_06"];
 
     public Text floorNumber;
@@ -35,7 +38,7 @@ public sealed class Tov_TopFloorUI : Component
     protected override void OnCreated() => Get<Button>()?.Click.Add(() => onClick?.Invoke(floorNum));
 }
 
-/// <summary>Holds the data of a floor in the normal tower, but shows nothing.</summary>
+/// <summary>Holds the data of a floor in the normal tower, but shows nothing. Nothing fills it at present.</summary>
 public sealed class Tov_TopFloorInfo : Component
 {
     [State]
@@ -97,6 +100,7 @@ public sealed class Tov_TopItemShopItem : Component
         }
     }
 
+    /// <param name="left">How many of the item are left in the shop.</param>
     public void UpdateCount(int left) => itemCount.Value = Format.Number(left);
 
     public void Select(bool on) => selectImage.Node.SetActive(on);

@@ -21,6 +21,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public int floorType;
 
+    /// <summary>The loading screen that covers the menu until the server has answered.</summary>
     [State]
     public Tov_LoadingUI? loadingUI;
 
@@ -56,6 +57,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         LoadTopInfo();
     }
 
+    /// <summary>Asks how far the player is in the chosen tower, and then opens the menu's first page.</summary>
     public void LoadTopInfo()
     {
         if (bLoading && !loadingUI.Exists())
@@ -92,6 +94,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         loadingUI = null;
     }
 
+    /// <param name="page">The page to open.</param>
+    /// <param name="parameter">What the page gets; see <see cref="Tov_TowerPage.parameter"/>.</param>
     public void ChangePage(Page page, int parameter)
     {
         curPage?.Close();
@@ -101,6 +105,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         curPage.Open();
     }
 
+    /// <summary>Opens the <see cref="Page"/> of a button, unless it is open already.</summary>
     public void OnOpenPage(int page)
     {
         if ((Page)page != this.page)
@@ -109,6 +114,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
     }
 
+    /// <summary>Keeps the changed squad, saves it and leaves its page.</summary>
     public void OnCloseFormationSet()
     {
         ((Tov_TowerFormationPage)pageUI[(int)Page.formation]).KeepChanges();
@@ -191,6 +197,6 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     private void StartFight(bool withGems)
     {
         Player.topSlot.selectSquad = floorType;
-        Tov_MainUI.Instance.TowerGameStart(floorType - 1, withGems ? 1 : 0);
+        Tov_MainUI.Instance.TowerGameStart(floorType - 1, cash: withGems ? 1 : 0);
     }
 }

@@ -10,6 +10,7 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
     public FloorRewards rewards;
     public Tov_TowerEnemyInfo[] enemyInfos = [];
 
+    /// <summary>The floor that shows.</summary>
     [State]
     public int floor;
 
@@ -33,6 +34,7 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
             info.Node.SetActive(row.enemy.ElementAtOrDefault(i) != 0);
             if (info.Node.ActiveSelf && Tov_Data.Instance.GetHeroParam(row.enemy[i]) is { } hero)
             {
+                // The tables count all of these from 1, and the record of a hero counts them from 0.
                 info.SetEnemyInfo(new Tov_InvenHeroData
                 {
                     heroId = row.enemy[i],

@@ -14,7 +14,9 @@ public sealed class Tov_TowerFloorUI : Component
     /// <summary>The marks of the floor that is played next, of a cleared one and of a locked one.</summary>
     public Node selectObject, clearIcon, lockIcon;
 
+    /// <summary>The floor's bonus, which shows until the floor is cleared.</summary>
     public Node bonusObject;
+
     public Picture bonusIcon;
     public Text bonusCount;
     public Picture[] windows = [], faces = [];
@@ -30,6 +32,7 @@ public sealed class Tov_TowerFloorUI : Component
     [State]
     public Action<int>? actionInfo;
 
+    /// <param name="floor">The floor, counted from 1.</param>
     /// <param name="justCleared">Whether to show the floor as it was before the last victory, so that the change can be played.</param>
     public void SetFloor(int floor, bool justCleared)
     {
@@ -64,6 +67,7 @@ public sealed class Tov_TowerFloorUI : Component
 
     public void OnSelectInfo() => actionInfo?.Invoke(floor);
 
+    /// <summary>Shows how the floor is cleared.</summary>
     public void SetAnimClear()
     {
         SetFloorSelect(false);
@@ -74,6 +78,7 @@ public sealed class Tov_TowerFloorUI : Component
         Flourish.Confetti(floorNumber.Node);
     }
 
+    /// <summary>Shows how the floor is unlocked after the one below it.</summary>
     public void SetAnimOpen()
     {
         SetFloorLock(false);

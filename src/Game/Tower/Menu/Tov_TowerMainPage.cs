@@ -6,8 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>The tower with the five floors around the next one, and beside it the squad and the start.</summary>
 public sealed class Tov_TowerMainPage : Tov_TowerPage
 {
-    /// <summary>The place in the list of the floor that is played next.</summary>
+    /// <summary>The place in the list of the floor that is played next. So many floors lie below it, and as many above.</summary>
     private const int Middle = 2;
+
+    private const string NameColour = "#353a3f", LimitColour = "#ffffff";
 
     /// <summary>The seconds until the sound of a cleared floor, and from there to its star.</summary>
     private const float SoundDelay = 3, StarDelay = 1;
@@ -33,6 +35,9 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The number of plays that are left today.</summary>
     public Text ticketCount;
 
+    /// <summary>The words above that number. All element towers share their plays.</summary>
+    public Text playsLabel;
+
     /// <summary>The two looks of the start button: for a free play, and with a price in gems.</summary>
     public Node playIcon, gemIcon;
 
@@ -53,6 +58,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The floors in view, from the lowest up.</summary>
     public Tov_TowerFloorUI[] floorList = [];
 
+    /// <summary>The scroll position of the list of floors, from 0 at its lower end to 1 at its upper end.</summary>
     private float Height
     {
         get => floorScroll.Normalised.Y;
@@ -73,12 +79,13 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         strength.Show(Towers.Squad);
     }
 
+    /// <summary>Shows how far the player is, with the floors around the next one. After a victory it shows first how that floor is cleared.</summary>
     public void SetTopInfo()
     {
         Tov_TowerInfo tower = Towers.TowerInfo();
-        modeName.Value = Tov_Language.STR_C("value_Tower_mode", "#353a3f", Towers.TowerName);
+        modeName.Value = Tov_Language.STR_C("value_Tower_mode", NameColour, Towers.TowerName);
         heroLimit.Node.Parent!.SetActive(Towers.Element >= 0);
-        heroLimit.Value = Towers.Element >= 0 ? Tov_Language.STR_C("value_Tower_hero_limit", "#ffffff", ElementName) : "";
+        heroLimit.Value = Towers.Element >= 0 ? Tov_Language.STR_C("value_Tower_hero_limit", LimitColour, ElementName) : "";
         progress.Value = Format.Fraction(tower.floor, tower.MaxTowerFloor);
         progressGauge.Fill = tower.floor / (float)tower.MaxTowerFloor;
 
@@ -113,6 +120,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     {
         if (Towers.IsAtTop)
         {
+            // There is no next floor, and the list holds only the floor below the top.
             return 0;
         }
 
@@ -132,11 +140,13 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         base.Close();
     }
 
+    /// <summary>Shows the plays that are left, and what the next fight costs. Only the normal tower can be played for gems.</summary>
     private void ShowPlays()
     {
         int plays = Towers.TowerInfo().playCount;
         bool costsGems = plays <= 0 && Towers.SelectTowerType == 0 && !Towers.IsAtTop;
         ticketCount.Value = Format.Number(plays);
+        playsLabel.Value = Tov_Language.STR_UI(Towers.Element >= 0 ? "Text_tower_plays_shared" : "Text_tower_plays");
         btnPlay.Get<ButtonLook>()!.Show(!Towers.IsAtTop && (plays > 0 || costsGems));
         whyPale.Value = Tov_Language.STR(Towers.IsAtTop ? "value_Tower_all_cleared" : "value_Tower_no_plays");
         playIcon.SetActive(!costsGems);
@@ -159,10 +169,15 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
 
         floorList[Middle - 1].SetAnimClear();
         yield return Wait.Seconds(ClipTime);
-        for (float height = Height; cleared > 1 && height < Centred; height += RiseStep)
+
+        // From the first floor the second one can be seen already.
+        if (cleared > 1)
         {
-            Height = height + RiseStep;
-            yield return Wait.Frame;
+            for (float height = Height; height < Centred; height += RiseStep)
+            {
+                Height = height + RiseStep;
+                yield return Wait.Frame;
+            }
         }
 
         floorList[Middle].SetAnimOpen();

@@ -28,7 +28,8 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
     public override void GameStart()
     {
         sceneController.bStart = true;
-        if (sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup))
+        bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
+        if (bothMarch)
         {
             Units.focusEnable = true;
             Tov_EventManager.Instance.EventStart("BossHealthEvent");

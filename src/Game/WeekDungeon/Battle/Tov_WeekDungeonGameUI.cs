@@ -5,7 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The screen around a weekday dungeon's battle.</summary>
 public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
 {
+    /// <summary>The panels after a victory and after a defeat.</summary>
     public Tov_WeekDungeonResultUI resultUI, gameOverUI;
+
     public Text bossName, registName;
 
     [State]
@@ -18,6 +20,7 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
         gameOverUI.Node.SetActive(false);
     }
 
+    /// <summary>Shows which boss is fought.</summary>
     public void SetGameInfo()
     {
         Tov_WeekDungeonManager choice = Tov_UserInfo.Instance.weekDungeonManager;

@@ -11,6 +11,7 @@ public sealed class Tov_WDGamePanel : Component
     [State]
     public Action<int>? actionSelect;
 
+    /// <summary>The panel's place in the list, counted from 0, and the dungeon's id in its table.</summary>
     [State]
     public int index, dungeonId;
 

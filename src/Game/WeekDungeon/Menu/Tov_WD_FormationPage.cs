@@ -12,6 +12,7 @@ public sealed class Tov_WD_FormationPage : Component
 
     public void SetInven() => editor.Open(PlayerSquad.WeekDungeon);
 
+    // These four do what presses on heroes and slots do. No screen calls them at present, since the editor hears the presses itself.
     public void SelectHero(Tov_InventorySlotInfo cell) => editor.SelectHero(cell);
 
     public void SelectSlot(int index) => editor.SelectSlot(index);
@@ -20,5 +21,6 @@ public sealed class Tov_WD_FormationPage : Component
 
     public void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
 
+    /// <summary>Empties the list of heroes before the page closes.</summary>
     public void ResetPage() => editor.inventory.ResetInven();
 }

@@ -41,12 +41,16 @@ public sealed partial class Tov_WeekDungeonUI
     [State]
     public int difficulty;
 
+    /// <summary>The row of the day in view.</summary>
     [State]
     public WeekDungeonData.Param weekDungeonData;
 
+    /// <summary>The row of the chosen dungeon.</summary>
     [State]
     public WeekDungeonInfo.Param weekDungeonInfo;
 
+    /// <summary>Shows the dungeons of a day.</summary>
+    /// <param name="index">The day, counted from 0.</param>
     public void OnChangeWeekTap(int index)
     {
         selectWeek = index + 1;
@@ -56,6 +60,7 @@ public sealed partial class Tov_WeekDungeonUI
         SetGamePanel();
     }
 
+    /// <summary>Chooses a dungeon of the day by the index of its panel.</summary>
     public void SelectGamePanel(int index)
     {
         (selectPanel, selectGame) = (index, gamePanels[index].dungeonId);
@@ -70,6 +75,7 @@ public sealed partial class Tov_WeekDungeonUI
         SetMainInfo(selectGame);
     }
 
+    /// <summary>Fills the tabs and the buttons, and chooses today's first dungeon at its easiest.</summary>
     private void ShowToday()
     {
         foreach ((int i, Tab tab) in days.Tabs.Index())
@@ -89,6 +95,7 @@ public sealed partial class Tov_WeekDungeonUI
         SelectDifficultyButton(0);
     }
 
+    /// <summary>Chooses the dungeon and the difficulty that were fought last, if that was today.</summary>
     private void ShowLastFight()
     {
         int panel = Array.FindIndex(gamePanels, panel => panel.Node.ActiveSelf && panel.dungeonId == Dungeons.dungeonId);
@@ -99,6 +106,7 @@ public sealed partial class Tov_WeekDungeonUI
         }
     }
 
+    /// <summary>Lists the dungeons of the day in view and chooses the first.</summary>
     private void SetGamePanel()
     {
         weekDungeonData = Tov_Data.Instance.GetWeekDungeonData(selectWeek)!;
@@ -113,13 +121,16 @@ public sealed partial class Tov_WeekDungeonUI
             }
         }
 
-        filler.SetActive(!gamePanels[^2..].Any(static panel => panel.Node.ActiveSelf));
+        bool needsAllPanels = gamePanels[^2..].Any(static panel => panel.Node.ActiveSelf);
+        filler.SetActive(!needsAllPanels);
         SelectGamePanel(0);
     }
 
+    /// <summary>Shows the boss of a dungeon, and what a victory brings and costs at the chosen difficulty.</summary>
     private void SetMainInfo(int game)
     {
-        WeekDungeonInfo.Param dungeon = weekDungeonInfo = Tov_Data.Instance.GetWeekDungeonInfoData(game)!;
+        WeekDungeonInfo.Param dungeon = Tov_Data.Instance.GetWeekDungeonInfoData(game)!;
+        weekDungeonInfo = dungeon;
         bossObject.Show(dungeon.heroId);
         bossObject.scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("dungeon", $"quarry-{dungeon.nation}");
         bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{Format.Level(dungeon.bossLevel[difficulty])}</color>";

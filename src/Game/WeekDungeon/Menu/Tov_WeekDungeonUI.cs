@@ -60,8 +60,10 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         }
     }
 
+    /// <summary>Leaves the menu. The back key does so too, once nothing lies over the menu.</summary>
     public void OnBtnBack() => base.BackButton();
 
+    /// <summary>Asks the server for the day and the tickets. If that fails, the menu shows what the client knows.</summary>
     public void RequestWeekDungeonInfo() => this.Ask(
         new Tov_NetWeekDungeonInfo(),
         apply: Dungeons.SetInfo,
@@ -111,6 +113,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         formationPage.SetPage();
     }
 
+    /// <summary>Closes the page on which the squad is edited, and saves the squad.</summary>
     public void OnCloseFormationSet()
     {
         formationPage.ResetPage();

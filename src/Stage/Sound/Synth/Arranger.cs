@@ -1,8 +1,15 @@
 namespace Stagecraft.Synth;
 
-/// <summary>Reads the lines of a score into notes. Chord letters follow the harmony, so that an accompaniment is written once.</summary>
+/// <summary>
+/// Reads the lines of a score into notes. A bar is parted evenly among its signs: a step of the key ("5"), "." for silence, "-" to hold the last note,
+/// "x", "X" and "o" for drums, "*" for the whole chord, and letters for single notes of the chord. These follow the harmony, so that an accompaniment is
+/// written once.
+/// </summary>
 internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> themes)
 {
+    /// <summary>Times are compared in bars, and are sums of fractions.</summary>
+    private const double Rounding = 1e-6;
+
     private readonly Scale scale = new(score.Key);
 
     /// <summary>Bars in the whole song.</summary>
@@ -60,6 +67,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
         return joined;
     }
 
+    /// <summary>The bars of a line, which may be the name of a theme after "@".</summary>
     private string[] Split(string line) => (line.StartsWith('@') ? themes[line[1..]] : line).Split('|');
 
     private static string[] Words(string bar) =>
@@ -77,7 +85,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
             for (int i = 0; i < tokens.Length; i++)
             {
                 (double at, double length) = (Bars + bar + ((double)i / tokens.Length), 1.0 / tokens.Length);
-                if (tokens[i] != "-" || FollowsChord(held) && Changes(at))
+                if (tokens[i] != "-" || (FollowsChord(held) && Changes(at)))
                 {
                     // A held chord is struck again where the harmony moves.
                     held = tokens[i] == "-" ? held : tokens[i];
@@ -94,8 +102,10 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
         }
     }
 
+    /// <summary>Whether a sign stands for notes of the chord: see <see cref="Finger"/> and <see cref="Bass"/>.</summary>
     private static bool FollowsChord(string token) => token == "*" || token.All(letter => letter is (>= 'a' and <= 'd') or (>= 'r' and <= 'v'));
 
+    /// <summary>The notes that a sign stands for, as MIDI numbers.</summary>
     private IEnumerable<int> Pitches(Part part, string token, double at)
     {
         int tonic = scale.Tonic(part.Octave);
@@ -109,9 +119,11 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
         };
     }
 
-    private (double At, Chord Chord, int[] Hand) At(double at) => Chords.Last(chord => chord.At <= at + 1e-6);
+    /// <summary>The chord at a time.</summary>
+    private (double At, Chord Chord, int[] Hand) At(double at) => Chords.Last(chord => chord.At <= at + Rounding);
 
-    private bool Changes(double at) => Math.Abs(At(at).At - at) < 1e-6;
+    /// <summary>Whether a new chord begins at a time.</summary>
+    private bool Changes(double at) => Math.Abs(At(at).At - at) < Rounding;
 
     /// <summary>a, b and c are the notes of the hand from below, d is a an octave up.</summary>
     private static int Finger(char letter, int[] hand) => letter == 'd' ? hand[0] + 12 : hand[letter - 'a'];

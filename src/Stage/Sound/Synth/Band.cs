@@ -7,6 +7,12 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
 
     private const int AtOnce = 48; // notes that are made before they are laid into the tune
 
+    /// <summary>The loudness in decibels at which each note is made. The parts and the tune then have their own.</summary>
+    private const double NoteLevel = -20;
+
+    /// <summary>Hertz below which a tune has nothing but what speakers can't play.</summary>
+    private const double Lowest = 35;
+
     public Wave Play(string name, Score score) => Finish(score, Mix(name, score));
 
     /// <summary>All notes in place, at the loudness of the parts, with the tail after the end.</summary>
@@ -31,6 +37,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return mix.InRoom();
     }
 
+    /// <summary>Plays a single note of an instrument, whose length is in milliseconds.</summary>
     private double[] Make((string Play, int Midi, int Length) kind)
     {
         // A note ends a little early, so that the next one is heard to begin.
@@ -38,7 +45,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return Even(Player.Play(instruments[kind.Play], take, new Dice(kind.ToString())));
     }
 
-    /// <summary>Small hands: never quite on time, never twice as loud.</summary>
+    /// <summary>Puts a note at its place, up to 5 milliseconds late and up to a decibel softer or louder, as if people played it.</summary>
     private static Stroke Place(Note note, Score score, Dice dice)
     {
         Part part = score.Parts[note.Part];
@@ -50,7 +57,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Every instrument and every note comes equally loud, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
-        double gain = Pitch.Gain(-20 - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
+        double gain = Pitch.Gain(NoteLevel - Meter.Moment(new Wave([note], Loops: false, Target: 0)));
         for (int i = 0; i < note.Length; i++)
         {
             note[i] *= gain;
@@ -66,12 +73,13 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return Math.Abs(half - Math.Round(half)) < 0.01 && (int)Math.Round(half) % 2 == 1 ? at + (score.Swing / (score.Beats * 2)) : at;
     }
 
+    /// <summary>Makes a wave of both sides at the loudness of the score. If it repeats itself, its end goes over into its start.</summary>
     private static Wave Finish(Score score, double[][] sides)
     {
         int length = sides[0].Length - (int)(Tail * Pitch.Rate);
         Parallel.ForEach(sides, side =>
         {
-            Filter.Run(side, Pass.High, 0.7, _ => 35);
+            Filter.Run(side, Pass.High, 0.7, _ => Lowest);
             for (int i = length; i < side.Length; i++)
             {
                 if (score.Loop)

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Stagecraft.Synth;
 
-/// <summary>Chance that comes out the same in every build: seeded by the sound's name.</summary>
+/// <summary>Chance that comes out the same in every build: a xorshift generator, seeded by the FNV hash of the sound's name.</summary>
 internal sealed class Dice
 {
     private ulong state = 14695981039346656037;
@@ -14,6 +14,8 @@ internal sealed class Dice
             state = (state ^ letter) * 1099511628211;
         }
 
+
+        // From 0 no other number would ever come.
         state |= 1;
     }
 

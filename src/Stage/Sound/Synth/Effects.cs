@@ -50,6 +50,7 @@ internal sealed record EffectGroup
         }
     }
 
+    /// <summary>Plays an effect, or one voice of it, and brings it to its loudness.</summary>
     private Wave Render(string name, Effect effect, Take take)
     {
         Layer[] layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
@@ -60,18 +61,19 @@ internal sealed record EffectGroup
         return wave.Loops ? wave : wave.Trim();
     }
 
-    /// <summary>Adds the echo of the room, which rings on for half a second and fades out in the last twentieth.</summary>
+    /// <summary>Adds the echo of the room, which rings on for half a second. The last twentieth of the sound fades out.</summary>
     private static double[] InRoom(double[] dry, double share)
     {
+        const double EchoSeconds = 0.5;
         if (share <= 0)
         {
             return dry;
         }
 
-        int length = dry.Length + (int)(0.5 * Pitch.Rate);
+        int length = dry.Length + (int)(EchoSeconds * Pitch.Rate);
         (double[] send, double[] left, double[] right) = (new double[length], new double[length], new double[length]);
         dry.CopyTo(send, 0);
-        Room.Add(send, left, right, 0.5);
+        Room.Add(send, left, right, EchoSeconds);
         return [.. send.Select((value, i) => (value + (share * (left[i] + right[i]))) * Math.Min(1, 20.0 * (length - i) / length))];
     }
 

@@ -7,9 +7,13 @@ internal enum Pass { Low, Band, High }
 /// <summary>A two-pole filter whose frequency may move (state variable form, stays steady while it does).</summary>
 internal sealed class Filter(Pass pass, double q)
 {
+    /// <summary>Samples between two settings of a frequency that moves.</summary>
+    private const int TuneEvery = 32;
+
     private double first, second, a1, a2, a3;
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    /// <summary>Sets the frequency.</summary>
     public void Tune(double hertz)
     {
         double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
@@ -19,6 +23,7 @@ internal sealed class Filter(Pass pass, double q)
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    /// <summary>Takes a sample and gives what passes of it.</summary>
     public double Next(double value)
     {
         double rest = value - second;
@@ -29,14 +34,14 @@ internal sealed class Filter(Pass pass, double q)
         return pass switch { Pass.Low => low, Pass.Band => band / q, _ => value - (band / q) - low };
     }
 
-    /// <summary>Filters a whole wave along a glide.</summary>
+    /// <summary>Filters a whole wave. The frequency may be another one for each sample.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Run(double[] wave, Pass pass, double q, Func<int, double> hertz)
     {
         var filter = new Filter(pass, q);
         for (int i = 0; i < wave.Length; i++)
         {
-            if (i % 32 == 0)
+            if (i % TuneEvery == 0)
             {
                 filter.Tune(hertz(i));
             }

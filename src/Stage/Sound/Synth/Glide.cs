@@ -8,9 +8,10 @@ namespace Stagecraft.Synth;
 [JsonConverter(typeof(Reader))]
 internal sealed class Glide(params double[] points)
 {
-    private readonly bool even = points.All(point => point > 0);
+    /// <summary>Whether there is a ratio between any two points: 0 and what lies below it have none.</summary>
+    private readonly bool hasRatios = points.All(point => point > 0);
 
-    /// <summary>The value at a share of the time, 0 to 1. Between two points the ear hears ratios, so steps are ratios too.</summary>
+    /// <summary>The value at a share of the time, 0 to 1. Between two points it moves by equal ratios, as the ear hears pitches, or else in a line.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public double At(double share)
     {
@@ -22,7 +23,7 @@ internal sealed class Glide(params double[] points)
         double place = Math.Clamp(share, 0, 1) * (points.Length - 1);
         int index = Math.Min((int)place, points.Length - 2);
         (double from, double to, double rest) = (points[index], points[index + 1], place - index);
-        return even ? from * Math.Pow(to / from, rest) : from + ((to - from) * rest);
+        return hasRatios ? from * Math.Pow(to / from, rest) : from + ((to - from) * rest);
     }
 
     private sealed class Reader : JsonConverter<Glide>

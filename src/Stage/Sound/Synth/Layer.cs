@@ -5,6 +5,7 @@ internal sealed record Layer
 {
     /// <summary>sine, triangle, saw, pulse, fm, noise, pluck, struck or voice.</summary>
     public string Play { get; init; } = "sine";
+    /// <summary>When it begins.</summary>
     public double At { get; init; }
     public double Gain { get; init; }
 
@@ -52,24 +53,28 @@ internal sealed record Layer
     /// <summary>How much too late a stroke may come, as a part of the time between two.</summary>
     public double Loose { get; init; }
 
-    // pulse: the part of a wave that is up
+    /// <summary>Of "pulse": the part of each wave that is up.</summary>
     public double Width { get; init; } = 0.5;
 
-    // fm: a second wave, at so many times the pitch, bends the first one by the index
+    /// <summary>Of "fm": the pitch of the second wave, which bends the first, in times the pitch of that.</summary>
     public double Ratio { get; init; } = 2;
+
+    /// <summary>Of "fm": how strongly the second wave bends the first.</summary>
     public Glide Index { get; init; } = new(1);
 
-    // noise: specks a second, 0 for an even hiss
+    /// <summary>Of "noise": specks a second, 0 for an even hiss.</summary>
     public Glide Grain { get; init; } = new(0);
 
-    // pluck: from 0, soft thumb, to 1, hard pick
+    /// <summary>Of "pluck": from 0, a soft thumb, to 1, a hard pick.</summary>
     public double Bright { get; init; } = 0.5;
 
-    // struck: a name in Modes
+    /// <summary>Of "struck": a name in <see cref="Modes"/>.</summary>
     public string Body { get; init; } = "wood";
 
-    // voice: vowels to pass through
+    /// <summary>Of "voice": the vowels that it passes through.</summary>
     public string Say { get; init; } = "a";
+
+    /// <summary>Of "voice": the share of breath in the sound.</summary>
     public double Breath { get; init; } = 0.1;
 }
 

@@ -9,17 +9,19 @@ internal static class Meter
     public static double Loudness(Wave wave)
     {
         // The standard leaves out silence, below -70, and then whatever is 10 dB softer than the mean of the rest.
-        double[] blocks = Blocks(wave, 0.4, 0.1);
+        double[] blocks = Blocks(wave, seconds: 0.4, step: 0.1);
         double[] loud = blocks.Where(power => Level(power) > -70).ToArray();
         double gate = loud.Length == 0 ? -70 : Level(loud.Average()) - 10;
         return loud.Length == 0 ? -70 : Level(loud.Where(power => Level(power) > gate).Average());
     }
 
     /// <summary>Loudness of a short sound: its loudest 0.2 s, about as long as the ear adds up.</summary>
-    public static double Moment(Wave wave) => Level(Blocks(wave, 0.2, 0.02).Max());
+    public static double Moment(Wave wave) => Level(Blocks(wave, seconds: 0.2, step: 0.02).Max());
 
+    /// <summary>The height of the loudest sample in decibels, 0 at most.</summary>
     public static double Peak(Wave wave) => Pitch.Decibel(wave.Channels.Max(channel => channel.Max(Math.Abs)));
 
+    /// <summary>How far the middle of the wave lies off 0, which nobody hears, but which clicks at both ends.</summary>
     public static double Offset(Wave wave) => wave.Channels.Max(channel => Math.Abs(channel.Average()));
 
     /// <summary>The jump from the last sample to the first, in times the usual step between neighbours there.</summary>
@@ -29,6 +31,7 @@ internal static class Meter
         return Math.Abs(channel[0] - channel[^1]) / Math.Max(near, 1e-5);
     });
 
+    /// <summary>Decibels of a power, as the standard counts them.</summary>
     private static double Level(double power) => -0.691 + (10 * Math.Log10(Math.Max(power, 1e-12)));
 
     /// <summary>The mean power of overlapping blocks. It keeps one sum a step, since a copy of a tune would take tens of megabytes.</summary>
@@ -42,6 +45,7 @@ internal static class Meter
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    /// <summary>For each stretch of some samples, the sum of their powers as the ear hears them.</summary>
     private static double[] Powers(double[] channel, int hop, int count)
     {
         var sums = new double[count];
@@ -61,7 +65,7 @@ internal static class Meter
         return sums;
     }
 
-    /// <summary>The K filter: a shelf that lifts the treble, then a high-pass.</summary>
+    /// <summary>The standard's K filter: a shelf that lifts the treble, then a high-pass. All figures are those of the standard.</summary>
     private static (Biquad Shelf, Biquad Pass) Ear()
     {
         double k = Math.Tan(Math.PI * 1681.974 / Pitch.Rate);

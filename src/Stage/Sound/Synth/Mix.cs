@@ -12,7 +12,7 @@ internal sealed class Mix(int length)
 
     private readonly double[] left = new double[length], right = new double[length], send = new double[length];
 
-    /// <summary>Each core fills its own slices, so that no sum depends on who comes first.</summary>
+    /// <summary>Lays notes into the tune. Each core fills its own slices, so that no sum depends on who comes first.</summary>
     public void Add(Stroke[] strokes) => Parallel.For(0, (length / Slice) + 1, Cores, slice =>
     {
         (int start, int end) = (slice * Slice, Math.Min(length, (slice + 1) * Slice));
@@ -25,11 +25,12 @@ internal sealed class Mix(int length)
     /// <summary>Both sides with the answer of the room.</summary>
     public double[][] InRoom()
     {
-        Room.Add(send, left, right, 1.1);
+        Room.Add(send, left, right, seconds: 1.1);
         return [left, right];
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    /// <summary>Adds the part of a note that lies between two samples of the tune.</summary>
     private void Add(Stroke stroke, int start, int end)
     {
         double place = (stroke.Part.Pan + 1) * Math.PI / 4;

@@ -22,6 +22,7 @@ internal static class Modes
         ["glass"] = [(1, 1, 1), (2.32, 0.45, 0.7), (4.25, 0.3, 0.45), (6.63, 0.18, 0.3)],
     };
 
+    /// <summary>Lets the body of a layer ring. When the time of a mode is over, a thousandth of it is left.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer)
     {

@@ -6,6 +6,8 @@ namespace Stagecraft.Synth;
 internal static class Mouth
 {
     private const int Block = 32; // samples between two settings of the resonances
+    private const int Count = 6; // of the resonances
+    private const int Moving = 3; // of them, the lowest
 
     /// <summary>The three resonances that move, in hertz for a grown man.</summary>
     private static readonly Dictionary<char, double[]> Vowels = new()
@@ -25,24 +27,27 @@ internal static class Mouth
     /// <summary>How wide each of the six is, in hertz.</summary>
     private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
 
+    /// <summary>Speaks the vowels of a layer. The size is that of the mouth: 1 for a grown man, and more for a smaller one.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer, double size, Dice dice)
     {
         Throat(wave, hertz, layer.Breath, dice);
-        Span<double> before = stackalloc double[6], beforeThat = stackalloc double[6];
+
+        // Each resonance is fed by the one before it, and by its own last two samples.
+        Span<double> before = stackalloc double[Count], beforeThat = stackalloc double[Count];
         double dull = 0.0;
-        Span<double> a = stackalloc double[6], b = stackalloc double[6], c = stackalloc double[6];
+        Span<double> a = stackalloc double[Count], b = stackalloc double[Count], c = stackalloc double[Count];
         for (int i = 0; i < wave.Length; i++)
         {
-            for (int n = 0; i % Block == 0 && n < 6; n++)
+            for (int n = 0; i % Block == 0 && n < Count; n++)
             {
-                double place = size * (n < 3 ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - 3]);
+                double place = size * (n < Moving ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - Moving]);
                 c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Pitch.Rate);
                 b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
                 a[n] = 1 - b[n] - c[n];
             }
 
-            for (int n = 0; n < 6; n++)
+            for (int n = 0; n < Count; n++)
             {
                 double value = (a[n] * wave[i]) + (b[n] * before[n]) + (c[n] * beforeThat[n]);
                 (beforeThat[n], before[n], wave[i]) = (before[n], value, value);
@@ -54,6 +59,7 @@ internal static class Mouth
         }
     }
 
+    /// <summary>Where one of the moving resonances lies on the way through the vowels, in hertz.</summary>
     private static double Resonance(string vowels, int number, double share)
     {
         double place = share * (vowels.Length - 1);

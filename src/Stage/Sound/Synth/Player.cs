@@ -33,6 +33,7 @@ internal static class Player
         return sum;
     }
 
+    /// <summary>Plays one stroke of a layer.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double[] Stroke(Layer layer, Take take, double gain, Dice dice)
     {
@@ -71,6 +72,7 @@ internal static class Player
         }
     }
 
+    /// <summary>The pitch at each sample: a glide over so many samples, and the vibrato.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double[] Hertz(Layer layer, Take take, int length, double over)
     {
@@ -80,6 +82,7 @@ internal static class Player
             hertz[i] = take.Pitch * layer.Pitch.At(i / over);
             if (layer.Vibrato.Length == 2)
             {
+                // It comes up within the first quarter of a second.
                 double sway = Math.Min(1, 4.0 * i / Pitch.Rate) * Math.Sin(Math.Tau * layer.Vibrato[0] * i / Pitch.Rate);
                 hertz[i] *= Pitch.Ratio(layer.Vibrato[1] * sway);
             }

@@ -10,6 +10,8 @@ internal static class Pluck
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer, Dice dice)
     {
+
+        // The samples of one round. The line has room for a string that sinks by an octave.
         double round = Pitch.Rate / hertz[0];
         var line = new double[(int)(2 * round) + 8];
         double[] burst = Burst((int)round, layer.Bright, dice);
@@ -29,6 +31,7 @@ internal static class Pluck
         Filter.Run(wave, Pass.High, 0.7, _ => hertz[0] / 2); // the line also keeps what no string would: a standing offset
     }
 
+    /// <summary>The noise of one round with which the string begins. What the finger holds fast is missing in it.</summary>
     private static double[] Burst(int length, double bright, Dice dice)
     {
         var raw = new double[length];

@@ -16,6 +16,8 @@ internal static class Room
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Add(double[] send, double[] left, double[] right, double seconds)
     {
+        // How much of a new sample each line lets through at once, which makes it duller, and how loud the lines are heard.
+        const double Softness = 0.45, Loudness = 0.35;
         double[][] lines = Lines.Select(length => new double[length]).ToArray();
         double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
         (double[] dull, int[] place) = (new double[8], new int[8]);
@@ -24,7 +26,7 @@ internal static class Room
             (double sum, double toLeft, double toRight) = (0.0, 0.0, 0.0);
             for (int n = 0; n < 8; n++)
             {
-                dull[n] += 0.45 * (lines[n][place[n]] - dull[n]);
+                dull[n] += Softness * (lines[n][place[n]] - dull[n]);
                 sum += dull[n];
                 toLeft += n % 2 == 0 ? dull[n] : 0;
                 toRight += n % 2 == 1 ? dull[n] : 0;
@@ -32,12 +34,13 @@ internal static class Room
 
             for (int n = 0; n < 8; n++)
             {
+                // With a quarter of the sum taken away, eight lines feed one another without growing louder.
                 lines[n][place[n]] = send[i] + (falls[n] * (dull[n] - (sum / 4)));
                 place[n] = place[n] + 1 == Lines[n] ? 0 : place[n] + 1;
             }
 
-            left[i] += 0.35 * toLeft;
-            right[i] += 0.35 * toRight;
+            left[i] += Loudness * toLeft;
+            right[i] += Loudness * toRight;
         }
     }
 }

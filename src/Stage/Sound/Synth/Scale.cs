@@ -12,13 +12,16 @@ internal sealed class Scale
         ["minor"] = [0, 2, 3, 5, 7, 8, 10],
     };
 
+    /// <summary>Semitones from C up to the tonic.</summary>
     private readonly int tonic;
     private readonly int[] steps;
 
     public Scale(string key)
     {
         string[] words = key.Split(' ');
-        tonic = Pitch.Midi(words[0] + "0") - 12;
+
+        // The octave in which C has the number 0.
+        tonic = Pitch.Midi(words[0] + "-1");
         steps = Modes[words[1]];
     }
 
@@ -52,6 +55,7 @@ internal sealed class Scale
         return new Chord([.. notes], halves.Length > 1 ? Step(halves[1]) : root);
     }
 
+    /// <summary>Semitones from a step up to another one that lies so many steps above it.</summary>
     private int Above(int step, int count) => steps[(step + count) % 7] + (12 * ((step + count) / 7)) - steps[step];
 }
 
@@ -61,10 +65,13 @@ internal sealed record Chord(int[] Notes, int Bass)
     /// <summary>Three notes of the chord, low to high, in the position that moves least from the last hand and stays near the tonic.</summary>
     public int[] Near(int[] last)
     {
+        // Semitones above the tonic near which the hand stays, and how much the distance from there counts against the way that the fingers move.
+        const double Home = 3.5, Pull = 0.6;
+
         // Of a seventh chord the fifth is what nobody misses.
         int[] three = Notes.Length == 4 ? [Notes[0], Notes[1], Notes[3]] : Notes;
         int[] rising = Enumerable.Range(-2, 5).SelectMany(octave => three.Order().Select(note => note + (12 * octave))).Order().ToArray();
         return Enumerable.Range(0, rising.Length - 2).Select(start => rising[start..(start + 3)])
-            .MinBy(hand => hand.Zip(last, (note, before) => Math.Abs(note - before)).Sum() + (0.6 * Math.Abs(hand.Average() - 3.5)))!;
+            .MinBy(hand => hand.Zip(last, (note, before) => Math.Abs(note - before)).Sum() + (Pull * Math.Abs(hand.Average() - Home)))!;
     }
 }

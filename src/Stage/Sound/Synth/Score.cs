@@ -6,12 +6,15 @@ internal sealed record Score
     public string Title { get; init; } = "";
     public string Key { get; init; } = "C major";
 
-    /// <summary>Beats a minute, and beats a bar.</summary>
+    /// <summary>Beats a minute.</summary>
     public double Tempo { get; init; } = 100;
+
+    /// <summary>Beats in a bar.</summary>
     public int Beats { get; init; } = 4;
 
     /// <summary>How late every second half-beat comes, as a share of it.</summary>
     public double Swing { get; init; }
+    /// <summary>Decibels, as <see cref="Meter.Loudness"/> measures them.</summary>
     public double Loudness { get; init; } = -22;
     public bool Loop { get; init; } = true;
     public Dictionary<string, Part> Parts { get; init; } = [];

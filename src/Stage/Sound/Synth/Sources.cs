@@ -24,6 +24,7 @@ internal static class Sources
         }
     }
 
+    /// <summary>A wave of one shape, again and again. The width is that of <see cref="Layer.Width"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Turn(double[] wave, double[] hertz, Shape shape, double width)
     {
@@ -43,6 +44,7 @@ internal static class Sources
         }
     }
 
+    /// <summary>Up, then down. The last two terms keep the middle of the wave at 0.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double Pulse(double phase, double step, double width)
     {
@@ -70,6 +72,7 @@ internal static class Sources
         return 0;
     }
 
+    /// <summary>A sine that a second one bends.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Modulate(double[] wave, double[] hertz, Layer layer)
     {
@@ -82,6 +85,7 @@ internal static class Sources
         }
     }
 
+    /// <summary>An even hiss, or single specks of it, of which most are soft.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Noise(double[] wave, Layer layer, Dice dice)
     {
