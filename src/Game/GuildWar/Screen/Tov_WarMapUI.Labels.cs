@@ -13,7 +13,7 @@ public sealed partial class Tov_WarMapUI
     /// The height of a cell at which labels have their full size, and their least scale. Labels change less than the sea does, so that they can always
     /// be read.
     /// </summary>
-    private const float LabelCell = 120, LeastLabelScale = 0.9f;
+    private const float LabelCell = 120, LeastLabelScale = 0.95f;
 
     /// <summary>The height of a cell below which there is no room for labels. From so far above, only the sides can be told apart.</summary>
     private const float LeastLabelledCell = 62;
