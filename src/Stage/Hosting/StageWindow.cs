@@ -24,7 +24,7 @@ public sealed class StageWindow : Game
     private bool waitsForMonitor = true;
     private bool mustRestart;
 
-    /// <summary>Frames for which it still shakes.</summary>
+    /// <summary>The number of frames for which the picture still shakes.</summary>
     private int shake;
 
     /// <summary>The scene of the last frame.</summary>
@@ -62,7 +62,7 @@ public sealed class StageWindow : Game
 
     public Painter Painter => painter ?? throw new InvalidOperationException("The window isn't open yet.");
 
-    /// <summary>Frames played in the time of one.</summary>
+    /// <summary>The number of frames that are played in the time of one.</summary>
     public int Speed { get; set; } = 1;
 
     /// <summary>Whether the window draws only when a picture is asked for.</summary>
@@ -74,7 +74,7 @@ public sealed class StageWindow : Game
     /// <summary>The time for which the last frame waited for servers and downloads.</summary>
     public TimeSpan OutsideTime { get; private set; }
 
-    /// <summary>Runs after each frame of the stage. Tours and galleries go on here.</summary>
+    /// <summary>Raised after each frame of the stage. Tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
     public WindowPlace CurrentPlace => frame.Place;

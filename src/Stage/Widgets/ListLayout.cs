@@ -18,7 +18,7 @@ public sealed class ListLayout : Component
     [Field]
     public Vector2 Gap { get; set; } = new(8);
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>The room left free at the edges: left, bottom, right and top.</summary>
     [Field]
     public Vector4 Padding { get; set; }
 
