@@ -21,7 +21,6 @@ public sealed partial class Stage : IDisposable
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
 
-
     /// <summary>Held by the thread that visits the stage.</summary>
     private readonly Lock visit = new();
 

@@ -109,7 +109,6 @@ public sealed class Animator : Component
             hasMoved = Follow(atEnd: false);
         }
 
-
         for (int i = 0; i < MostStatesInFrame; i++)
         {
             int number = stateNumber;

@@ -201,28 +201,13 @@ public sealed class StageWindow : Game
         input.Read(Stage);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
-            if (isOffscreen || Stage.Setup.IsScripted)
-            {
-                // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
-                long wait = Stopwatch.GetTimestamp();
-                Stage.Outside.Wait();
-                OutsideTime = Stopwatch.GetElapsedTime(wait);
-            }
-
-            long start = Stopwatch.GetTimestamp();
-            Stage.RunFrame();
-            FrameTime = Stopwatch.GetElapsedTime(start) + timeBetweenFrames;
-            timeBetweenFrames = TimeSpan.Zero;
-            FramePlayed?.Invoke();
+            PlayFrame();
         }
 
         if (scene != Stage.Scenes.Current)
         {
-            // A loading screen hides the pause, and the memory of the last scene goes back to the system before the next one needs its own.
-            long start = Stopwatch.GetTimestamp();
             scene = Stage.Scenes.Current;
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-            timeBetweenFrames += Stopwatch.GetElapsedTime(start);
+            FreeLastScene();
         }
 
         if (mustRestart)
@@ -267,7 +252,6 @@ public sealed class StageWindow : Game
             return;
         }
 
-
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, Microsoft.Xna.Framework.Vector2.Zero, Color.White);
         copier.End();
@@ -308,6 +292,31 @@ public sealed class StageWindow : Game
         return new Vector2(
             (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+    }
+
+    private void PlayFrame()
+    {
+        if (isOffscreen || Stage.Setup.IsScripted)
+        {
+            // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
+            long wait = Stopwatch.GetTimestamp();
+            Stage.Outside.Wait();
+            OutsideTime = Stopwatch.GetElapsedTime(wait);
+        }
+
+        long start = Stopwatch.GetTimestamp();
+        Stage.RunFrame();
+        FrameTime = Stopwatch.GetElapsedTime(start) + timeBetweenFrames;
+        timeBetweenFrames = TimeSpan.Zero;
+        FramePlayed?.Invoke();
+    }
+
+    /// <summary>Gives the memory of the last scene back to the system before the next one needs its own. A loading screen hides the pause.</summary>
+    private void FreeLastScene()
+    {
+        long start = Stopwatch.GetTimestamp();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        timeBetweenFrames += Stopwatch.GetElapsedTime(start);
     }
 
     private (int X, int Y) ToPixels(Vector2 point, int width, int height)

@@ -59,7 +59,6 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     private bool IsNearPlace =>
         ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame;
 
-
     private WindowPlace Now
     {
         get
@@ -79,7 +78,6 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
             FillScreenAsBefore();
             isNew = false;
         }
-
 
         WindowStates before = states;
         ReadStates();

@@ -15,7 +15,6 @@ public sealed class Place
     /// <summary>The actual size, or null when it has to be worked out anew.</summary>
     private Vector2? actual;
 
-
     internal Place(Node node) => this.node = node;
 
     /// <summary>Lower left anchor, as a part of the parent (0 to 1).</summary>

@@ -55,7 +55,6 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
             node.UsePlace().Size = Vector2.Zero;
         }
 
-
         foreach (XAttribute attribute in element.Attributes())
         {
             Try(attribute, () => Apply(node, attribute.Name.LocalName, attribute.Value));

@@ -222,7 +222,6 @@ public sealed class SoundDesk : IDisposable
         /// <summary>The share of its volume that the voice has left in a crowd of others.</summary>
         private float share = 1;
 
-
         /// <summary>The present volume of the fade, the volume at its end, and the change in a second.</summary>
         private float fade = 1, fadeGoal = 1, fadeSpeed;
 

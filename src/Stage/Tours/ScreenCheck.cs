@@ -172,7 +172,6 @@ public static class ScreenCheck
 
     private static bool IsOnTop(Node node, Stage stage) => NodeFinder.WhyNot(stage, node) == null;
 
-
     /// <summary>How strongly a node shows after all groups have faded it, from 0 to 1.</summary>
     internal static float Alpha(Node node)
     {

@@ -112,7 +112,6 @@ public sealed class ListLayout : Component
         return Math.Max(1, (int)((width + Gap.X + Tolerance) / Math.Max(1, CellSize.X + Gap.X)));
     }
 
-
     private void ShiftAll(float shift)
     {
         foreach (Node child in Node.Children)

@@ -22,7 +22,6 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
 
     public Arranger Read()
     {
-
         // Each chord is played near the last one, and the first near that of the tonic.
         int[] hand = [0, 4, 7];
         foreach (string name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))
