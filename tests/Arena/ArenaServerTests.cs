@@ -88,7 +88,7 @@ public sealed class ArenaServerTests : IDisposable
         const int Score = 150;
         Join(Score);
         Tov_NetPvpGameEnd late = Start(stars: 3);
-        server.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "Sorrel7" } });
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
         Tov_NetPvpInfo.ResultInfo info = Info;
         Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
 

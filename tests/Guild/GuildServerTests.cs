@@ -138,7 +138,7 @@ public sealed class GuildServerTests : IDisposable
     {
         int raider = server.JoinGrown(7, static call => call.JoinGuild());
         int Left() => server.Touch(raider, static (RaidTickets tickets, Call call) => tickets.Left(call));
-        void LogIn() => server.Ask(new Tov_NetUserCheck(false) { data = new() { zp_key = "Sorrel7" } });
+        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = new() { zp_key = "Sorrel7" } });
 
         // The program ended during the raid, which costs nothing.
         server.Ask(new Tov_NetGuildRaidStart(), raider);

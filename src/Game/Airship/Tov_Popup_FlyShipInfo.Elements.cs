@@ -17,8 +17,8 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>The element that is being raised.</summary>
     private int element;
 
-    /// <summary>The levels that the player has chosen for the element. When the rise ends, only those stay that the server has granted.</summary>
-    private List<FlyShipSkillData.Param> gained = [];
+    /// <summary>The levels that the player has chosen for the element. The server grants them one by one.</summary>
+    private List<FlyShipSkillData.Param> wanted = [];
 
     /// <summary>Shows the lanterns and the points, and marks the tab while an element can be raised.</summary>
     public void SetSkillPoint()
@@ -54,8 +54,8 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Raises the element by the levels that the player has chosen.</summary>
     public void OKElementupPopup()
     {
-        gained = skyShipLvUpPopup!.Chosen;
-        Raise(done: 0);
+        wanted = skyShipLvUpPopup!.Chosen;
+        Raise(granted: 0);
     }
 
     public void CancelElementupPopup() => skyShipLvUpPopup?.Close();
@@ -90,34 +90,37 @@ public sealed partial class Tov_Popup_FlyShipInfo
         failed: _ => pointResetPopup?.Close());
 
     /// <summary>Asks for the next of the levels that the player has chosen. The server raises an element by one level at a time.</summary>
-    /// <param name="done">How many levels the server has granted already.</param>
-    private void Raise(int done) => this.Ask(
+    /// <param name="granted">How many levels the server has granted already.</param>
+    private void Raise(int granted) => this.Ask(
         new Tov_NetFlyShipSkillUp { data = new() { type = element } },
         apply: TakeLevels,
-        show: _ =>
-        {
-            if (done + 1 < gained.Count && skyShipLvUpPopup.Exists())
-            {
-                skyShipLvUpPopup.ShowProgress(gained[done]);
-                Raise(done + 1);
-            }
-            else
-            {
-                // The back key has closed the question, which stops the rise where it is.
-                gained = gained[..(done + 1)];
-                ResultElementUp();
-            }
-        },
-        failed: _ =>
-        {
-            Popups.Toast(Tov_Language.STR("MessageBox_2"));
-            if (done > 0)
-            {
-                gained = gained[..done];
-                ResultElementUp();
-            }
-        },
+        show: _ => RaiseFurther(granted + 1),
+        failed: _ => StopRaising(granted),
         quiet: true);
+
+    /// <summary>Asks for another level unless all are granted. The player can stop that with the back key, which closes the question.</summary>
+    private void RaiseFurther(int granted)
+    {
+        if (granted < wanted.Count && skyShipLvUpPopup.Exists())
+        {
+            skyShipLvUpPopup.ShowProgress(wanted[granted - 1]);
+            Raise(granted);
+        }
+        else
+        {
+            ResultElementUp(granted);
+        }
+    }
+
+    /// <summary>Tells that the server has refused a level, and which ones it had granted before.</summary>
+    private void StopRaising(int granted)
+    {
+        Popups.Toast(Tov_Language.STR("MessageBox_2"));
+        if (granted > 0)
+        {
+            ResultElementUp(granted);
+        }
+    }
 
     private static void TakeLevels(Tov_NetFlyShipSkillUp.ResultInfo answer)
     {
@@ -144,8 +147,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     }
 
     /// <summary>Tells which levels were gained.</summary>
-    private void ResultElementUp()
+    /// <param name="granted">The number of them.</param>
+    private void ResultElementUp(int granted)
     {
+        List<FlyShipSkillData.Param> gained = wanted[..granted];
         CancelElementupPopup();
         SetSkillPoint();
         skyShipLvUpPopup2 = Popups.Open<Tov_Popup_SkyShipLvUp2>(popup => (popup.element, popup.steps) = (element, gained));

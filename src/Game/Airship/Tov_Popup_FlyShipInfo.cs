@@ -39,7 +39,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
     public void ChangeTap(int index)
     {
         tabs.Select(index);
-        tabs.SetMark(index, false);
+        tabs.SetMark(index, on: false);
         if (curFlyShipType == Tov_FlyShipType.Trophy)
         {
             RequestUserTrophy();

@@ -63,7 +63,7 @@ public sealed class Tov_PvpManager
 
     public DateTime seasonEndTime;
 
-    /// <summary>How the last season ended, until the player has seen it.</summary>
+    /// <summary>How the last season ended, if the player hadn't seen that when the standing was loaded.</summary>
     public Tov_NetPvpInfo.SeasonNotice? seasonNotice;
 
     /// <summary>The time at which the next ticket comes.</summary>
@@ -74,7 +74,7 @@ public sealed class Tov_PvpManager
     /// <summary>The price of the next search in gold. It rises with each search up to the table's last row.</summary>
     public int SearchPrice => SearchRow.search;
 
-    /// <summary>The price in gems of a fight without a ticket.</summary>
+    /// <summary>The price in gems of a fight without a ticket. All rows of the table name the same.</summary>
     public int GemPrice => Prices[0].gem;
 
     /// <summary>The points that the player loses with a defeat by the present opponent. The score never falls below 0.</summary>

@@ -8,12 +8,9 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
     /// <summary>The slots of an arena squad. The sixth stays empty, since squads have five heroes.</summary>
     private const int Slots = 6;
 
+    // Nothing reads the key, and nothing uses the level and the experience at present.
     [State]
-    public int userKey;
-
-    /// <summary>Nothing uses the level and the experience at present.</summary>
-    [State]
-    public int level;
+    public int userKey, level;
 
     [State]
     public long exp;

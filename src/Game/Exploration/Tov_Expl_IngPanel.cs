@@ -89,6 +89,25 @@ public sealed class Tov_Expl_IngPanel : Component
         }
 
         shownLegs = (int)legs;
+        ShowBoxes(info, isBack);
+        btnComplete.SetActive(isBack);
+        btnCancel.SetActive(!isBack);
+        foreach (Node figure in figures)
+        {
+            // The animator keeps a flag until it is taken away, so a figure would go on walking while it cheers.
+            figure.GetBelow<Animator>()?.SetFlag("walk", false);
+            HeroPortrait.Pose(figure, isBack ? "victory" : "walk");
+        }
+
+        if (isBack)
+        {
+            remainTime.Stop(Tov_Language.STR("value_map_expolation_complete"));
+        }
+    }
+
+    /// <summary>Opens the boxes of the finished legs. An empty one just vanishes.</summary>
+    private void ShowBoxes(Tov_ExploreInfo info, bool isBack)
+    {
         foreach ((int i, Tov_ExploreInfo.Reward reward) in info.rewards.Index())
         {
             bool isFound = i < shownLegs && reward.type != 0;
@@ -98,19 +117,6 @@ public sealed class Tov_Expl_IngPanel : Component
             {
                 boxOpen[i].Show((Tov_Property)reward.type, reward.count, isBack ? RewardState.Ready : RewardState.Plain);
             }
-        }
-
-        btnComplete.SetActive(isBack);
-        btnCancel.SetActive(!isBack);
-        foreach (Node figure in figures)
-        {
-            figure.GetBelow<Animator>()?.SetFlag("walk", false);
-            HeroPortrait.Pose(figure, isBack ? "victory" : "walk");
-        }
-
-        if (isBack)
-        {
-            remainTime.Stop(Tov_Language.STR("value_map_expolation_complete"));
         }
     }
 }

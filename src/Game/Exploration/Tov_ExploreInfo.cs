@@ -3,8 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>The expedition of one chapter. It keeps its heroes while it is at home.</summary>
 public sealed class Tov_ExploreInfo
 {
-    /// <summary>The values of <see cref="status"/>. The last one means that the heroes are back with a reward.</summary>
-    public const int AtHome = 0, Away = 1, Back = 2;
+    /// <summary>Two values of <see cref="status"/>: the heroes are at home, or back with a reward. Between them lies that for heroes who are away.</summary>
+    private const int AtHome = 0, Back = 2;
 
     /// <summary>The server's key of the expedition, which requests name.</summary>
     public int idx;
@@ -15,7 +15,7 @@ public sealed class Tov_ExploreInfo
     /// <summary>The chosen length, by its place in the chapter's list, counted from 1. It is 0 before the first start.</summary>
     public int type;
 
-    /// <summary>The sheet of the table. Only the first one is used, so it is always 0.</summary>
+    /// <summary>The sheet of the table. Only the first one is used, so it is always 0. Nothing reads it at present.</summary>
     public int mode;
 
     /// <summary>The keys of the heroes. A number below 1 is an empty place.</summary>

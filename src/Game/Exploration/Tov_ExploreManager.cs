@@ -36,7 +36,8 @@ public sealed class Tov_ExploreManager
         Tov_ExploreInfo? info = GetInfo(row.chapter_no);
         if (info == null)
         {
-            exploreInfos.Add(info = new Tov_ExploreInfo());
+            info = new Tov_ExploreInfo();
+            exploreInfos.Add(info);
         }
 
         info.Set(row);

@@ -21,7 +21,7 @@ public sealed class Tov_GuildInfo
     /// <summary>All points that members have brought the guild. Its level depends on them.</summary>
     public int guildPoint;
 
-    /// <summary>The power of all members' squads together.</summary>
+    /// <summary>The power of all members' squads together. Nothing reads it at present.</summary>
     public int battlePoint;
 
     /// <summary>The raid's score in hundredths of a point.</summary>
@@ -38,7 +38,7 @@ public sealed class Tov_GuildInfo
     /// <summary>The guild's place among all guilds, counted from 1.</summary>
     public int ranking;
 
-    /// <summary>Whether the guild can take part in wars.</summary>
+    /// <summary>Whether the guild can take part in wars. Nothing reads it at present.</summary>
     public bool isGuildWar;
 
     /// <summary>Nothing uses it at present.</summary>
@@ -156,6 +156,7 @@ public sealed class Tov_GuildMember
 /// <summary>The effects that a guild can buy for all its members, one at a time.</summary>
 public static class Tov_GuildBuff
 {
+    /// <summary>The effects in the order of the shop's table, and so in that of <see cref="Tov_GuildManager.guildBuff"/>.</summary>
     public enum GUILDBUFF
     {
         Blood_Health = 0,

@@ -38,6 +38,7 @@ public sealed class Tov_GuildManager
     /// <summary>The time at which the running buff ends. Without one it is the end of the last.</summary>
     public DateTime guildBuffEndTime;
 
+    /// <summary>The daily and the weekly mission. Nothing fills or reads them at present.</summary>
     public Tov_GuildMission[] missionInfo = [new(), new()];
     public Tov_GuildBattleManager battleManager = new();
 

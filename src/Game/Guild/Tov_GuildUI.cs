@@ -68,6 +68,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
         pageStack.Clear();
     }
 
+    /// <summary>Leads one page back. The pages that have a door in the hub lead there, among them that of the raid.</summary>
     public override void BackButton()
     {
         if (curPage.Back())
@@ -75,11 +76,12 @@ public sealed class Tov_GuildUI : Tov_MenuUI
             return;
         }
 
+        bool hasPageBefore = curPageType is PageType.Manage or PageType.Ranking;
         if (curPageType == PageType.Create)
         {
             ChangePage(PageType.Join, back: false);
         }
-        else if (curPageType is PageType.Manage or PageType.Ranking && pageStack.Count > 1)
+        else if (hasPageBefore && pageStack.Count > 1)
         {
             pageStack.Pop();
             ChangePage(pageStack.Peek(), back: true);
@@ -144,7 +146,8 @@ public sealed class Tov_GuildUI : Tov_MenuUI
     private void Select(PageType type, bool remember)
     {
         curPageType = type;
-        guildBackHome.SetActive(type > PageType.Create);
+        bool isForMembers = type is not (PageType.Join or PageType.Create);
+        guildBackHome.SetActive(isForMembers);
         if (remember)
         {
             pageStack.Push(type);

@@ -12,13 +12,13 @@ public sealed class Tov_RaidManager
     /// <summary>The guild's score of the season.</summary>
     public int rankScore;
 
-    /// <summary>The guild's place among all guilds, counted from 1.</summary>
+    /// <summary>The guild's place among all guilds, counted from 1. Nothing reads it at present.</summary>
     public int rank;
 
     /// <summary>The score of the player's best raid in the season.</summary>
     public int myRankScore;
 
-    /// <summary>The player's place within the guild, counted from 1.</summary>
+    /// <summary>The player's place within the guild, counted from 1. Nothing reads it at present.</summary>
     public int myRank;
 
     /// <summary>The time at which the next ticket comes.</summary>

@@ -9,9 +9,10 @@ public abstract class GuildWarField
     /// <summary>The cards on the sea, and those that members hold.</summary>
     public Tov_GuildWarEvent[] eventList = [];
 
-    /// <summary>The number of the war, and the server's number of the match in it.</summary>
+    /// <summary>The number of the war.</summary>
     public int seasonIndex;
 
+    /// <summary>The server's number of the match in the war. Nothing reads it at present.</summary>
     public int matchIndex;
 
     public virtual void SetEventData(IEnumerable<Tov_NetGuildWarFieldInfo.EventData> rows) =>

@@ -19,7 +19,7 @@ public sealed class Tov_GuildWarEvent
     /// <summary>The strength of the effect, such as 0.1 for a tenth more attack.</summary>
     public float value;
 
-    /// <summary>Whether the card helps the whole guild.</summary>
+    /// <summary>Whether the card helps the whole guild. Nothing reads it at present.</summary>
     public bool targetAll;
 
     public string explain = "";

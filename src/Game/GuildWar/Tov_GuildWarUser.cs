@@ -27,7 +27,7 @@ public sealed class Tov_GuildWarUser
     public int profile;
     public string name = "";
 
-    /// <summary>The member's level, counted from 0.</summary>
+    /// <summary>The member's level, counted from 0 as in all rows of the war.</summary>
     public int level;
 
     /// <summary>The power of the member's squad.</summary>
@@ -53,7 +53,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The column and the row of the cell where the ship rests, or from which it set out.</summary>
     public Vector2 startCell;
 
-    /// <summary>The column and the row of the cell to which the ship sails.</summary>
+    /// <summary>The column and the row of the cell to which the ship sails. Nothing reads it at present.</summary>
     public Vector2 endCell;
 
     /// <summary>The cells of the ship's way without the first one, or null if it hasn't moved.</summary>
@@ -62,6 +62,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>The squad by slot. The health is 1 for heroes who stand and 0 for those who have fallen.</summary>
     public Tov_InvenHeroData?[] heroData = [];
 
+    /// <summary>What the heroes wear. Nothing reads it at present, since <see cref="Owner"/> has it too.</summary>
     public Tov_InvenEquipData[] equipData = [];
 
     /// <summary>The beginning and the end of the move or the repair that goes on.</summary>

@@ -104,7 +104,7 @@ public sealed class Tov_TowerInfo
     /// <summary>The plays that are left today.</summary>
     public int playCount;
 
-    /// <summary>The tower's number.</summary>
+    /// <summary>The tower's number. Nothing reads it at present.</summary>
     public int towerType;
 
     /// <summary>The floors around the player.</summary>

@@ -15,9 +15,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
     private const float BuffBonus = 0.1f;
 
-    /// <summary>The formation's name and number. Nothing uses them at present.</summary>
+    // The formation's name and number. Nothing uses them at present.
     public string fomationName = "";
-
     public int fomId;
 
     /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>
@@ -45,7 +44,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>Works out how strong a hero of either side is. The opponent's heroes have their ids as keys.</summary>
     public void SetHeroData(int invenKey, Tov_Soldier_Hero hero)
     {
-        hero.KeepInBand(true);
+        hero.KeepInBand(on: true);
         bool isPlayers = hero.sideLayer == Tov_SideLayer.Player;
         if ((isPlayers ? Player.heroInven : Opponent.heroInven).GetItem(invenKey) is not { } data)
         {
@@ -72,7 +71,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>Gives a soldier the attack and health of its kind and level, raised by the side's upgrades for soldiers.</summary>
     public void SetSoldierData(Tov_PvpUpgradeInfo[] upgrades, Tov_UserSoldierData soldierData, Tov_Soldier soldier)
     {
-        soldier.KeepInBand(true);
+        soldier.KeepInBand(on: true);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
         float attackBonus = upgrades.Of(ArenaUpgrade.SoldierAttack)[0], healthBonus = upgrades.Of(ArenaUpgrade.SoldierHealth)[0];

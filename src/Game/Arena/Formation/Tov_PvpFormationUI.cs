@@ -15,7 +15,7 @@ public sealed class Tov_PvpFormationUI : Component
     /// <summary>The places of the soldiers of each kind.</summary>
     public Node[] swordPlaces = [], spearPlaces = [], rangerPlaces = [];
 
-    /// <summary>The number of heroes in the squad.</summary>
+    /// <summary>The number of heroes in the squad. Nothing reads it at present.</summary>
     [State]
     public int equipCount;
 
@@ -37,7 +37,7 @@ public sealed class Tov_PvpFormationUI : Component
         foreach ((Tov_SlotUI slot, Tov_InvenHeroData? hero) in heroSlot.Zip(heroes))
         {
             slot.SetSlot(hero, sound: false);
-            slot.SelectSlot(false);
+            slot.SelectSlot(on: false);
         }
     }
 

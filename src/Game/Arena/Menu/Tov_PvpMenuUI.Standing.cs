@@ -20,7 +20,7 @@ public partial class Tov_PvpMenuUI
     /// <summary>Plays when the reward is collected.</summary>
     public Animator missionAnimator;
 
-    /// <summary>The mark of the player's tier.</summary>
+    /// <summary>The mark of the player's tier. Nothing reads it at present.</summary>
     [State]
     public Node? startTierMark;
 

@@ -13,6 +13,7 @@ public sealed class Tov_Popup_PvpUserInfo : Tov_Popup
     [State]
     public Tov_PvpUser pvpUser;
 
+    /// <summary>The mark of the player's tier. Nothing reads it at present.</summary>
     [State]
     public Node? tierMark;
 

@@ -36,9 +36,9 @@ public sealed class Tov_PvpTierInfo : Component
         UnSelect();
     }
 
-    public void Select() => Mark(true);
+    public void Select() => Mark(on: true);
 
-    public void UnSelect() => Mark(false);
+    public void UnSelect() => Mark(on: false);
 
     /// <summary>Selects the tier after a press, and tells the list's owner.</summary>
     public void SelectTier()

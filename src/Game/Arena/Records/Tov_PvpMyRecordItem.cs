@@ -13,8 +13,8 @@ public sealed record ArenaFight(bool IsAttack, string Opponent, int Stars, int P
     public bool IsWon => IsAttack == (Stars > 0);
 
     public static ArenaFight Of(LogRow row) => row.atk_user_key == Tov_UserInfo.Instance.userKey
-        ? new(true, row.def_nick_name, row.result, row.atk_point)
-        : new(false, row.atk_nick_name, row.result, row.def_point);
+        ? new(IsAttack: true, row.def_nick_name, row.result, row.atk_point)
+        : new(IsAttack: false, row.atk_nick_name, row.result, row.def_point);
 }
 
 /// <summary>A fight in the player's record.</summary>

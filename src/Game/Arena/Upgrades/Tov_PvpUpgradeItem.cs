@@ -68,7 +68,10 @@ public sealed class Tov_PvpUpgradeItem : Component
         string present = FormatValue(info.value[info.GetIdx()]);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));
-        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16><color={(isMax ? Ink.Name : Ink.Gain)}>{(isMax ? "" : "▶ ")}{Format.Level(shown)}</color></size>";
+
+        // The level beside the name is the one that the button buys, so it looks like the gain below.
+        string level = isMax ? $"<color={Ink.Name}>{Format.Level(shown)}</color>" : $"<color={Ink.Gain}>▶ {Format.Level(shown)}</color>";
+        itemName.Value = $"{Tov_Language.STR_Data(upData.name)} <size=16>{level}</size>";
         explain.Value = $"{Tov_Language.STR_Data(upData.explain)}\n<size=22><color={Ink.Gain}>[{present}{next}]</color></size>";
         ShowSteps(info.level, info.maxLevel);
         complete.SetActive(isMax);

@@ -69,6 +69,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
 
     public void EnterNotice() => explain = notice.Value.Trim();
 
+    /// <summary>Asks whether to leave the guild. A master who is alone deletes it by leaving, and any other must hand it over first.</summary>
     public void OnWithdraw()
     {
         if (Guild.myInfo.IsMaster && Guild.members.Length > 1)

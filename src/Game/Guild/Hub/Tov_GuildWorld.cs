@@ -7,6 +7,8 @@ public sealed partial class Tov_GuildWorld : Component
 {
     public Picture guildFlag, guildEmblem;
     public Text guildName, memberCount, shopLevel;
+
+    /// <summary>The player's guild coins. The purse follows their number by itself.</summary>
     public Purse guildCoinNum;
 
     /// <summary>The number of guild coins that wait today.</summary>
@@ -23,6 +25,7 @@ public sealed partial class Tov_GuildWorld : Component
     /// <summary>Explains guilds at the first visit.</summary>
     public Node contentsUnlock;
 
+    /// <summary>The red mark on the raid's door, which shows while the player has a ticket, and the number of tickets in words.</summary>
     public Node raidTicket;
     public Text raidTicketCount;
 
@@ -45,6 +48,7 @@ public sealed partial class Tov_GuildWorld : Component
 
     private static Tov_GuildManager Guild => Player.guildManager;
 
+    /// <summary>Prepares the hub whenever it is opened.</summary>
     public void SetInfo(Tov_MainUI main, Node raidClosed)
     {
         (mainUI, raidAdjust) = (main, raidClosed);

@@ -113,6 +113,7 @@ public sealed class Tov_RaidAwakeEffect : Component
         Get<Animator>()!.Play("Awaken_fx");
     }
 
+    /// <summary>Hides the banner. Its clip calls this at the end.</summary>
     public void EndAnim() => Node.SetActive(false);
 }
 
@@ -148,6 +149,7 @@ public sealed class Tov_PowerDamageFX : Component
         Vector2 Part(Vector2 place) => (place - layer.Place!.Area.Min) / layer.Place.Area.Size;
     }
 
+    /// <summary>Hides the number. Its clip calls this at the end.</summary>
     public void OnAnimEventEnd() => Node.SetActive(false);
 
     protected override void OnUpdate()

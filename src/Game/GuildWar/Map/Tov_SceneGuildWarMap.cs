@@ -105,7 +105,7 @@ public sealed class Tov_SceneGuildWarMap : kScene
         }
     }
 
-    /// <summary>Returns whether the map wasn't closing already, so that the player is told only once.</summary>
+    /// <summary>Marks the map as closing. If it was already, the result is false, so that the player is told only once.</summary>
     private bool BeginClosing()
     {
         if (IsClosing)

@@ -101,8 +101,8 @@ public sealed partial class Tov_WarMap
     /// <summary>Takes back whatever the player has selected, and closes its buttons.</summary>
     public void ClearOrders()
     {
-        SetMoveTile(false);
-        SetAttackTile(false);
+        SetMoveTile(show: false);
+        SetAttackTile(show: false);
         SelectShipClear();
         ClearMoveRoute();
         ClearAttack();
@@ -219,7 +219,7 @@ public sealed partial class Tov_WarMap
     {
         isGliding = true;
         shipCell = goal;
-        mapUI.MyInfoPanel(false);
+        mapUI.MyInfoPanel(enable: false);
         mapCamera.GlideTo(goal.Position);
         Tov_SoundManager.Play(SoundId.PaperSlide);
 
@@ -236,7 +236,7 @@ public sealed partial class Tov_WarMap
         Me.startCell = goal.axis;
         Me.route = null;
         SetMap();
-        mapUI.MyInfoPanel(true);
+        mapUI.MyInfoPanel(enable: true);
         if (Stage.Preferences.GetInt(PreferenceKey.ShipSelected) <= GuidedMoves)
         {
             StartGuideArrow();

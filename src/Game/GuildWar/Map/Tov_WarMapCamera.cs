@@ -53,10 +53,26 @@ public sealed class Tov_WarMapCamera : Component
     /// <param name="leastZoom">The least zoom until the next glide.</param>
     public void GlideTo(Vector2 place, float leastZoom = Nearest) => goal = (place, Math.Max(chosenZoom, leastZoom));
 
-    /// <summary>Follows this frame's pointer.</summary>
+    /// <summary>Follows this frame's pointer and wheel, and goes on with a glide.</summary>
     public void CheckTouch()
     {
         Input input = Stage.Input;
+        Drag(input);
+        if (input.Zoom != 0 && input.WidgetAt(input.Pointer) == null)
+        {
+            ZoomAroundPointer(input);
+        }
+
+        if (goal is { } to)
+        {
+            Show(Vector2.Lerp(mapCamera.Node.Position, to.Place, Easing), float.Lerp(zoom, to.Zoom, Easing));
+        }
+    }
+
+    protected override void OnCreated() => (mapCamera, chosenZoom) = (Camera.Main!, zoom);
+
+    private void Drag(Input input)
+    {
         if (input.WentDown)
         {
             (pressedAt, isDragging) = (input.IsOnWidget ? null : input.Pointer, false);
@@ -71,23 +87,16 @@ public sealed class Tov_WarMapCamera : Component
 
         WasTapped = input.WentUp && pressedAt != null && !isDragging;
         pressedAt = input.IsHeld ? pressedAt : null;
-        if (input.Zoom != 0 && input.WidgetAt(input.Pointer) == null)
-        {
-            Vector2 pointed = input.PointerInWorld;
-            Show(mapCamera.Node.Position, zoom * MathF.Pow(ZoomForTurn, input.Zoom));
-
-            // The point under the pointer stays there.
-            JumpTo(mapCamera.Node.Position + pointed - input.PointerInWorld);
-            chosenZoom = zoom;
-        }
-
-        if (goal is { } to)
-        {
-            Show(Vector2.Lerp(mapCamera.Node.Position, to.Place, Easing), float.Lerp(zoom, to.Zoom, Easing));
-        }
     }
 
-    protected override void OnCreated() => (mapCamera, chosenZoom) = (Camera.Main!, zoom);
+    /// <summary>Changes the zoom, and keeps the point of the sea that lies under the pointer in its place.</summary>
+    private void ZoomAroundPointer(Input input)
+    {
+        Vector2 pointed = input.PointerInWorld;
+        Show(mapCamera.Node.Position, zoom * MathF.Pow(ZoomForTurn, input.Zoom));
+        JumpTo(mapCamera.Node.Position + pointed - input.PointerInWorld);
+        chosenZoom = zoom;
+    }
 
     /// <summary>Shows a place at a zoom, both within their limits.</summary>
     private void Show(Vector2 place, float size)

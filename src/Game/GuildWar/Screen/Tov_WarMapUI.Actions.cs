@@ -66,13 +66,13 @@ public sealed partial class Tov_WarMapUI
 
     public void OnBtnActionMove()
     {
-        map.SetMoveTile(true);
+        map.SetMoveTile(show: true);
         OpenButtonPanel(WarPanel.None);
     }
 
     public void OnBtnActionAttack()
     {
-        map.SetAttackTile(true);
+        map.SetAttackTile(show: true);
         OpenButtonPanel(WarPanel.None);
         if (!map.HasTargets)
         {
@@ -88,7 +88,7 @@ public sealed partial class Tov_WarMapUI
     {
         if (btnType == WarPanel.Attack)
         {
-            map.SetAttackTile(false);
+            map.SetAttackTile(show: false);
             ReadyAttack();
         }
         else if (btnType == WarPanel.Move)

@@ -13,7 +13,10 @@ public sealed partial class Tov_WarMapUI
     /// The height of a cell at which labels have their full size, and their least scale. Labels change less than the sea does, so that they can always
     /// be read.
     /// </summary>
-    private const float LabelCell = 120, LeastLabelScale = 0.9f;
+    private const float LabelCell = 120, LeastLabelScale = 0.95f;
+
+    /// <summary>The height of a cell below which there is no room for labels. From so far above, only the sides can be told apart.</summary>
+    private const float LeastLabelledCell = 62;
 
     /// <summary>
     /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
@@ -175,6 +178,7 @@ public sealed partial class Tov_WarMapUI
         Vector2 AboveShip() => map.PointOf(chosen) + new Vector2(0, (CellSize * PlateHeight) + (chosenInfo.Size.Y * LabelScale * Node.Scale.X));
     }
 
+    /// <summary>The area that a panel covers on the screen.</summary>
     private static Box OnScreen(Node panel)
     {
         Box area = panel.UsePlace().Area;
@@ -186,21 +190,33 @@ public sealed partial class Tov_WarMapUI
     {
         Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellSize / 2));
-        labels.ShowEach(members.Select(member => (member, map.PointOf(member))).Where(ship => view.Contains(ship.Item2)), (label, ship) =>
+        IEnumerable<Tov_GuildWarUser> labelled = members.Where(member => CellUnits >= LeastLabelledCell && view.Contains(map.PointOf(member)));
+        labels.ShowEach(labelled, (label, member) => PlaceLabel(label, member, covered));
+    }
+
+    /// <summary>
+    /// Puts a small label below its ship, or higher if it would cover the ship below or lie under a panel. It is hidden where no place is free, and if
+    /// the ship itself is under a panel.
+    /// </summary>
+    private void PlaceLabel(Tov_WarUserInfoUI label, Tov_GuildWarUser member, Box[] covered)
+    {
+        label.SetInfo(member);
+        Vector2 size = label.Size * LabelScale * Node.Scale.X;
+        Vector2 top = LabelPoint(member);
+        if (label.IsBusy && map.HasShipBelow(member))
         {
-            (Tov_GuildWarUser member, Vector2 point) = ship;
-            label.SetInfo(member);
-            Vector2 size = label.Size * LabelScale * Node.Scale.X;
-            Vector2 top = LabelPoint(member) + new Vector2(0, label.IsBusy && map.HasShipBelow(member) ? CellSize * LabelLift : 0);
-            if (!IsFree(top))
-            {
-                top.Y += CellSize * HullLift;
-            }
+            top.Y += CellSize * LabelLift;
+        }
 
-            label.Place(top, LabelScale);
-            label.tag!.Node.SetActive(IsFree(top) && !Array.Exists(covered, panel => panel.Contains(point)));
+        if (!IsFree(top))
+        {
+            top.Y += CellSize * HullLift;
+        }
 
-            bool IsFree(Vector2 place) => !Array.Exists(covered, panel => panel.Overlaps(new Box(place - new Vector2(size.X / 2, size.Y), size)));
-        });
+        label.Place(top, LabelScale);
+        Vector2 ship = map.PointOf(member);
+        label.tag!.Node.SetActive(IsFree(top) && !Array.Exists(covered, panel => panel.Contains(ship)));
+
+        bool IsFree(Vector2 place) => !Array.Exists(covered, panel => panel.Overlaps(new Box(place - new Vector2(size.X / 2, size.Y), size)));
     }
 }

@@ -41,6 +41,7 @@ public sealed partial class Tov_WarMapUI : Component
 
     private static Tov_GuildWarUser Me => War.myInfo!;
 
+    /// <summary>Brings the sea below this screen and shows the war as it stands.</summary>
     public void Init()
     {
         map = Tov_AssetLoader.Instance.InstantiateFromFile("warmap", "WarMap")!.Get<Tov_WarMap>()!;
@@ -144,6 +145,7 @@ public sealed partial class Tov_WarMapUI : Component
         cloude.SetActive(false);
     }
 
+    /// <summary>Changes between the player's view and the enemy's at once. The enemy's has fewer panels.</summary>
     public void ChangeField(bool enemy)
     {
         downPanel.SetActive(!enemy);

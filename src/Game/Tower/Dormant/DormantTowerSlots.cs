@@ -27,7 +27,7 @@ public sealed class Tov_TopInGameHeroSlot : Tov_InGameUI_HeroSlot
         {
             heroButton.SetEnable(false);
             slot.LocalScale = Vector2.One;
-            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, true);
+            Tov_UnitManager.Instance.skillCastManager.PushSkill(hero, player: true);
         }
     }
 }

@@ -70,7 +70,7 @@ public sealed class Tov_TowerFloorUI : Component
     /// <summary>Shows how the floor is cleared.</summary>
     public void SetAnimClear()
     {
-        SetFloorSelect(false);
+        SetFloorSelect(on: false);
         clearIcon.SetActive(true);
         bonusObject.SetActive(false);
         ShowWindows();
@@ -81,8 +81,8 @@ public sealed class Tov_TowerFloorUI : Component
     /// <summary>Shows how the floor is unlocked after the one below it.</summary>
     public void SetAnimOpen()
     {
-        SetFloorLock(false);
-        SetFloorSelect(true);
+        SetFloorLock(on: false);
+        SetFloorSelect(on: true);
         anim.SetTrigger("Open");
     }
 

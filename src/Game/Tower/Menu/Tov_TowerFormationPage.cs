@@ -10,6 +10,8 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     private static readonly string[] spTypeElement = ["UI_Menu05", "UI_Menu07", "UI_Menu09", "UI_Menu11"];
 
     public SquadEditor editor;
+
+    /// <summary>The button that confirms the squad. Nothing reads it at present.</summary>
     public Button btnOk;
 
     /// <summary>The sign that says who may join the squad of an element tower. It takes the place of the filter.</summary>

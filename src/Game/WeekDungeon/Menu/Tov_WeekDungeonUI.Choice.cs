@@ -33,9 +33,13 @@ public sealed partial class Tov_WeekDungeonUI
     [State]
     public int selectWeek = 1;
 
-    /// <summary>The chosen dungeon's id and the index of its panel.</summary>
+    /// <summary>The chosen dungeon's id.</summary>
     [State]
-    public int selectGame, selectPanel;
+    public int selectGame;
+
+    /// <summary>The index of the chosen dungeon's panel. Nothing reads it at present.</summary>
+    [State]
+    public int selectPanel;
 
     /// <summary>The difficulty, counted from 0.</summary>
     [State]
