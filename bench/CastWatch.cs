@@ -19,7 +19,11 @@ internal sealed class CastWatch
     /// </summary>
     private const float LastSeconds = 3;
 
+
+    /// <summary>The last attack skill of each hero that isn't judged yet, with the time of its cast.</summary>
     private readonly Dictionary<Tov_Soldier_Hero, (Tov_ActiveSkill Skill, float Time)> lastCasts = [];
+
+    /// <summary>The heroes who are casting. What they cast is noted already.</summary>
     private readonly HashSet<Tov_Soldier_Hero> casting = [];
     private readonly List<Cast> casts = [];
 
@@ -51,8 +55,11 @@ internal sealed class CastWatch
             if (!hero.castSkill)
             {
                 casting.Remove(hero);
+                continue;
             }
-            else if (casting.Add(hero) && hero.skillMan?.ActiveSkill() is { } skill && skill.targetSide != side)
+
+            bool hasJustBegun = casting.Add(hero);
+            if (hasJustBegun && hero.skillMan?.ActiveSkill() is { } skill && skill.targetSide != side)
             {
                 Judge(hero);
                 lastCasts[hero] = (skill, Stage.Current.Clock.Time);

@@ -80,14 +80,8 @@ internal static class DungeonBench
     private static int[] Squad(int dungeon, bool fits, Random dice)
     {
         var boss = (Tov_Nation)Tov_Data.Instance.GetWeekDungeonInfoData(dungeon)!.nation;
-        Tov_Nation beater = boss switch
-        {
-            Tov_Nation.CHU => Tov_Nation.WU,
-            Tov_Nation.WEI => Tov_Nation.OTHER,
-            Tov_Nation.WU => Tov_Nation.WEI,
-            _ => Tov_Nation.CHU,
-        };
         Tov_Nation[] elements = [Tov_Nation.CHU, Tov_Nation.WEI, Tov_Nation.WU, Tov_Nation.OTHER];
+        Tov_Nation beater = elements.Single(element => Tov_Soldier_Hero.Beats(element, boss));
         Tov_Nation first = fits ? beater : dice.GetItems([.. elements.Where(element => element != beater)], 1)[0];
         int[] Heroes(Func<Tov_Nation, bool> isOf)
         {

@@ -34,7 +34,7 @@ internal sealed class CampaignKit(Progress progress)
                 int grade = progress.Equipment - (place < progress.Pieces ? 0 : 1);
                 if (grade >= 0)
                 {
-                    player.equipInven.AddItem(Piece(place, grade, kind++ % Kinds, key), false);
+                    player.equipInven.AddItem(Piece(place, grade, kind++ % Kinds, key), countup: false);
                     hero.equipInvenKey[place] = key++;
                 }
             }

@@ -8,11 +8,11 @@ namespace Bench.Sound;
 /// <summary>Records what a player would hear during a tour. OpenAL writes it into a file, so that no sound card is needed.</summary>
 internal sealed class Recording : IDisposable
 {
-    /// <summary>
-    /// The bytes of a sample in both channels, and those of the file's header. Samples have 32 bits, so that too loud ones can be measured.
-    /// </summary>
-    private const int Frame = 2 * SampleBytes, Header = 68;
+    /// <summary>Samples have 32 bits, so that too loud ones can be measured.</summary>
     private const int SampleBytes = 4;
+
+    /// <summary>The bytes of a sample in both channels, and those of the file's header.</summary>
+    private const int Frame = 2 * SampleBytes, Header = 68;
 
     private readonly string folder = Directory.CreateTempSubdirectory("bench-sound").FullName;
 

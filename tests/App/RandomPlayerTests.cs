@@ -19,7 +19,11 @@ public sealed class RandomPlayerTests
     }
 
     [Fact]
-    public async Task A_seed_plays_the_same_game_again() => Assert.Equal((await Play(3, minutes: 1)).Findings.Acts, (await Play(3, minutes: 1)).Findings.Acts);
+    public async Task A_seed_plays_the_same_game_again()
+    {
+        RandomPlayer first = await Play(seed: 3, minutes: 1), second = await Play(seed: 3, minutes: 1);
+        Assert.Equal(first.Findings.Acts, second.Findings.Acts);
+    }
 
     private static async Task<RandomPlayer> Play(int seed, int minutes)
     {

@@ -67,6 +67,8 @@ public sealed class NetworkTests
         using var server = new AnsweringServer((_, _) => (200, """{"result": -4, "data": null}"""));
         var log = new List<string>();
         server.Stage.Logged += (_, message, _) => log.Add(message);
+
+        // The squad's request is logged under the name of its base class. That of the portrait leaves a refusal to its screen.
         Send(new Tov_NetPvp2SlotSetting());
         Send(new Tov_NetProfileSetting());
 

@@ -81,7 +81,7 @@ public sealed class BuyingTests
             tap ok
             wait "₩60,000 is left"
             key back
-            wait "The payment didn't go through."
+            wait "Nothing was bought."
             tap ok
             gone mailMark
             tap GemShop1/buy
@@ -94,7 +94,7 @@ public sealed class BuyingTests
             tap ok
             wait "Your pocket money isn't enough"
             key enter
-            wait "The payment didn't go through."
+            wait "Nothing was bought."
             tap ok
             {CollectMail}
             tap terms

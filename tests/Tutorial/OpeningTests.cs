@@ -79,6 +79,7 @@ public sealed class OpeningTests
         formation.heroSlot.slotInfos[0] = new Tov_HeroSlotInfo { heroId = own.heroId, invenKey = own.invenKey, coolDown = 0.5f };
         formation.SetUnit(map.playerRoot);
 
+        // The opening has brought its own three heroes already.
         Tov_Soldier_Hero hero = Assert.Single(Tov_UnitManager.Instance.unitGroup["P_Player"].Skip(3)).Get<Tov_Soldier_Hero>()!;
         Assert.Equal((own.heroId, hero.maxCool / 2, 0.9f), (hero.unit.id, hero.skillCool, hero.status.defence));
         Assert.InRange(hero.MaxHp(), 1000 * hero.unit.status.health, float.MaxValue);
@@ -98,6 +99,7 @@ public sealed class OpeningTests
         ReadUpTo(game, line);
         if (afterIt)
         {
+            // Line 5 is followed by a circled control, which has to be pressed.
             Overlay.CloseDialog();
             game.Play(line == 5 ? "wait mask/circle 30\ntap mask/circle\nsleep 1" : "sleep 0.5");
         }
@@ -179,5 +181,5 @@ public sealed class OpeningTests
 
             return Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step == line;
         },
-        (int)(120 / Clock.FrameTime)));
+        frames: (int)(120 / Clock.FrameTime)));
 }

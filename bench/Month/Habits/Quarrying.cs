@@ -32,6 +32,7 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
             Opponent = difficulty + 1;
             if (!Fight("start"))
             {
+                // For the rest of the visit the player stays below the level that was too hard.
                 hardest = difficulty - 1;
             }
 

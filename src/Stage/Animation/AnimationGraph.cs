@@ -21,7 +21,8 @@ public sealed class AnimationGraph
     public IEnumerable<string> EventNames => Events.Select(static e => e.Method).Distinct();
 
     /// <summary>The events with what they carry.</summary>
-    public IEnumerable<(string Method, object? Argument)> Events => Clips.Values.SelectMany(static clip => clip.Events).Select(static e => (e.Method, e.Argument));
+    public IEnumerable<(string Method, object? Argument)> Events =>
+        Clips.Values.SelectMany(static clip => clip.Events).Select(static e => (e.Method, e.Argument));
 
     internal Channel[] Channels { get; }
 
@@ -37,7 +38,7 @@ public sealed class AnimationGraph
 
     internal AnimationState? State(string name) => Array.Find(States, state => state.Name == name);
 
-    /// <summary>Fails with InvalidDataException or JsonException when the text is no graph.</summary>
+    /// <summary>Reads a graph. Fails with InvalidDataException or JsonException when the text is none.</summary>
     public static AnimationGraph FromJson(string name, string json)
     {
         GraphData data = JsonSerializer.Deserialize<GraphData>(json, PackageFile.Json)!;
@@ -68,7 +69,7 @@ public sealed class AnimationGraph
         return new Clip(name, Math.Max(data.Length, Clock.FrameTime), data.Loop, tracks, events);
     }
 
-    /// <summary>"path:what" with keys of time, value and ease.</summary>
+    /// <summary>Reads a track, which stands under "path:what" and has keys of time, value and ease.</summary>
     private static Track ReadTrack(string target, JsonElement[][] keys, List<Channel> channels, List<string> paths)
     {
         int colon = target.LastIndexOf(':');

@@ -59,7 +59,7 @@ internal sealed class AnimationPose
         rest.CopyTo(values, 0);
     }
 
-    /// <summary>Notes where everything stands, so that the next clip can begin from there.</summary>
+    /// <summary>Goes over to another clip: notes where everything stands, and puts back what only the last one has moved.</summary>
     public void Begin(Clip clip, float seconds)
     {
         blend = blendLeft = seconds;
@@ -160,7 +160,7 @@ internal sealed class AnimationPose
             {
                 if (Channels[X] >= 0 || Channels[Y] >= 0)
                 {
-                    place.Position = new Vector2(Channels[X] >= 0 ? position.X : place.Position.X, Channels[Y] >= 0 ? position.Y : place.Position.Y);
+                    place.Position = new Vector2(Moved(X, position.X, place.Position.X), Moved(Y, position.Y, place.Position.Y));
                 }
 
 
@@ -173,11 +173,14 @@ internal sealed class AnimationPose
                 // In the world, what no clip moves may be moved by code meanwhile.
                 Vector2 now = node.LocalPosition;
                 node.Pose(
-                    new Vector2(Channels[X] >= 0 ? position.X : now.X, Channels[Y] >= 0 ? position.Y : now.Y),
-                    Channels[Angle] >= 0 ? turn : node.LocalRotation.Z,
-                    new Vector2(Channels[ScaleX] >= 0 ? scale.X : node.LocalScale.X, Channels[ScaleY] >= 0 ? scale.Y : node.LocalScale.Y));
+                    new Vector2(Moved(X, position.X, now.X), Moved(Y, position.Y, now.Y)),
+                    Moved(Angle, turn, node.LocalRotation.Z),
+                    new Vector2(Moved(ScaleX, scale.X, node.LocalScale.X), Moved(ScaleY, scale.Y, node.LocalScale.Y)));
             }
         }
+
+        /// <summary>The value that a clip gives to a property or, if none moves it, the present one.</summary>
+        private float Moved(int property, float posed, float present) => Channels[property] >= 0 ? posed : present;
 
         private float Value(int property, float[] values, float[] old, float blend)
         {
@@ -187,7 +190,7 @@ internal sealed class AnimationPose
                 : values[channel];
         }
 
-        /// <summary>Blends the short way round.</summary>
+        /// <summary>The turn in degrees, blended the short way round.</summary>
         private float Turn(float[] values, float[] old, float blend)
         {
             int channel = Channels[Angle];

@@ -45,7 +45,7 @@ public sealed class Animator : Component
 
     public int GetNumber(string name) => parameters.GetValueOrDefault(name);
 
-    /// <summary>A flag that the first transition which asks for it takes back.</summary>
+    /// <summary>Sets a flag, which the first transition that asks for it takes back.</summary>
     public void SetTrigger(string name)
     {
         parameters[name] = 1;
@@ -71,7 +71,7 @@ public sealed class Animator : Component
     /// <summary>Length of a clip in seconds, 0 if there is none of that name.</summary>
     public float ClipLength(string clip) => Graph?.Clips.GetValueOrDefault(clip)?.Length ?? 0;
 
-    /// <summary>An object that is shown again begins anew.</summary>
+    /// <summary>Begins with the first state, also when the object is shown again.</summary>
     protected internal override void OnEnabled()
     {
         if (Bind())

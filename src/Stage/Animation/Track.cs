@@ -5,8 +5,13 @@ public enum Ease
 {
     /// <summary>Slow at both ends.</summary>
     Soft,
+    /// <summary>At the same speed all the way.</summary>
     Line,
+
+    /// <summary>Slow at the beginning.</summary>
     In,
+
+    /// <summary>Slow at the end.</summary>
     Out,
 
     /// <summary>Goes a little too far and returns.</summary>

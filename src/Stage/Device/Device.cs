@@ -48,14 +48,22 @@ public sealed class Device
     /// <summary>Opens an address in the player's browser.</summary>
     public void OpenAddress(string address) => AddressOpened?.Invoke(address);
 
-    /// <summary>For whoever listens to <see cref="AddressOpened"/>; may come on any thread.</summary>
+    /// <summary>Tells the game that no browser has taken an address. Whoever listens to <see cref="AddressOpened"/> calls it, on any thread.</summary>
     public void ReportFailedAddress(string address) => AddressFailed?.Invoke(address);
 
-    /// <summary>The program runs without language data of its own, so the system's settings are read. Only on Linux are they always in the environment.</summary>
+    /// <summary>
+    /// The language of the system's settings. The program runs without language data of its own, so they are read here. Only on Linux are they always
+    /// in the environment.
+    /// </summary>
     private static string SystemLanguage()
     {
         string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
-        string language = set.Length >= 2 ? set[..2] : (OperatingSystem.IsLinux() ? null : NativeWindow.PreferredLanguage()) ?? "en";
-        return language.ToLowerInvariant();
+        string? language = set.Length >= 2 ? set[..2] : null;
+        if (language == null && !OperatingSystem.IsLinux())
+        {
+            language = NativeWindow.PreferredLanguage();
+        }
+
+        return (language ?? "en").ToLowerInvariant();
     }
 }

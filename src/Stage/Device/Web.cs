@@ -10,8 +10,11 @@ public static class Web
     public static HttpClient NewClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>How a server can be reached. Any network will do, and one on this machine needs none.</summary>
-    public static Reach ReachOf(string address) =>
-        (Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && server.IsLoopback) || NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+    public static Reach ReachOf(string address)
+    {
+        bool isOnThisMachine = Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && server.IsLoopback;
+        return isOnThisMachine || NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.None;
+    }
 
     /// <summary>The system's proxy, for other machines only.</summary>
     private sealed class OutsideProxy : IWebProxy

@@ -7,7 +7,7 @@ public static partial class ExitGuard
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
-    /// <summary>Call it when the game is over and saved.</summary>
+    /// <summary>Ends the program in a minute, if it hasn't ended by then. Call it when the game is over and saved.</summary>
     /// <param name="exitCode">What the program would have answered.</param>
     public static void Watch(Func<int> exitCode)
     {

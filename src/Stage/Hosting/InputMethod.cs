@@ -44,7 +44,7 @@ internal sealed class InputMethod : IDisposable
         return isKnown && DBusAddress.Session is { } address ? new InputMethod(new DBusConnection(address)) : null;
     }
 
-    /// <summary>A field takes what is typed from now on, or the window has come back to it.</summary>
+    /// <summary>To be called when a field begins to take what is typed, and when the window comes back to it.</summary>
     public void Begin()
     {
         if (context == null && opening.IsCompleted)
@@ -58,7 +58,7 @@ internal sealed class InputMethod : IDisposable
         }
     }
 
-    /// <summary>The window has gone to the background. The syllable that was being composed comes to its field.</summary>
+    /// <summary>To be called when the window goes to the background. The syllable that was being composed comes to its field.</summary>
     public void Pause()
     {
         if (context != null)
@@ -67,7 +67,7 @@ internal sealed class InputMethod : IDisposable
         }
     }
 
-    /// <summary>The field has ended, or has taken over what was being composed. It isn't sent once more.</summary>
+    /// <summary>Drops what is being composed, because the field has ended or has taken it over. It isn't sent once more.</summary>
     public void Forget()
     {
         if (context != null)
@@ -130,10 +130,10 @@ internal sealed class InputMethod : IDisposable
         _ => new ComposedText("", IsFinished: true),
     };
 
-    /// <summary>The text is the third part of a structure, after its name and its attachments.</summary>
+    /// <summary>The text of a message. It is the third part of a structure, after its name and its attachments.</summary>
     private static string TextIn(Message message) => message.GetBodyReader().ReadVariantValue().GetItem(2).GetString();
 
-    /// <summary>Runs on the bus's thread, in the order of the messages.</summary>
+    /// <summary>Takes a message, on the bus's thread and in the order of the messages.</summary>
     private void Take(Notification<ComposedText?> told)
     {
         if (told is { HasValue: true, Value: { } text })

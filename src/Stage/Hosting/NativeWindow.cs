@@ -69,7 +69,7 @@ internal static partial class NativeWindow
         Raise(window);
     }
 
-    /// <summary>Whether drawing waits for the monitor's next picture.</summary>
+    /// <summary>Lets drawing wait for the monitor's next picture, or not.</summary>
     public static void SetVerticalSync(bool wait) => _ = SetSwapInterval(wait ? 1 : 0);
 
     /// <summary>Shows a box of the system, which needs no graphics card.</summary>
@@ -82,12 +82,12 @@ internal static partial class NativeWindow
     public static void UseDriver(string name) => SetHint("SDL_VIDEODRIVER", name, OverridingHint);
 
     /// <summary>
-    /// The game takes no gamepads. On Windows the window library would load their driver and unload it at the end, which crashes the program if the
-    /// driver is still at work. Must come before the first window.
+    /// Keeps the driver of gamepads out, since the game takes none. On Windows the window library would unload it at the end, which crashes the
+    /// program if the driver is still at work. Must come before the first window.
     /// </summary>
     public static void LeaveGamepadsAlone() => SetHint("SDL_XINPUT_ENABLED", "0", OverridingHint);
 
-    /// <summary>A press that brings the window to the front also presses what lies under the pointer. Must come before the first window.</summary>
+    /// <summary>Lets a press that brings the window to the front also press what lies under the pointer. Must come before the first window.</summary>
     public static void HearFirstPress() => SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1", OverridingHint);
 
     /// <summary>Sets the name by which a Linux desktop's task bar knows the program. A user's own setting holds.</summary>
@@ -146,7 +146,10 @@ internal static partial class NativeWindow
     [LibraryImport(Library, EntryPoint = "SDL_StartTextInput")]
     public static partial void StartTextInput();
 
-    /// <summary>The input method also forgets the letters that it is still putting together, so that they don't turn up in the next field.</summary>
+    /// <summary>
+    /// Makes keys mere keys again. The input method also forgets the letters that it is still putting together, so that they don't turn up in the
+    /// next field.
+    /// </summary>
     [LibraryImport(Library, EntryPoint = "SDL_StopTextInput")]
     public static partial void StopTextInput();
 

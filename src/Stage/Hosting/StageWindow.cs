@@ -94,7 +94,7 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>Call before the window is made.</summary>
+    /// <summary>Tells the window library what every window of the game wants. Call before the window is made.</summary>
     /// <param name="name">By which a Linux desktop's task bar knows the program, instead of that of its file.</param>
     public static void Prepare(string name)
     {
@@ -234,7 +234,10 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames go on all the same.</summary>
+    /// <summary>
+    /// Whether this frame is drawn. A minimised window needs no pictures, and the black screen that saves power asks for fewer. The frames of the
+    /// stage go on all the same.
+    /// </summary>
     protected override bool BeginDraw()
     {
         int framesBetween = Math.Max(1, (int)MathF.Round(1 / Clock.FrameTime) / Math.Max(1, Stage.Device.FrameRate));
@@ -336,7 +339,7 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>The framework shows every window when it begins to run.</summary>
+    /// <summary>Hides the window once, because the framework shows each one when it begins to run.</summary>
     private void HideOnce()
     {
         if (!isHidden)
@@ -376,7 +379,7 @@ public sealed class StageWindow : Game
         }
     }
 
-    /// <summary>On a desktop the background is the minimised window, not the loss of the focus.</summary>
+    /// <summary>Tells the stage when it is in the background. On a desktop that is the minimised window, not the loss of the focus.</summary>
     private void WatchBackground()
     {
         bool away = !isOffscreen && NativeWindow.IsMinimised(Window.Handle);

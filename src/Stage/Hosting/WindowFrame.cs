@@ -55,6 +55,11 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     private Rectangle Area => NativeWindow.AreaOf(window);
 
+    /// <summary>Whether the window stands where it was asked to, or beside that by the width of its frame.</summary>
+    private bool IsNearPlace =>
+        ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame;
+
+
     private WindowPlace Now
     {
         get
@@ -85,7 +90,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
         settling = before != WindowStates.None ? SettledAfter : settling;
         bool hasSettled = settling > 0 && --settling == 0;
-        if (hasSettled && ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame)
+        if (hasSettled && IsNearPlace)
         {
             // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
             MoveTo(ordinary);

@@ -91,7 +91,7 @@ internal sealed class WindowInput : IDisposable
         return closed;
     }
 
-    /// <summary>A field has taken over the letters that are being put together.</summary>
+    /// <summary>Drops the letters that are being put together, because a field has taken them over.</summary>
     public void ForgetComposing()
     {
         method?.Forget();

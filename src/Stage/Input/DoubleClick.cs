@@ -69,9 +69,12 @@ internal sealed class DoubleClick(Stage stage)
     public void TakeBySurprise() => surprisedAt = Now;
 
     /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
-    public bool IsMeantForAnother(Vector2 point) =>
-        IsSurprised || IsRenewed(point)
-        || (Now - pressedAt <= Watched && Now - changedAt < Rest && Vector2.Distance(point, place) < stage.Input.DragThreshold);
+    public bool IsMeantForAnother(Vector2 point)
+    {
+        bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < Rest;
+        bool isSecondHalf = hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
+        return isSecondHalf || IsSurprised || IsRenewed(point);
+    }
 
     public void Pressed(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
 
@@ -83,7 +86,7 @@ internal sealed class DoubleClick(Stage stage)
         }
     }
 
-    /// <summary>The hand has done something else since.</summary>
+    /// <summary>Lets the next press count, because the hand has done something else since the last.</summary>
     public void Forget() => pressedAt = Never;
 
     /// <summary>

@@ -178,7 +178,8 @@ public sealed class Input(Stage stage)
         if (key == EditKey.Enter || (key == EditKey.Space && !wasTyping))
         {
             frameIsFull = true;
-            bool Listens(ButtonKeys keys) => keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
+            bool Listens(ButtonKeys keys) =>
+                keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
             if (!doubled.TryTakeKey(key, button))
             {
@@ -195,7 +196,7 @@ public sealed class Input(Stage stage)
         }
     });
 
-    /// <summary>A key stays down for at least a frame, however short the press.</summary>
+    /// <summary>Puts a key into <see cref="Keys"/>. It stays there for at least a frame, however short the press.</summary>
     public void KeyDown(string key) => waiting.Enqueue(() => frameIsFull = Keys.Add(key) && Typing == null);
 
     public void KeyUp(string key) => waiting.Enqueue(() => Keys.Remove(key));
@@ -220,7 +221,7 @@ public sealed class Input(Stage stage)
 
     public void EndTyping() => Typing?.FinishEdit();
 
-    /// <summary>A field has ended while these letters were still being put together, and has kept them. They must not be written twice.</summary>
+    /// <summary>Keeps letters from being written twice: a field has ended while they were still being put together, and has kept them.</summary>
     internal void TakeOver(string letters)
     {
         takenOver = (letters, stage.Clock.Frame + LateFrames);

@@ -107,8 +107,7 @@ internal sealed class PointerWay(Stage stage)
 
         if (released.Exists())
         {
-            bool inside = clicks && WidgetFinder.At(stage, point) is { } top && Above(top.Node, static control => control is not ScrollView) == released;
-            released.PointerUp(point, inside);
+            released.PointerUp(point, inside: clicks && WidgetFinder.ControlAt(stage, point) == released);
         }
     }
 }

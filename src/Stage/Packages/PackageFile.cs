@@ -65,7 +65,7 @@ internal sealed class PackageFile
         }
     }
 
-    /// <summary>The packages of a folder are read anew when they are next opened. Their dates don't tell whether they were replaced.</summary>
+    /// <summary>Has the packages of a folder read anew when they are next opened. Their dates don't tell whether they were replaced.</summary>
     public static void Forget(string folder)
     {
         string place = Path.GetFullPath(folder);
@@ -106,7 +106,7 @@ internal sealed class PackageFile
     public T? Shared<T>(string name)
         where T : class => (T?)assets.GetOrAdd((typeof(T), name), static (key, file) => file.Read<T>(key.Item2), this);
 
-    /// <summary>A long entry gets an archive of its own, so that nobody has to wait while it is read.</summary>
+    /// <summary>Opens an entry in an archive of its own, so that nobody has to wait while a long one is read.</summary>
     public Stream OpenAlone(string entry) =>
         new ZipArchive(new MemoryStream(content), ZipArchiveMode.Read).GetEntry(entry)?.Open() ?? throw new InvalidDataException($"There is no {entry}.");
 

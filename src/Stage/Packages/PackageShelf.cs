@@ -28,7 +28,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
         return Find(path) ?? Keep(Read(path), path, place);
     }
 
-    /// <summary>The same, with the reading off the main thread. Only the main thread may call it.</summary>
+    /// <summary>The same, with the reading off the calling thread.</summary>
     public async Task<Package?> OpenLater(string name, string? from = null)
     {
         if ((from ?? folder) is not { } place)
@@ -40,7 +40,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
         return Find(path) ?? Keep(await Task.Run(() => Read(path)).ConfigureAwait(false), path, place);
     }
 
-    /// <summary>The files of a folder have been replaced. What was taken from its packages stays usable.</summary>
+    /// <summary>Closes the packages of a folder, because its files have been replaced. What was taken from them stays usable.</summary>
     public void Forget(string from)
     {
         lock (open)

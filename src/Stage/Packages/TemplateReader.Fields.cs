@@ -45,7 +45,7 @@ internal sealed partial class TemplateReader
         }
     }
 
-    /// <summary>A record, a list or a map that stands as an element.</summary>
+    /// <summary>Reads a record, a list or a map that stands as an element.</summary>
     private object ReadStructure(XElement element, Type type, object? present)
     {
         Type? item = ItemType(type);
@@ -97,7 +97,7 @@ internal sealed partial class TemplateReader
         }
     }
 
-    /// <summary>References need the whole tree, so values are set at the end; plain ones could go at once but keep the order.</summary>
+    /// <summary>Sets a field at the end, since references need the whole tree. Plain values wait too, which keeps the order.</summary>
     private void SetLater(XObject place, object owner, Field field, string text) =>
         links.Add(() => Try(place, () => field.Set(owner, ReadValue(field.Type, text))));
 
@@ -136,7 +136,9 @@ internal sealed partial class TemplateReader
                 : node.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"'{text}' carries no {type.Name}.");
         }
 
-        if (type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph))
+
+        bool isAsset = type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph);
+        if (isAsset)
         {
             int slash = text.IndexOf('/');
             return slash < 0
@@ -147,7 +149,7 @@ internal sealed partial class TemplateReader
         return Values.Parse(type, text);
     }
 
-    /// <summary>"menu.ShopMenu(2); sound.Play()": ids, public methods and constants.</summary>
+    /// <summary>Reads calls such as "menu.ShopMenu(2); sound.Play()", which consist of ids, public methods and constants.</summary>
     private Signal ReadSignal(string text)
     {
         var signal = new Signal();

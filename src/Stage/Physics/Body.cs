@@ -16,7 +16,7 @@ public sealed class Body : Component
 
     public void Push(Vector2 impulse) => Velocity += impulse / Mass;
 
-    /// <summary>A force that acts for one step of <see cref="Clock.FixedStep"/>.</summary>
+    /// <summary>Lets a force act for one step of <see cref="Clock.FixedStep"/>.</summary>
     public void Force(Vector2 force) => Velocity += force / Mass * Clock.FixedStep;
 
     internal void Fly(float seconds, Vector2 gravity)

@@ -11,7 +11,7 @@ public static class Layers
     /// <summary>Gives a number its name, for templates and for <see cref="Number"/>.</summary>
     public static void Set(int number, string name) => Names[number] = name;
 
-    /// <summary>-1 when there is none of that name.</summary>
+    /// <summary>The number of a layer, or -1 when there is none of that name.</summary>
     public static int Number(string name) => Array.IndexOf(Names, name);
 
     /// <summary>The bits of layers, for the masks that queries take.</summary>

@@ -47,7 +47,12 @@ public sealed class PhysicsWorld
 
             foreach (Collider collider in Present(layer))
             {
-                if (collider.Shape.Meet(from, way, distance) is { } hit && (first == null || hit < distance) && (filter == null || filter(collider)))
+                if (collider.Shape.Meet(from, way, distance) is not { } hit || (first != null && hit >= distance))
+                {
+                    continue;
+                }
+
+                if (filter == null || filter(collider))
                 {
                     first = collider;
                     distance = hit;

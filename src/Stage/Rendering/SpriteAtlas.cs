@@ -114,8 +114,8 @@ internal sealed class SpriteAtlas : IDisposable
     }
 
     /// <summary>
-    /// What is still needed of an emptied tile comes back in the next frame. So only a tile that holds mostly old images is emptied, or else the same
-    /// few images would be thrown out and uploaded again in every frame.
+    /// Empties the tile of which least is needed. What is still needed of it comes back in the next frame, so only a tile that holds mostly old
+    /// images is emptied. Else the same few images would be thrown out and uploaded again in every frame.
     /// </summary>
     private void EmptyLeastNeeded(long frame)
     {

@@ -93,7 +93,8 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
                     continue;
                 }
 
-                Quad(texture, new Vector2(x0, ys[row]), new Vector2(x1, ys[row + 1]), flipX ? u1 : u0, vs[row + 1], flipX ? u0 : u1, vs[row], toPixels, packed);
+                (float left, float right) = flipX ? (u1, u0) : (u0, u1);
+                Quad(texture, new Vector2(x0, ys[row]), new Vector2(x1, ys[row + 1]), left, vs[row + 1], right, vs[row], toPixels, packed);
             }
         }
     }
@@ -121,14 +122,14 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         }
     }
 
-    /// <summary>A plain area.</summary>
+    /// <summary>Draws a plain area.</summary>
     public void Fill(Box area, in Matrix3x2 toPixels, Colour colour)
     {
         TextureRegion white = textures.White;
         Quad(white.Texture, area.Min, area.Max, white.Left, white.Top, white.Right, white.Bottom, toPixels, Ink(colour));
     }
 
-    /// <summary>A triangle, as a quad with two equal corners.</summary>
+    /// <summary>Draws a triangle, as a quad with two equal corners.</summary>
     public void Triangle(Sprite? sprite, ReadOnlySpan<Vector2> points, ReadOnlySpan<Vector2> texturePoints, in Matrix3x2 toPixels, Colour colour)
     {
         if ((sprite?.Image == null ? textures.White : textures.Get(sprite)) is not { } region)

@@ -107,7 +107,8 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         if (seen is { } box)
         {
             // However the sprite is turned, it lies within this distance of its node.
-            float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
+            float stretch = Math.Max(Math.Abs(world.M11) + Math.Abs(world.M12), Math.Abs(world.M21) + Math.Abs(world.M22));
+            float reach = (Math.Abs(size.X) + Math.Abs(size.Y)) * stretch;
             if (world.M31 + reach < box.Min.X || world.M31 - reach > box.Max.X || world.M32 + reach < box.Min.Y || world.M32 - reach > box.Max.Y)
             {
                 return;
@@ -196,7 +197,10 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
         }
     }
 
-    /// <summary>A cell of a list that lies well outside the list's view is not drawn, so that a long list costs no more than a short one.</summary>
+    /// <summary>
+    /// Whether a widget is a cell of a list and lies well outside the list's view. Such cells aren't drawn, so a long list costs no more than a short
+    /// one.
+    /// </summary>
     private bool IsScrolledAway(Node node, Place place, Matrix3x2 matrix) =>
         list.Clip is { } view && node.Parent?.Get<ListLayout>() != null
         && !view.Intersects(Around(Box.Around(place.Area.Centre, place.Area.Size + new Vector2(2 * CellOverhang)), matrix));
@@ -291,7 +295,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     internal static Vector2 Corner(Text text, Box area)
     {
         Vector2 room = area.Size - text.Layout.Size;
-        float x = text.Align == Align.Centre ? room.X / 2 : text.Align == Align.Right ? room.X : 0;
+        float x = text.Align.Shift(room.X);
         float y = text.AlignUp == AlignUp.Middle ? room.Y / 2 : text.AlignUp == AlignUp.Bottom ? room.Y : 0;
         return new Vector2(area.Min.X + x, area.Max.Y - y);
     }

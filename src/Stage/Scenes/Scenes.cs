@@ -23,7 +23,7 @@ public sealed class Scenes(Stage stage)
         return loading = new SceneLoad(number);
     }
 
-    /// <summary>Called at the beginning of a frame.</summary>
+    /// <summary>Goes on with the scene that is being loaded, and opens it when it may. Called at the beginning of each frame.</summary>
     internal void Advance()
     {
         if (loading is not { } load || !load.Step())

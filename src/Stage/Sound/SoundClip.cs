@@ -19,7 +19,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     private readonly SoundSource source;
 
-    /// <summary>Packages may be opened anew while a tune plays: the same text is the same sound.</summary>
+    /// <summary>What tells whether two clips are the same sound. Packages may be opened anew while a tune plays.</summary>
     private readonly (int Length, int Hash) text;
 
     private SoundClip(string name, SoundSource source, string json)
@@ -46,7 +46,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     public override int GetHashCode() => HashCode.Combine(Name, text);
 
-    /// <summary>Fails with JsonException or InvalidDataException when the text is no sound.</summary>
+    /// <summary>Reads a sound. Fails with JsonException or InvalidDataException when the text is none.</summary>
     internal static SoundClip FromSource(string name, string json)
     {
         SoundSource source = JsonSerializer.Deserialize<SoundSource>(json, Json)!;

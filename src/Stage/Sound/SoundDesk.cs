@@ -112,7 +112,7 @@ public sealed class SoundDesk : IDisposable
         for (int i = voices.Count - 1; i >= 0; i--)
         {
             Voice voice = voices[i];
-            if (!voice.HasEnded && !voice.HasBegun && Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted))
+            if (!voice.HasEnded && !voice.HasBegun && IsMade(voice))
             {
                 Begin(voice);
             }
@@ -140,6 +140,9 @@ public sealed class SoundDesk : IDisposable
             Release(clip);
         }
     }
+
+    /// <summary>Whether a voice can begin, with the one beside it.</summary>
+    private bool IsMade(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
     /// <summary>The finished sound, or the work on it.</summary>
     private Task<SoundEffect> Make(SoundClip clip)
@@ -186,7 +189,8 @@ public sealed class SoundDesk : IDisposable
     private void Release(SoundClip clip)
     {
         effects.Remove(clip, out Task<SoundEffect>? effect);
-        effect!.ContinueWith(static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
+        effect!.ContinueWith(
+            static made => made.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion | TaskContinuationOptions.ExecuteSynchronously);
     }
 
     /// <summary>Lets a voice sound whose clip is made. Without a sound card, this is where it shows.</summary>

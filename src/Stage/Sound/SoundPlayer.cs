@@ -29,7 +29,7 @@ public sealed class SoundPlayer : Component
     [Field]
     public bool PlaysWhenEnabled { get; set; }
 
-    /// <summary>Pausing the game stops no sound, so its length counts in frames.</summary>
+    /// <summary>Whether the clip still plays. Pausing the game stops no sound, so its length counts in frames.</summary>
     public bool IsPlaying => isOn && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
 
     /// <summary>Whether the sound waits for <see cref="Resume"/>.</summary>
@@ -76,7 +76,7 @@ public sealed class SoundPlayer : Component
         }
     }
 
-    /// <summary>The clip plays to its end, whatever becomes of the player.</summary>
+    /// <summary>Lets the clip play to its end, whatever becomes of the player.</summary>
     public void LetRing()
     {
         isOn = false;

@@ -83,9 +83,7 @@ public sealed class Preferences
             using JsonDocument json = JsonDocument.Parse(File.ReadAllBytes(path));
             foreach (JsonProperty entry in json.RootElement.EnumerateObject())
             {
-                values[entry.Name] = entry.Value.ValueKind == JsonValueKind.String ? entry.Value.GetString()!
-                    : entry.Value.GetRawText().AsSpan().ContainsAny('.', 'E', 'e') || !entry.Value.TryGetInt32(out int whole) ? entry.Value.GetSingle()
-                    : whole;
+                values[entry.Name] = Read(entry.Value);
             }
 
             IsNew = false;
@@ -102,6 +100,18 @@ public sealed class Preferences
             Log.Error($"Preferences in {path} can't be read and stay as they are; nothing is kept in this run: {fault.Message}");
             return false;
         }
+    }
+
+    /// <summary>A text, a whole number or, if it is written with a point or an exponent or is too large for that, a number.</summary>
+    private static object Read(JsonElement value)
+    {
+        if (value.ValueKind == JsonValueKind.String)
+        {
+            return value.GetString()!;
+        }
+
+        bool isWrittenAsWhole = !value.GetRawText().AsSpan().ContainsAny('.', 'E', 'e');
+        return isWrittenAsWhole && value.TryGetInt32(out int whole) ? whole : value.GetSingle();
     }
 
     private void MoveAway(string path, string finding)

@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>Files of the player that must never be half written or lost.</summary>
 public static class SafeFile
 {
-    /// <summary>Writes beside the old file, then swaps.</summary>
+    /// <summary>Writes a new file beside the old one, then swaps them.</summary>
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);

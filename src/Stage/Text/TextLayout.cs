@@ -160,7 +160,7 @@ internal sealed class TextLayout
         return longest;
     }
 
-    /// <summary>A line has a run for each span that it touches.</summary>
+    /// <summary>Adds a line, with a run for each span that it touches.</summary>
     private void AddLine(List<TextSpan> spans, List<Sign> signs, int first, int end, float baseline)
     {
         int firstRun = runs.Count;
@@ -206,8 +206,7 @@ internal sealed class TextLayout
     {
         for (int i = 0; i < lines.Count; i++)
         {
-            float room = Size.X - widths[i];
-            float shift = align == Align.Centre ? room / 2 : align == Align.Right ? room : 0;
+            float shift = align.Shift(Size.X - widths[i]);
             for (int run = lines[i].First; run < lines[i].First + lines[i].Count; run++)
             {
                 runs[run] = runs[run] with { Baseline = runs[run].Baseline + new Vector2(shift, 0) };

@@ -26,13 +26,18 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     private const float Hiding = 0.2f;
 
     /// <summary>All graphics in the order of drawing.</summary>
-    private readonly List<Graphic> graphics = [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
+    private readonly List<Graphic> graphics =
+        [.. stage.Screen.CanvasesFromTop().Reverse().SelectMany(static canvas => canvas.Node.GetAllBelow<Graphic>())];
 
     private readonly List<(int Order, Box Area)> grounds = [];
 
     /// <summary>Whether a graphic is letters or a sign.</summary>
-    public static bool IsMeasured(Graphic graphic) =>
-        graphic is Text || graphic is Picture { Sprite: { } sprite } && SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal));
+    public static bool IsMeasured(Graphic graphic) => graphic switch
+    {
+        Text => true,
+        Picture { Sprite: { } sprite } => SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal)),
+        _ => false,
+    };
 
     /// <summary>Lists the widgets that stand out too little, each with its path.</summary>
     public List<string> Look()
@@ -87,7 +92,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return null;
     }
 
-    /// <summary>Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
+    /// <summary>What is wrong with a sign, or null. Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
     private string? CheckSign(int order, Picture sign, Box area, Box seen)
     {
         Picture[] equal = [.. sign.Node.Parent!.Children
@@ -133,7 +138,10 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 
     private bool IsCovered(int order, Vector2 point) => grounds.Exists(ground => ground.Order > order && ground.Area.Contains(point));
 
-    /// <summary>Plain areas, panels (whose corners don't stretch) and whatever keeps the pointer off are filled; other pictures may have gaps.</summary>
+    /// <summary>
+    /// Whether a graphic hides what lies below it. Plain areas, panels (whose corners don't stretch) and whatever keeps the pointer off do; other
+    /// pictures may have gaps.
+    /// </summary>
     private static bool IsGround(Graphic graphic) =>
         graphic is Picture { IsEnabled: true, Node.Place: not null } picture && picture.Colour.A * ScreenCheck.Alpha(picture.Node) > Hiding
         && (picture.Sprite == null || picture.Sprite.Name == "white" || picture.Sprite.Border != Vector4.Zero || picture.TakesPointer);

@@ -119,7 +119,7 @@ public static class NodeFinder
         }
     }
 
-    /// <summary>The last name is the object's own, the others those of some parents in order.</summary>
+    /// <summary>Whether an object fits a path, whose last name is the object's own. The others are those of some parents, in their order.</summary>
     private static bool Fits(Node node, string[] path)
     {
         if (node.Name != path[^1])
@@ -139,11 +139,13 @@ public static class NodeFinder
         return left < 0;
     }
 
+    /// <summary>Whether a group has faded the object so far that nobody sees it.</summary>
     private static bool IsFaded(Node node)
     {
+        const float Faintest = 0.05f;
         for (Node? above = node; above != null; above = above.Parent)
         {
-            if (above.Get<FadeGroup>() is { Alpha: <= 0.05f })
+            if (above.Get<FadeGroup>() is { Alpha: <= Faintest })
             {
                 return true;
             }

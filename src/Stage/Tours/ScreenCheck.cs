@@ -102,7 +102,7 @@ public static class ScreenCheck
         }
     }
 
-    /// <summary>A control is pressed on everything that belongs to it.</summary>
+    /// <summary>The area on which a control can be pressed: that of everything that belongs to it.</summary>
     private static Box PressArea(Control control, Box area)
     {
         foreach (Graphic graphic in control.Node.GetAllBelow<Graphic>())

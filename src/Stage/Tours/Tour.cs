@@ -59,7 +59,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>At a step "locate TARGET": where on the screen it is pressed, for a script that drives the window from outside.</summary>
     public event Action<string, Vector2>? Located;
 
-    /// <summary>Call after every frame.</summary>
+    /// <summary>Goes on with the tour. Call it after every frame.</summary>
     public void Advance()
     {
         if (IsOver)
@@ -138,7 +138,10 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         return true;
     }
 
-    /// <summary>"tap TARGET 2" is a double click: the later presses come so quickly that they fall on whatever lies there by then.</summary>
+    /// <summary>
+    /// Presses the same place again, as often as the step says. "tap TARGET 2" is a double click: the later presses come so quickly that they fall on
+    /// whatever lies there by then.
+    /// </summary>
     private static IEnumerable<object?> PressAgain(TourStep step, ITourHost host)
     {
         for (int press = 1; press < step.Number(0, 1); press++)
@@ -153,7 +156,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     }
 
     /// <summary>
-    /// A player looks what a key has done before pressing the next one. Only the presses of one step, as in "key enter 2", follow each other at once.
+    /// Waits until a key counts, like a player who looks what the last one has done. Only the presses of one step, as in "key enter 2", follow each
+    /// other at once.
     /// </summary>
     private static IEnumerable<object?> AwaitRest(ITourHost host)
     {

@@ -91,7 +91,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
     public static string[] OptionsOf(string script) =>
         script.Split('\n')[0].Trim() is ['#', ':', .. var line] ? [.. Words(line).Select(static word => word.Trim('"'))] : [];
 
-    /// <summary>Parts at gaps; what stands in quotes stays whole and keeps them.</summary>
+    /// <summary>The words of a line. What stands in quotes is one word and keeps them.</summary>
     private static List<string> Words(string line)
     {
         var words = new List<string>();

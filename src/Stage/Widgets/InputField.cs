@@ -163,7 +163,9 @@ public sealed class InputField : Control
         Show();
     }
 
-    /// <summary>Letters from the keys, an input method or the clipboard. A line break becomes a space, and signs that couldn't be shown are refused.</summary>
+    /// <summary>
+    /// Writes letters from the keys, an input method or the clipboard. A line break becomes a space, and signs that couldn't be shown are refused.
+    /// </summary>
     internal void Type(string letters)
     {
         Composing = "";
@@ -299,7 +301,7 @@ public sealed class InputField : Control
 
         // The caret takes room too, behind it.
         float room = place.Area.Size.X - Label.TextSize.X;
-        float x = Label.Node.ToLocal(point).X - place.Area.Min.X - (Label.Align == Align.Centre ? room / 2 : Label.Align == Align.Right ? room : 0);
+        float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
         float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
         int found = firstShown;
         while (found > 0 && Label.WidthOf(Text.Escape(value[found..firstShown])) < -x)
@@ -341,7 +343,7 @@ public sealed class InputField : Control
         return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
     }
 
-    /// <summary>Of a value that is too long for the label, the beginning shows, or the part around the caret while it is edited.</summary>
+    /// <summary>Writes the value on the label. Of one that is too long the beginning shows, or the part around the caret while it is edited.</summary>
     private void Show()
     {
         Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0);

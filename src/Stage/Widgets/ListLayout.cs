@@ -77,7 +77,7 @@ public sealed class ListLayout : Component
                 place.Size = size / child.LocalScale;
             }
 
-            float shift = Way == ListWay.Column ? AlignShift(own.ActualSize.X - Padding.X - Padding.Z - size.X) : 0;
+            float shift = Way == ListWay.Column ? Align.Shift(own.ActualSize.X - Padding.X - Padding.Z - size.X) : 0;
             place.Position = new Vector2(Padding.X + corner.X + shift, -Padding.W - corner.Y - size.Y) + (place.Pivot * size);
             content = Vector2.Max(content, corner + size);
             inLine++;
@@ -91,7 +91,7 @@ public sealed class ListLayout : Component
         }
         else if (Way != ListWay.Column && Align != Align.Left)
         {
-            ShiftAll(AlignShift(own.ActualSize.X - content.X));
+            ShiftAll(Align.Shift(own.ActualSize.X - content.X));
         }
     }
 
@@ -112,7 +112,6 @@ public sealed class ListLayout : Component
         return Math.Max(1, (int)((width + Gap.X + Tolerance) / Math.Max(1, CellSize.X + Gap.X)));
     }
 
-    private float AlignShift(float room) => Align == Align.Centre ? room / 2 : Align == Align.Right ? room : 0;
 
     private void ShiftAll(float shift)
     {

@@ -169,7 +169,9 @@ public sealed class ScrollView : Control
         MoveTo(Hidden - change);
     }
 
-    /// <summary>Content that is smaller than the view stays at the upper left.</summary>
+    /// <summary>
+    /// Moves the content so far that this much of it is hidden to the left and below. If it is smaller than the view, it stays at the upper left.
+    /// </summary>
     private void MoveTo(Vector2 hidden)
     {
         if (Content == null)

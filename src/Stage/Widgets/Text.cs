@@ -16,6 +16,17 @@ public enum AlignUp
     Bottom,
 }
 
+internal static class Alignment
+{
+    /// <summary>How far something is moved to the right when there is more room than it needs.</summary>
+    public static float Shift(this Align align, float room) => align switch
+    {
+        Align.Centre => room / 2,
+        Align.Right => room,
+        _ => 0,
+    };
+}
+
 /// <summary>Writes a text on a widget's rectangle. Understands &lt;color=#rrggbb&gt; and &lt;size=n&gt;.</summary>
 public sealed class Text : Graphic
 {

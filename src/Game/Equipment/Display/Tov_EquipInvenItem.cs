@@ -20,6 +20,7 @@ public sealed class Tov_EquipInvenItem : Component
     [State]
     public Tov_InvenEquipData? equipData;
 
+    /// <summary>Whether the piece is worn, locked and selected. No screen reads these at present.</summary>
     [State]
     public bool isEquip, isLock, selected;
 

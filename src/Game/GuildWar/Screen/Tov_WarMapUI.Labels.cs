@@ -13,7 +13,10 @@ public sealed partial class Tov_WarMapUI
     /// The height of a cell at which labels have their full size, and their least scale. Labels change less than the sea does, so that they can always
     /// be read.
     /// </summary>
-    private const float LabelCell = 120, LeastLabelScale = 0.9f;
+    private const float LabelCell = 120, LeastLabelScale = 0.95f;
+
+    /// <summary>The height of a cell below which there is no room for labels. From so far above, only the sides can be told apart.</summary>
+    private const float LeastLabelledCell = 62;
 
     /// <summary>
     /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
@@ -187,8 +190,8 @@ public sealed partial class Tov_WarMapUI
     {
         Box[] covered = [.. covers.Where(static panel => panel.IsActive).Select(OnScreen)];
         var view = Box.Around(Stage.Screen.Size / 2, Stage.Screen.Size + new Vector2(CellSize / 2));
-        IEnumerable<Tov_GuildWarUser> seen = members.Where(member => view.Contains(map.PointOf(member)));
-        labels.ShowEach(seen, (label, member) => PlaceLabel(label, member, covered));
+        IEnumerable<Tov_GuildWarUser> labelled = members.Where(member => CellUnits >= LeastLabelledCell && view.Contains(map.PointOf(member)));
+        labels.ShowEach(labelled, (label, member) => PlaceLabel(label, member, covered));
     }
 
     /// <summary>

@@ -35,6 +35,7 @@ public sealed partial class Tov_SlotInventory : Component
     [State]
     public List<Tov_InventorySlotInfo> slotInfos = [];
 
+    /// <summary>The tab of the filter that was pressed last, a <see cref="SortType"/>.</summary>
     [State]
     public int curSortIndex = (int)SortType.ALL;
 

@@ -18,13 +18,14 @@ public class Tov_SlotUI : Component
     /// <summary>The slot's number. Nothing uses it at present.</summary>
     public int slotNumber;
 
+    /// <summary>Whether the slot is locked. Nothing reads it at present.</summary>
     [State]
     public bool isLock;
 
     [State]
     public bool isEmpty = true;
 
-    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied.</summary>
+    /// <summary>The inventory key of the hero, or -1 once the slot has been emptied. No screen reads it at present.</summary>
     [State]
     public int invenId;
 

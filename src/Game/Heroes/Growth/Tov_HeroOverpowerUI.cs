@@ -30,7 +30,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>On that panel, what the hero has after each step.</summary>
     public CellList gains;
 
-    /// <summary>Says which copies fit or that there are none, and what the next step brings once one is chosen.</summary>
+    /// <summary>Says which copies fit or why there are none, and what the next step brings once one is chosen.</summary>
     public Text hint;
 
     public CostTag costNum;
@@ -55,6 +55,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>Whether a step is being taken, from the request until the result shows.</summary>
     public bool IsRunning { get; private set; }
 
+    /// <summary>The text of <see cref="hint"/> while no copy is chosen.</summary>
     private string copiesHint = "";
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -81,8 +82,8 @@ public sealed class Tov_HeroOverpowerUI : Component
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
-        bool isBusy = copies.Length == 0 && Array.Exists(heroes, copy => IsCopy(copy, heroData));
-        copiesHint = Tov_Language.STR_UI(isBusy ? "Text_overpower_busy" : copies.Length > 0 ? "Text_overpower_hint" : "Text_overpower_none");
+        bool hasBusyCopy = Array.Exists(heroes, copy => IsCopy(copy, heroData));
+        copiesHint = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none");
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),

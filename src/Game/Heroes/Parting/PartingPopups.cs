@@ -8,7 +8,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
 {
     public Tov_HeroIcon_F[] heroIcons = [];
 
-    /// <summary>Says what is lost.</summary>
+    /// <summary>Says what is used up, and warns if that costs a hero an old friend.</summary>
     public Text words;
 
     [State]
@@ -22,6 +22,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     }
 }
 
+/// <summary>Shows the hero who has come of five others.</summary>
 public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 {
     protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
@@ -30,6 +31,7 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 /// <summary>Shows the heroes who would retire, the best first, and asks whether to do it.</summary>
 public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
+    /// <summary>The highest numbers of cards and of names that show.</summary>
     private const int MostCards = 4, MostNames = 2;
 
     /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>

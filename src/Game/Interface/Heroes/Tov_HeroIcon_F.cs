@@ -37,7 +37,7 @@ public sealed class Tov_HeroIcon_F : Component
     public Node? lockIcon;
     public Node newIcon;
 
-    /// <summary>The hero's id and its key in the inventory, of the entry that was shown last.</summary>
+    /// <summary>The hero's id and its key in the inventory, of the entry that was shown last. No screen reads them at present.</summary>
     [State]
     public int heroId, invenId;
 

@@ -16,6 +16,8 @@ public static class MenuTemplates
         [Tov_MenuType.Equipment] = "Equip",
         [Tov_MenuType.Pvp] = "PVP",
         [Tov_MenuType.WeekDungeon] = "WeekDungeon",
+
+        // The towers. Packages know the template by this name only.
         [Tov_MenuType.Top] = "VudOdide",
         [Tov_MenuType.GuildShop] = "GuildShop",
         [Tov_MenuType.GuildWar] = "WarMatch",

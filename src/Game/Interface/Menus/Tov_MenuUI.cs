@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A full-screen menu of the main scene. One shows at a time; the main UI decides which.</summary>
 public class Tov_MenuUI : Component
 {
+    /// <summary>Which menu it is. Nothing reads it at present, since the main UI keeps its menus by type.</summary>
     public Tov_MenuType menuType;
 
     /// <summary>Whether the menu shows a loading screen of its own while it waits for its data.</summary>

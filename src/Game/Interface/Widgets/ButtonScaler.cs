@@ -24,7 +24,7 @@ public sealed class ButtonScaler : Component
     /// <summary>Whether the button stays large from a press until <see cref="ToggleSelect"/> takes it back. A toggle can't be such a choice too.</summary>
     public bool selectButton;
 
-    /// <summary>Whether a pressed button has its full size at once instead of growing.</summary>
+    /// <summary>Whether a pressed button has its full size at once instead of growing. A toggle then keeps that size for good.</summary>
     public bool oneFrame;
 
     /// <summary>The size of a pressed button.</summary>

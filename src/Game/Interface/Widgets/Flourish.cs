@@ -54,14 +54,25 @@ public sealed class Flourish : Component
 
     public Colour[] scrapColours = [];
 
+    private bool fliesUp;
+
     /// <summary>The mailbox, which appears for goods that come by letter.</summary>
     public Node mailbox;
 
     /// <summary>Shows light and paper with a sound, but no goods: for a level, a star or a forged piece.</summary>
     public static void Burst(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound);
 
-    /// <summary>Shows paper with a sound, but no light, for a picture that has a light of its own behind it.</summary>
-    public static void Confetti(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound)?.rays.Node.SetActive(false);
+    /// <summary>
+    /// Shows paper with a sound, but no light, for a picture that has a light of its own behind it. All paper flies up, since there are words below.
+    /// </summary>
+    public static void Confetti(Node at, SoundId sound = SoundId.Reward)
+    {
+        if (Begin(at, sound) is { } flourish)
+        {
+            flourish.rays.Node.SetActive(false);
+            flourish.fliesUp = true;
+        }
+    }
 
     /// <summary>Shows goods that the player gets at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
@@ -170,7 +181,9 @@ public sealed class Flourish : Component
         {
             float reach = ScrapReach + (ReachGrowth * i / Scraps);
             float height = (ThrowSpeed * part) - (ScrapFall * part * part);
-            piece.Node.LocalPosition = (Direction(i) * reach * EaseOut(part)) + new Vector2(0, height);
+            Vector2 way = Direction(i);
+            way.Y = fliesUp ? MathF.Abs(way.Y) : way.Y;
+            piece.Node.LocalPosition = (way * reach * EaseOut(part)) + new Vector2(0, height);
             Tumble(piece.Node, i, part * ScrapTurn, part * ScrapFlip);
 
             // A scrap fades in the last quarter of the burst.

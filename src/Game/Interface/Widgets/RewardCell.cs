@@ -2,11 +2,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+/// <summary>What the player can do with a reward.</summary>
 public enum RewardState
 {
+    /// <summary>It only shows, and there is nothing to claim.</summary>
     Plain,
 
-    /// <summary>The reward can be claimed now.</summary>
+    /// <summary>It can be claimed now.</summary>
     Ready,
     Claimed,
     Locked,

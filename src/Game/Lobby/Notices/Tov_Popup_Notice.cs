@@ -34,6 +34,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     [State]
     public bool receivedItem;
 
+    /// <summary>The model of the gifts' cells. Nothing uses it at present.</summary>
     public Node itemObject => items.Model;
 
     public override void SetPopup()

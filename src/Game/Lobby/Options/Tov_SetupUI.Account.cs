@@ -86,6 +86,7 @@ public sealed partial class Tov_SetupUI
         }
     }
 
+    /// <summary>Runs on a worker thread, so the next update goes on with the sign-in. Facebook answers on the game's own thread.</summary>
     public void GoogleLoginSuccess() => loginchange = true;
 
     /// <summary>Runs when the player couldn't sign in, at either provider.</summary>
@@ -123,6 +124,7 @@ public sealed partial class Tov_SetupUI
     /// <param name="zpKey">The publisher's number of the member who has signed in.</param>
     public void AccountConnection(string zpKey)
     {
+        // A login that belongs to another player is no error for the log. TellWhyUnlinked tells the player.
         this.Ask(
             new Tov_NetAccountConnection { data = new() { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey } },
             show: _ => ResultAccountConnection(),

@@ -21,6 +21,7 @@ public sealed partial class Tov_SetupUI
     /// <summary>Closes the popup for coupons. Nothing calls it at present.</summary>
     public void CloseCouponPopup() => couponPopup?.Close();
 
+    /// <summary>Offers to download all content anew.</summary>
     public void OnDataRecovery() => dataRecoveryPopup = Popups.Open<Tov_Popup_DataRecovery>(popup => popup.actionClose = DataRecoveryDone);
 
     public void CloseDataPopup() => dataRecoveryPopup?.Close();
@@ -32,6 +33,7 @@ public sealed partial class Tov_SetupUI
         ApplicationQuit();
     }
 
+    /// <summary>Opens the players' forum.</summary>
     public void OnCafeView() => webView = Tov_WebView.Show(Manager.cafeURL, CloseCafeView);
 
     public void CloseCafeView()
@@ -42,6 +44,7 @@ public sealed partial class Tov_SetupUI
 
     public void OnCustomerCenter() => Manager.ZPSDK.OpenCustomerCenter(Player.language == Tov_UserInfo.Korean ? "KO" : "EN", HelpType);
 
+    /// <summary>Opens the page from which the newest version can be had.</summary>
     public void OnUpdateMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
     /// <summary>Closes the panel. A popup above it has already taken the key.</summary>

@@ -15,6 +15,7 @@ public sealed class Tov_Popup_ProfileItem : Component
     [State]
     public int profileId, index;
 
+    /// <summary>Whether the portrait can't be chosen yet. Nothing reads it at present.</summary>
     [State]
     public bool isLock;
 

@@ -3,7 +3,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows a place in the trophy cabinet: a trophy, or a land that the player hasn't mended yet.</summary>
+/// <summary>
+/// Shows a place in the trophy cabinet: a trophy, or a land that the player hasn't mended yet. A land is mended when its chapter has been cleared.
+/// </summary>
 public sealed class Tov_UserTropyItem : Component
 {
     /// <summary>The kind of a trophy for a cleared chapter. Its <c>season</c> is the chapter, and its <c>rank</c> only gives the metal.</summary>

@@ -10,7 +10,7 @@ public sealed partial class Tov_MainUI
 
     public Tov_SidePanel? mailBox, friend, setup, mission, profile;
 
-    /// <summary>The buttons at the foot of the lobby.</summary>
+    /// <summary>The buttons at the foot of the lobby. Nothing uses them at present.</summary>
     public Node[] menuButton = [];
 
     /// <summary>The button that leads to the world. The main guide points at it.</summary>
@@ -19,6 +19,7 @@ public sealed partial class Tov_MainUI
     /// <summary>The back arrow. Nothing uses it at present.</summary>
     public Picture? backButton;
 
+    /// <summary>The question whether to quit.</summary>
     private Tov_Popup_Message? messagePopup;
 
     /// <summary>Whether the player is in the lobby and has nothing open, so that something may open by itself.</summary>

@@ -141,6 +141,8 @@ public sealed partial class Tov_MainUI
                 menuStack.Clear();
                 ChangeMenu(Tov_MenuType.World, 0);
                 break;
+
+            // The guild's menus and the books lead back to wherever the player came from.
             case var _ when menuStack.Count < 2:
                 ChangeMenu(Tov_MenuType.Lobby, 0);
                 break;
@@ -155,7 +157,7 @@ public sealed partial class Tov_MainUI
     {
         if (curMenuType is Tov_MenuType.Guild or Tov_MenuType.GuildShop or Tov_MenuType.GuildWar)
         {
-            // The guild lies over the world menu, which leaves its view of it.
+            // The guild's menus lie over the world menu. Its part for the guild closes too, so that the next visit begins with the whole world.
             curMenu?.HideMenu();
             menus.GetValueOrDefault(Tov_MenuType.World)?.BackButton();
         }

@@ -84,6 +84,7 @@ public sealed partial class Tov_SceneMain : kScene
             yield break;
         }
 
+        // The scene change has named the first menu and the one inside it. Without a first menu it is the lobby.
         deep = deep == 0 ? (int)Tov_MenuType.Lobby : deep;
         UI.startType = (Tov_MenuType)deep;
         UI.startDeep = (Tov_MenuType)deep2;

@@ -44,6 +44,8 @@ public sealed class HeroLine : Component
         {
             Node head = speaker.anim.Node.Find("unit/unit_life") ?? speaker.Node;
             OverTarget.Hold(Node, head.Position + AboveHead);
+
+            // The anchor is now at the speaker's place on the screen, in parts of its size.
             Place place = Node.UsePlace();
             bubble.FlipX = place.AnchorMin.X > Turn;
             place.Pivot = new Vector2(bubble.FlipX ? 1 - Tip : Tip, 0);

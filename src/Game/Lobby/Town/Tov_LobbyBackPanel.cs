@@ -22,6 +22,7 @@ public sealed class Tov_LobbyBackPanel : Component
     /// <summary>The marker of the left end. There the scenery goes as far beyond the marker as <see cref="targetRight"/> lies to its right.</summary>
     public Node targetLight;
 
+    /// <summary>Moves the scenery to the end that the view approaches.</summary>
     public void CheckEvent(Tov_LobbyEvent lobbyEvent)
     {
         if (nextPanels.Exists())

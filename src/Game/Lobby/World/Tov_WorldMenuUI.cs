@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
 public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
+    /// <summary>The purses, which follow the player by themselves.</summary>
     public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>The button that leads to the campaign. The main guide points at it.</summary>

@@ -16,6 +16,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         }
         else
         {
+            // The draw has brought stamps, whose number the answer doesn't tell.
             Player.Ask(new Tov_NetShopList { data = new() { type = (int)Tov_ShopType.Gotcha } }, apply: Stamps.Take, busy: false, quiet: true);
         }
     }

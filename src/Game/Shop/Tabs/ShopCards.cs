@@ -35,7 +35,7 @@ public abstract class CurrencyCard : ShopCard
 
     public Text amount, bonus, ratio;
 
-    /// <summary>The parent of <see cref="bonus"/> and <see cref="ratio"/>. It shows if there is one of them.</summary>
+    /// <summary>The sign with the <see cref="ratio"/>. It shows if there is one.</summary>
     public Node extra;
 
     /// <param name="item">Gold or gems.</param>
@@ -49,7 +49,7 @@ public abstract class CurrencyCard : ShopCard
         amount.Value = Format.Number(row.count);
         bonus.Value = row.bonus > 0 ? Format.Gain(row.bonus) : "";
         ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("G7", CultureInfo.InvariantCulture)}%" : "";
-        extra.SetActive(row.bonus > 0 || row.ratio > 0);
+        extra.SetActive(row.ratio > 0);
     }
 }
 

@@ -22,6 +22,8 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
 
     public Arranger Read()
     {
+
+        // Each chord is played near the last one, and the first near that of the tonic.
         int[] hand = [0, 4, 7];
         foreach (string name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -49,7 +51,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
         return this;
     }
 
-    /// <summary>A section may stand on another one and change some lines; an empty line silences the part.</summary>
+    /// <summary>The lines of a section. It may stand on another one and change some of them; an empty line silences the part.</summary>
     private Dictionary<string, string> Section(string name)
     {
         Dictionary<string, string> own = score.Sections[name];
@@ -125,10 +127,12 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     /// <summary>Whether a new chord begins at a time.</summary>
     private bool Changes(double at) => Math.Abs(At(at).At - at) < Rounding;
 
-    /// <summary>a, b and c are the notes of the hand from below, d is a an octave up.</summary>
+    /// <summary>A note of the hand: "a", "b" and "c" from below, and "d" is "a" an octave up.</summary>
     private static int Finger(char letter, int[] hand) => letter == 'd' ? hand[0] + 12 : hand[letter - 'a'];
 
-    /// <summary>r the bass, s the fifth, t the third, u the octave, v the fifth below. A new chord always starts on its bass.</summary>
+    /// <summary>
+    /// A low note: "r" the bass, "s" the fifth, "t" the third, "u" the octave, "v" the fifth below. A new chord always starts on its bass.
+    /// </summary>
     private int Bass(char letter, double at)
     {
         Chord chord = At(at).Chord;
@@ -140,8 +144,9 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>
     private double Strength(string token, double at)
     {
-        double beat = at * score.Beats % 1;
-        double place = at % 1 < 0.01 ? 1 : beat < 0.01 ? 0.88 : 0.78;
+        const double Nearly = 0.01;
+        bool isFirstBeat = at % 1 < Nearly, isOnBeat = at * score.Beats % 1 < Nearly;
+        double place = isFirstBeat ? 1 : isOnBeat ? 0.88 : 0.78;
         return token switch { "X" => 1.15, "o" => 0.45, "x" => 0.8, _ => place };
     }
 }

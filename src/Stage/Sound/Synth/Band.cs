@@ -54,7 +54,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return new Stroke((part.Play, note.Midi, (int)(note.Length * score.BarSeconds * 1000)), at, gain, part);
     }
 
-    /// <summary>Every instrument and every note comes equally loud, so that the gains of the parts say who leads.</summary>
+    /// <summary>Brings a note to the loudness that all have, so that the gains of the parts say who leads.</summary>
     private static double[] Even(double[] note)
     {
         double gain = Pitch.Gain(NoteLevel - Meter.Moment(new Wave([note], Loops: false, Target: 0)));

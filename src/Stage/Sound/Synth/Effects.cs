@@ -32,7 +32,7 @@ internal sealed record EffectGroup
     public Dictionary<string, Speaker> Voices { get; init; } = [];
     public Dictionary<string, Effect> Effects { get; init; } = [];
 
-    /// <summary>What renders each sound, by name.</summary>
+    /// <summary>The names of all sounds, each with what renders it.</summary>
     public IEnumerable<(string Name, Func<Wave> Render)> Sounds()
     {
         foreach ((string name, Effect effect) in Effects)

@@ -78,5 +78,9 @@ internal sealed record Layer
     public double Breath { get; init; } = 0.1;
 }
 
-/// <summary>How a layer is played: the note, or 1 for an effect as written; the colour, which moves filters and vowels; the note's length.</summary>
+/// <summary>How a layer is played.</summary>
+/// <param name="Pitch">What the layer's own pitch is multiplied by: the note's hertz for an instrument, 1 for an effect as it is written.</param>
+/// <param name="Colour">What the frequencies of filters and vowels are multiplied by.</param>
+/// <param name="Length">The note's length in seconds, 0 for an effect.</param>
+/// <param name="Pace">How many times as fast as written the layer runs.</param>
 internal readonly record struct Take(double Pitch, double Colour = 1, double Length = 0, double Pace = 1);

@@ -73,13 +73,17 @@ internal static class Mouth
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Throat(double[] wave, double[] hertz, double breath, Dice dice)
     {
+        // Parts of a wave. The folds stay shut for the rest of it.
+        const double Opening = 0.4, Shutting = 0.09;
         (double phase, double last, double drift) = (0.0, 0.0, 0.0);
         for (int i = 0; i < wave.Length; i++)
         {
-            double flow = phase < 0.4 ? 0.5 - (0.5 * Math.Cos(Math.PI * phase / 0.4))
-                : phase < 0.49 ? Math.Cos(Math.PI / 2 * (phase - 0.4) / 0.09) : 0;
+            double flow = phase < Opening ? 0.5 - (0.5 * Math.Cos(Math.PI * phase / Opening))
+                : phase < Opening + Shutting ? Math.Cos(Math.PI / 2 * (phase - Opening) / Shutting) : 0;
             wave[i] = ((1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8) + (breath * (0.3 + (0.7 * flow)) * dice.Both());
             last = flow;
+
+            // No voice holds its pitch quite still.
             drift += 0.002 * (dice.Both() - drift);
             phase += hertz[i] * (1 + (0.6 * drift)) / Pitch.Rate;
             phase -= Math.Floor(phase);

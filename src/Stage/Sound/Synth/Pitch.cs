@@ -11,7 +11,9 @@ internal static class Pitch
 
     public static double Decibel(double gain) => 20 * Math.Log10(Math.Max(gain, 1e-9));
 
-    /// <summary>What no ear hears any more becomes 0: processors are many times slower with the tiniest numbers, and echoes leave little else.</summary>
+    /// <summary>
+    /// The value, or 0 if no ear hears it any more: processors are many times slower with the tiniest numbers, and echoes leave little else.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static double OrSilence(double value) => Math.Abs(value) < 1e-20 ? 0 : value;
 

@@ -43,9 +43,9 @@ internal static class Player
         Sources.Fill(wave, Hertz(layer, take, wave.Length, over), layer, take, dice);
 
         double colour = layer.Follow ? take.Pitch : take.Colour;
-        Pass(layer.High, Synth.Pass.High);
-        Pass(layer.Band, Synth.Pass.Band);
-        Pass(layer.Low, Synth.Pass.Low);
+        Cut(layer.High, Pass.High);
+        Cut(layer.Band, Pass.Band);
+        Cut(layer.Low, Pass.Low);
 
         double peak = 1e-9;
         for (int i = 0; i < wave.Length; i++)
@@ -63,7 +63,7 @@ internal static class Player
 
         return wave;
 
-        void Pass(Glide? glide, Pass pass)
+        void Cut(Glide? glide, Pass pass)
         {
             if (glide != null)
             {

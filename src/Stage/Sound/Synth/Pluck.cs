@@ -7,10 +7,10 @@ internal static class Pluck
 {
     private const double Place = 0.17; // where the finger sits, as a share of the string
 
+    /// <summary>Fills the wave with the sound of a string whose pitch at each sample is given in hertz.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fill(double[] wave, double[] hertz, Layer layer, Dice dice)
     {
-
         // The samples of one round. The line has room for a string that sinks by an octave.
         double round = Pitch.Rate / hertz[0];
         var line = new double[(int)(2 * round) + 8];

@@ -7,6 +7,7 @@ internal static class Sources
 {
     private enum Shape { Sine, Triangle, Saw, Pulse }
 
+    /// <summary>Fills the wave with the source that the layer names in <see cref="Layer.Play"/>.</summary>
     public static void Fill(double[] wave, double[] hertz, Layer layer, Take take, Dice dice)
     {
         switch (layer.Play)
