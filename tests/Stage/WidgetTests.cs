@@ -68,7 +68,14 @@ public sealed class WidgetTests : IDisposable
         stage.Input.TakeBySurprise();
         TapAtOnce(new Vector2(640, 360));
         Assert.Equal(3, lines.Count);
-        stage.RunSeconds(1.3f);
+
+        // Whoever goes on pressing hasn't seen it yet.
+        stage.RunSeconds(1);
+        TapAtOnce(new Vector2(640, 360));
+        stage.RunSeconds(0.5f);
+        TapAtOnce(new Vector2(640, 360));
+        Assert.Equal(3, lines.Count);
+        stage.RunSeconds(0.8f);
 
         // A row has moved there, wherever the last press was.
         stage.Input.Renew(low.Node);

@@ -21,6 +21,9 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>A frame so long ago that nothing follows from it. Half of the range, so that the distance from it can still be counted.</summary>
     private const long Never = long.MinValue / 2;
 
+    /// <summary>Frames for which the hand has to rest if it goes on pressing after a screen has come up by itself: 0.7 s.</summary>
+    private const int Calm = (int)(0.7f / Clock.FrameTime);
+
     // The last press of the pointer, what lay there then, and when something else came to lie there.
     private Vector2 place;
     private Control? under;
@@ -68,6 +71,15 @@ internal sealed class DoubleClick(Stage stage)
 
     public void TakeBySurprise() => surprisedAt = Now;
 
+    /// <summary>Notes a press that didn't count. While a hand goes on pressing, its player hasn't seen the screen that has come up.</summary>
+    public void Ignored()
+    {
+        if (IsSurprised)
+        {
+            surprisedAt = Math.Max(surprisedAt, Now - Surprise + Calm);
+        }
+    }
+
     /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
     public bool IsMeantForAnother(Vector2 point)
     {
@@ -98,6 +110,7 @@ internal sealed class DoubleClick(Stage stage)
     {
         bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
         (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
+        Ignored();
         return !isEcho && !IsSurprised;
     }
 

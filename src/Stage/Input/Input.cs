@@ -81,6 +81,7 @@ public sealed class Input(Stage stage)
         ignoresPress = doubled.IsMeantForAnother(point);
         if (ignoresPress)
         {
+            doubled.Ignored();
             return;
         }
 
