@@ -68,7 +68,7 @@ public sealed partial class Tov_GameManager
                 break;
             case Tov_NetErrorCode.CONNECTION_ERROR:
                 // The server may have acted all the same, so the back key too must lead to a fresh load.
-                ShowFailure(Tov_Language.STR("SystemMessage_9"), null);
+                ShowFailure(Tov_Language.STR("SystemMessage_9"), read: null);
                 failurePopup?.closed = Logout;
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:

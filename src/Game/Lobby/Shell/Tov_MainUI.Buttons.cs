@@ -141,7 +141,7 @@ public sealed partial class Tov_MainUI
     {
         if (Tov_GameManager.Instance.CheckOnline())
         {
-            ChangeMenu(type, 0);
+            ChangeMenu(type);
         }
     }
 }

@@ -295,7 +295,7 @@ public sealed class Tov_SkillCastManager
         CastSkill entry = skillQueueList[place];
         if (place > 0)
         {
-            Order?.ChangeSkillPos(place, 0);
+            Order?.ChangeSkillPos(place, to: 0);
             skillQueueList.RemoveAt(place);
             skillQueueList.Insert(0, entry);
         }

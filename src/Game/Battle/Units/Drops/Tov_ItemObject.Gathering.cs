@@ -101,6 +101,7 @@ public sealed partial class Tov_ItemObject
             yield break;
         }
 
+        // The result has counted the coin when it was gathered. This is what the counter on the screen has yet to show.
         Items.addGold += (int)info.value;
         Tov_SceneController.Instance.gameUI?.CountGold();
         Leave();
