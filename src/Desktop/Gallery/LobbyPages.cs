@@ -75,7 +75,7 @@ internal sealed class LobbyPages : PageFamily
     {
         ShowTown(main);
         var lobby = (Tov_LobbyUI)main.curMenu!;
-        lobby.ReciveNoticeMessage(Tov_Language.STR("ToastMessage_81"));
+        lobby.ReciveNoticeMessage(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
         lobby.PassBanner();
     }
 

@@ -88,7 +88,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     {
         if (equipData == null || equipData.invenKey == invenId)
         {
-            Popups.Toast(Tov_Language.STR(equipData == null ? "ToastMessage_36" : "ToastMessage_37"));
+            Popups.Toast(Tov_Language.STR(equipData == null ? MessageKey.ChooseEquipment : MessageKey.AlreadyEquipped));
             return;
         }
 
@@ -124,7 +124,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     {
         invenId = answer.idx;
         Tov_SoundManager.Play(SoundId.Slot);
-        Popups.Toast(Tov_Language.STR("ToastMessage_9"));
+        Popups.Toast(Tov_Language.STR(MessageKey.Equipped));
         if (IsDestroyed)
         {
             // The back key has closed the popup before the answer. The opener has redrawn the hero too early, and does so again.

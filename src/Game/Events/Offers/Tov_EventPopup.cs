@@ -94,11 +94,11 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         selectIndex = Array.IndexOf(gid, itemId);
         if (product is not { IsSoldOut: false } || Goods(selectIndex) is not { } goods)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_19"));
+            Popups.Message(Tov_Language.STR(MessageKey.SoldOut));
         }
         else if (!Tov_EventShopInfo.FitsLevel(goods))
         {
-            Popups.Message(Tov_Language.STR("MessageBox_25"));
+            Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel));
         }
         else
         {

@@ -97,7 +97,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
         else
         {
-            Popups.Message(Tov_Language.STR("MessageBox_25"));
+            Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel));
         }
     }
 

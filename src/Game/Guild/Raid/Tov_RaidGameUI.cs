@@ -57,7 +57,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     {
         SetSpeed(!Conductor.AutoSpeed);
         Stage.Preferences.Set(PreferenceKey.RaidSpeed, Conductor.AutoSpeed ? 1 : 0);
-        Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49"));
+        Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff));
         if (!bPaused)
         {
             Rules.SpeedUP(Conductor.AutoSpeed);
@@ -68,7 +68,7 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
     {
         SetAutoPlay(!Conductor.AutoPlay);
         Stage.Preferences.Set(PreferenceKey.RaidAuto, Conductor.AutoPlay ? 1 : 0);
-        Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
+        Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff));
     }
 
     /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
@@ -162,10 +162,4 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         Conductor.AutoPlay = on;
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? "UI_Button_25_on" : "UI_Button_25");
     }
-}
-
-// Others can reach this screen through the battle's conductor. Nothing does so at present.
-public partial class Tov_SceneController
-{
-    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
 }

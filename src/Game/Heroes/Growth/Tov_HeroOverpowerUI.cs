@@ -133,7 +133,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
         else if (selectItem == null)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_47"));
+            Popups.Toast(Tov_Language.STR(MessageKey.ChooseMoreHeroes));
         }
         else if (selectItem.level > heroData.level)
         {

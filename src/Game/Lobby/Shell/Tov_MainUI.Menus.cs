@@ -99,7 +99,7 @@ public sealed partial class Tov_MainUI
         }
         else if (curMenu is { MayLeave: false })
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_39"));
+            Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
         }
         else
         {

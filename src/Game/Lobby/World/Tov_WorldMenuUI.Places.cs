@@ -37,7 +37,7 @@ public sealed partial class Tov_WorldMenuUI
         }
         else
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_81"));
+            Popups.Toast(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
         }
     }
 
@@ -83,7 +83,7 @@ public sealed partial class Tov_WorldMenuUI
             return false;
         }
 
-        Popups.Toast(Tov_Language.STR("ToastMessage_35", stages.ToString(CultureInfo.InvariantCulture)));
+        Popups.Toast(Tov_Language.STR(MessageKey.ClearStageToUnlock, stages.ToString(CultureInfo.InvariantCulture)));
         return true;
     }
 

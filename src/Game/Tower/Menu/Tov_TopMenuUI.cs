@@ -124,7 +124,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
     public void RequestSlotSetting() => this.Ask(
         Towers.Squad.SaveRequest(),
-        failed: static _ => Popups.Toast(Tov_Language.STR("SystemMessage_9")),
+        failed: static _ => Popups.Toast(Tov_Language.STR(MessageKey.ServerOutOfReach)),
         quiet: true);
 
     public void OnGameStart()
@@ -140,7 +140,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
         else if (!isFree && floorType > 0)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_62"));
+            Popups.Toast(Tov_Language.STR(MessageKey.NoTowerPlays));
         }
         else if (!isFree && Player.Amount(Tov_Property.Gem) < Towers.GemPrice)
         {
@@ -148,7 +148,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
         else if (!Towers.Squad.IsFull)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_24"));
+            Popups.Message(Tov_Language.STR(MessageKey.FillAllSlots));
         }
         else if (isFree)
         {

@@ -84,7 +84,7 @@ public sealed class Tov_SkillCastManager
         else if (skillCasting)
         {
             Park(hero);
-            Popups.Toast(Tov_Language.STR("ToastMessage_63"));
+            Popups.Toast(Tov_Language.STR(MessageKey.SkillIsNext));
         }
         else if (hero.CastSkill())
         {

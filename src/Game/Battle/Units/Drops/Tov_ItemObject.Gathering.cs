@@ -182,7 +182,7 @@ public sealed partial class Tov_ItemObject
         };
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
         string name = ItemIcon.Name(key);
-        Popups.Toast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
+        Popups.Toast(Tov_Language.STR(MessageKey.Found, name), RewardColour);
     }
 
     /// <summary>Lets a prisoner join the squad.</summary>
