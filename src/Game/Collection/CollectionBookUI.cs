@@ -19,7 +19,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
     private Tov_BookInfo[] listed = [];
 
     /// <summary>The number of rewards that are waiting.</summary>
-    public int count => Book.collections.Count(IsWaiting);
+    public int count => Book.WaitingRewards;
 
     /// <summary>The place of the selected entry in the list, or -1.</summary>
     public int curSelectItem => colllectionItems.SelectedIndex;

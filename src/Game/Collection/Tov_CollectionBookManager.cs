@@ -65,6 +65,9 @@ public abstract class Tov_CollectionBookManager
 {
     public List<Tov_BookInfo> collections = [];
 
+    /// <summary>The number of entries whose reward is waiting.</summary>
+    public int WaitingRewards => collections.Count(static entry => entry.State == BookState.Waiting);
+
     public virtual void SetCollection() => collections = [];
 
     public Tov_BookInfo? GetBookInfo(int id) => collections.Find(book => book.bookId == id);

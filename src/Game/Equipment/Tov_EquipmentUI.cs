@@ -54,7 +54,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     public void CheckCollectionRedMark()
     {
         RedMark.Hide(redMark);
-        this.Ask(new Tov_NetEquipCollectionList(), show: ResultCollectionList, busy: false, quiet: true);
+        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: ResultCollectionList, busy: false, quiet: true);
     }
 
     public void OnInventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Equipment, Player.equipInven.MaxCount, RequestInvenUp);

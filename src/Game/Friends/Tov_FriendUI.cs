@@ -21,6 +21,9 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     [State]
     public int curSelectItem = -1;
 
+    /// <summary>The friends who were added since the player last looked at the list.</summary>
+    private int added;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_FriendManager Friends => Player.friendManager;
@@ -35,7 +38,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public void SetFriend()
     {
         tabs.Select(ListTab);
-        tabs.SetMark(ListTab, false);
+        tabs.SetMark(ListTab, added = 0);
         ResetList();
     }
 
@@ -92,7 +95,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             return;
         }
 
-        tabs.SetMark(ListTab, false);
+        tabs.SetMark(ListTab, added = 0);
         if (curSelectItem >= 0)
         {
             showPanel.SetPanel(Friends.friendList[curSelectItem]);
@@ -145,8 +148,8 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             Popups.Toast(Tov_Language.STR(MessageKey.FriendRemoved));
         });
 
-    /// <summary>Marks the list's tab when a friend was added in the other one.</summary>
-    public void FriendAdd() => tabs.SetMark(ListTab, true);
+    /// <summary>Shows on the list's tab how many friends were added in the other one.</summary>
+    public void FriendAdd() => tabs.SetMark(ListTab, ++added);
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
 

@@ -99,7 +99,7 @@ public sealed class Tov_GuildWarLog
 
     public ActionType actionType;
 
-    /// <summary>The id of the card that was found.</summary>
+    /// <summary>The points that a battle has brought, or the id of the card that was found.</summary>
     public int param;
 
     /// <summary>The key of the player who has acted.</summary>

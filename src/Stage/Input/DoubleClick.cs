@@ -12,7 +12,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The frames that the hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
     private const int Rest = (int)(0.3f / Clock.FrameTime);
 
-    /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>
+    /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
     /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>
@@ -20,6 +20,9 @@ internal sealed class DoubleClick(Stage stage)
 
     /// <summary>A frame so long ago that nothing follows from it. Half of the range, so that the distance from it can still be counted.</summary>
     private const long Never = long.MinValue / 2;
+
+    /// <summary>Frames for which the hand has to rest if it goes on pressing after a screen has come up by itself: 0.7 s.</summary>
+    private const int Calm = (int)(0.7f / Clock.FrameTime);
 
     // The last press of the pointer, what lay there then, and when something else came to lie there.
     private Vector2 place;
@@ -68,6 +71,15 @@ internal sealed class DoubleClick(Stage stage)
 
     public void TakeBySurprise() => surprisedAt = Now;
 
+    /// <summary>Notes a press that didn't count. While a hand goes on pressing, its player hasn't seen the screen that has come up.</summary>
+    public void Ignored()
+    {
+        if (IsSurprised)
+        {
+            surprisedAt = Math.Max(surprisedAt, Now - Surprise + Calm);
+        }
+    }
+
     /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
     public bool IsMeantForAnother(Vector2 point)
     {
@@ -98,6 +110,7 @@ internal sealed class DoubleClick(Stage stage)
     {
         bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
         (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
+        Ignored();
         return !isEcho && !IsSurprised;
     }
 

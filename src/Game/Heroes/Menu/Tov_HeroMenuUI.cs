@@ -52,6 +52,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
         this.Ask(new Tov_NetHeroCollectionList(), busy: false, quiet: true,
+            apply: Player.heroCollection.Merge,
             show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)));
     }
 

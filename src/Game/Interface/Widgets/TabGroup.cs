@@ -47,6 +47,15 @@ public sealed class TabGroup : Component
     /// <summary>Shows or hides the red mark of a tab.</summary>
     public void SetMark(int index, bool on) => Tabs[index].mark?.SetActive(on);
 
+    /// <summary>Shows a number on the red mark of a tab, or hides the mark when the number is 0.</summary>
+    public void SetMark(int index, int count)
+    {
+        if (Tabs[index].mark is { } mark)
+        {
+            RedMark.Show(mark, count);
+        }
+    }
+
     protected override void OnCreated()
     {
         foreach ((int index, Tab tab) in Tabs.Index())

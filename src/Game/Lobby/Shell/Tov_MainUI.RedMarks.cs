@@ -16,11 +16,20 @@ public sealed partial class Tov_MainUI
 
     public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
-    /// <summary>Shows on the lobby's buttons what is new in both inventories.</summary>
+    /// <summary>Shows on the lobby's buttons what is new in both inventories, and which rewards wait in the collections behind them.</summary>
     public void SetInventory()
     {
         CheckNewHero();
         CheckNewEquip();
+        if (HeroRedMarks.WaitingRewards > 0)
+        {
+            RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes + HeroRedMarks.WaitingRewards);
+        }
+
+        if (EquipmentRedMarks.WaitingRewards > 0)
+        {
+            RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces + EquipmentRedMarks.WaitingRewards);
+        }
     }
 
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>

@@ -131,8 +131,9 @@ public partial class Tov_SceneController
         }
         else
         {
-            // The result's buttons lie where skills were being cast a moment ago.
+            // The result's buttons lie where skills were being cast a moment ago, and what the presses were answered is of no use any more.
             Stage.Input.TakeBySurprise();
+            Tov_MessageManager.Instance.ClearToasts();
             gameUI?.GameEnd(resultInfo);
         }
     }
