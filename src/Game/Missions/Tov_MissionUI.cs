@@ -102,6 +102,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
             });
     }
 
+    /// <summary>Shows on the tabs and on the panel's button whether a reward waits.</summary>
     public void checkRedMark()
     {
         foreach ((int list, bool waits) in Missions.isGetReward.Index())
