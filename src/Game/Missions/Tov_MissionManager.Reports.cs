@@ -29,7 +29,7 @@ public sealed partial class Tov_MissionManager
     /// <summary>Reports progress of a mission, unless it can make no more.</summary>
     /// <param name="mType">The list.</param>
     /// <param name="id">The mission, from 1.</param>
-    /// <param name="count">How much more was done. The server doesn't add it, since it counts by itself.</param>
+    /// <param name="count">How much more was done. The server counts by itself and ignores this.</param>
     /// <param name="lap">Is sent along. Nothing reads it at present.</param>
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
