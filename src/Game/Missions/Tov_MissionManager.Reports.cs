@@ -39,7 +39,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A continuing mission is never over: what is done now already counts for its next level.
+        // A continuing mission goes on counting, since its next level needs the whole count.
         bool isOver = list != MissionSheet.Continuing && mission.curCount >= mission.maxCount;
         if (isOver)
         {
