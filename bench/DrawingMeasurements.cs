@@ -35,7 +35,7 @@ internal static class DrawingMeasurements
         static Stage Open()
         {
             Stage stage = BenchStage.Open();
-            new Tov_Language().SetLanguage("English", 0);
+            new Tov_Language().SetLanguage("English");
             new BattleTrial { Stage = 113, Level = 124, Squad = [2017, 2011, 4003, 4010, 1016], Crowd = 30 }.Begin();
             return stage;
         }
@@ -151,7 +151,7 @@ internal static class DrawingMeasurements
 
             // A visit to the lobby between two battles.
             Draw(frames: 100);
-            new Tov_Language().SetLanguage("English", 0);
+            new Tov_Language().SetLanguage("English");
             int lastStage = land * Tov_Data.StagesInChapter;
             new BattleTrial { Stage = lastStage, Level = lastStage }.Begin();
             for (int second = 0; second < Seconds; second++)

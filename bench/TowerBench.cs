@@ -8,7 +8,7 @@ namespace Bench;
 /// <summary>
 /// Fights each of the 250 floors ("bench -- towers [ROUNDS]"). A squad of the floor's strength should win about every other time, and one with a
 /// quarter more nine times in ten. No fight may stand still or log a fault. With --tune it works out the floors' strength anew and writes it into the
-/// design's table.
+/// design's table. A floor's strength is the power of the squads for which it is made. A squad's might is its own power as a part of that strength.
 /// </summary>
 internal static class TowerBench
 {
@@ -102,8 +102,8 @@ internal static class TowerBench
     private static T[] OnEachFloor<T>(Func<int, int, T> work) =>
         Jobs.Run(Enumerable.Range(0, Towers * Floors), i => work(i / Floors, (i % Floors) + 1));
 
-    /// <summary>The power for which the design makes a floor. The element towers are a fifth easier than the normal one.</summary>
-    private static float Power(int tower, int floor)
+    /// <summary>The strength that the design gives a floor. The element towers are a fifth easier than the normal one.</summary>
+    private static float Strength(int tower, int floor)
     {
         const float FirstFloor = 4500, Growth = 0.16f, Bend = 1.2f, ElementTower = 0.8f;
         return FirstFloor * MathF.Pow(1 + (Growth * (floor - 1)), Bend) * (tower == 0 ? 1 : ElementTower);
@@ -134,13 +134,13 @@ internal static class TowerBench
         watch.AwaitBattle();
 
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
-        HeroPower.SetPlayers(might * Power(tower, floor) * (hasBonus ? ElementBonus : 1));
+        HeroPower.SetPlayers(might * Strength(tower, floor) * (hasBonus ? ElementBonus : 1));
         float seconds = watch.RunToEnd(Longest);
         Tov_UnitManager units = Tov_UnitManager.Instance;
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);
     }
 
-    /// <summary>Draws five heroes of the tower's element, all of rank B or better.</summary>
+    /// <summary>Draws five heroes of the tower's element, all of rank B or better. An element's tower has the same number as the element.</summary>
     private static int[] OfElement(int tower, Random dice)
     {
         const int RankB = 2;

@@ -21,7 +21,7 @@ internal sealed class Fighter(Hands hands, bool hurries)
     /// <summary>Whether skills may be cast automatically. A mission of the guide asks for skills that are cast by hand.</summary>
     private static bool MayCastAutomatically => !Wishes.Include(MissionEvent.SkillCast);
 
-    /// <summary>Fights the battle that is beginning, leaves its result for the scene from which it came, and tells whether it was won.</summary>
+    /// <summary>Fights the battle that is beginning, goes back to the scene <paramref name="home"/>, and returns whether the battle was won.</summary>
     public bool Fight(Tov_GameManager.Scene home)
     {
         hands.Await("the battle", static () => Conductor != null);

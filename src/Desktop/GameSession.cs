@@ -39,8 +39,14 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>The language of the next stage, or null for that of the system.</summary>
     public string? Language { get; set; } = options.Language;
 
-    /// <summary>Whether there is only the stage itself, for pages that need no game around them.</summary>
+    /// <summary>
+    /// Whether the program shows pages of the gallery or a single battle in place of the player's own game. Then it touches none of the player's files. A
+    /// <see cref="GamePage"/> plays with an account that is made for it.
+    /// </summary>
     public bool IsBare => options.Gallery != null || options.Page != null || options.Battle != null;
+
+    /// <summary>Whether the time is that of a script, which every run repeats: a tour's or a gallery page's.</summary>
+    private bool HasScriptedTime => options.Tour != null || Page is GamePage;
 
     /// <summary>Opens the next stage, with the game or whatever else the options ask for.</summary>
     public Stage Open()
@@ -120,32 +126,40 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Sets the time at which the next stage begins, and makes it the time of the server.</summary>
     private void SetClock(Clock next)
     {
-        bool isScripted = options.Tour != null || Page is GamePage;
-
-        // This clock goes like the machine's, from the time to which it is set below.
+        // This clock goes like the machine's, but from the time to which it is set below.
         var machine = new Clock();
-        DateTime? scriptedStart = isScripted ? ScriptedStart : null;
-        DateTime? start = options.Clock ?? scriptedStart ?? (options.AtWar ? NextWar(machine.Now) : null);
-        if (Page is not GamePage)
-        {
-            // After a restart the time goes on. Only the gallery's pages begin anew.
-            start = clock?.Now ?? start;
-        }
-
-        if (isScripted)
+        DateTime? start = FindStart(machine.Now);
+        if (HasScriptedTime)
         {
             // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
             machine.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
         }
 
-        bool hasOwnTime = isScripted || options.Clock != null || options.AtWar;
-        if (hasOwnTime && start is { } time)
+        if (start is { } time)
         {
             machine.Now = time;
         }
 
         next.Calendar = IsBare ? () => machine.Now : new GameCalendar(folder.Path, () => machine.Now).Read;
         clock = next;
+    }
+
+    /// <summary>The time at which the next stage begins, or null for the machine's own.</summary>
+    private DateTime? FindStart(DateTime now)
+    {
+        bool hasOwnTime = HasScriptedTime || options.Clock != null || options.AtWar;
+        if (!hasOwnTime)
+        {
+            return null;
+        }
+
+        // After a restart the time goes on. Only the gallery's pages begin anew.
+        if (clock != null && Page is not GamePage)
+        {
+            return clock.Now;
+        }
+
+        return options.Clock ?? (HasScriptedTime ? ScriptedStart : NextWar(now));
     }
 
     /// <summary>The morning of the next war, or null while this season's can still be fought.</summary>

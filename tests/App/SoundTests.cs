@@ -25,12 +25,13 @@ public sealed class SoundTests : IDisposable
         sounds.PlayAudio(-1, loop: false);
         Assert.Single(sounds.activeAudio);
 
-        // A new login while it sounds: its end must not count there.
+        // After a new login the count begins anew. The end of the sound that still plays from before must not be taken off it.
         sounds.Init();
         sounds.PlayAudio(Notice, loop: false);
         stage.RunSeconds(5);
         Assert.Equal((0, 0, sounds.maxAudioSource), (sounds.activeAudio.Count, sounds.audioClips![Notice].playingCount, sounds.loadAudio.Count));
 
+        // So many players are made at the start. When all of them are busy, the next sound gets a new one.
         foreach (int id in sounds.audioClips.Keys.Take(sounds.maxAudioSource + 1))
         {
             sounds.PlayAudio(id, loop: false);
@@ -53,6 +54,22 @@ public sealed class SoundTests : IDisposable
         Assert.True(sounds.musicPlayer.IsPlaying);
         sounds.PlayMusic(null);
         Assert.False(sounds.musicPlayer.IsPlaying);
+    }
+
+    [Fact]
+    public void A_pause_does_not_shorten_a_clip()
+    {
+        SoundClip clip = sounds.audioClips![(int)SoundId.ResultWon].audioClip!;
+        var player = (SoundPlayer)stage.Create("Player").Add(new SoundPlayer { Clip = clip });
+        player.Play();
+        stage.RunSeconds(clip.Length / 2);
+        player.Pause();
+        stage.RunSeconds(clip.Length);
+        player.Resume();
+        stage.RunSeconds(clip.Length / 4);
+        Assert.True(player.IsPlaying, "the clip is over too early");
+        stage.RunSeconds(clip.Length / 2);
+        Assert.False(player.IsPlaying, "the clip doesn't end");
     }
 
     [Fact]

@@ -24,7 +24,7 @@ internal sealed class CampaignRun : IDisposable
         Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 12, 0, 0);
         Answer("user/stage/list", sample.Stages());
         Answer("user/auth", new { auth_result = true });
-        new Tov_Language().SetLanguage("English", 0);
+        new Tov_Language().SetLanguage("English");
         sample.FillPlayer();
         Campaign.scenarioInfos.openChapter = cleared / Tov_Data.StagesInChapter;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");

@@ -31,7 +31,7 @@ public sealed class FirstStageTests
         {
             Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.InstanceOrNone is { curMenu: not null }));
             run.Stage.RunSeconds(2);
-            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
             Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true }));
             Assert.True(run.Stage.RunUntil(static () => ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[0].land.Exists()));
             run.Stage.RunSeconds(4);

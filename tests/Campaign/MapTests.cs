@@ -112,7 +112,7 @@ public sealed class MapTests
 
         // Neither leaving nor a second touch leaves the box half open.
         run.Map.OnStarReward();
-        run.UI.ChangeMenu(Tov_MenuType.Lobby, 0);
+        run.UI.ChangeMenu(Tov_MenuType.Lobby);
         run.Stage.RunSeconds(0.5f);
         Assert.Equal((gems + 20, "98/102"), (Tov_UserInfo.Instance.cash, run.Map.starRewardCount.Value));
         Assert.False(run.Map.rewardAnim);
@@ -156,7 +156,7 @@ public sealed class MapTests
 
             if (run.UI.curMenuType != Tov_MenuType.ScenarioMap && i % 5 == 0)
             {
-                run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+                run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
             }
 
             IEnumerable<Button> all = run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>());
@@ -173,7 +173,7 @@ public sealed class MapTests
         }
 
         run.Answer("user/stage/list", new CampaignSample { Played = 36 }.Stages());
-        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
 
         // All that was asked for is answered first, and the world menu tells its news a little later.
         Assert.True(run.Stage.RunUntil(static () => Tov_Network.Instance.netQueue.Count == 0));

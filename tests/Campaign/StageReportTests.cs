@@ -14,7 +14,7 @@ public sealed class StageReportTests
     public async Task Repeat_fights_until_the_tickets_are_gone_and_then_the_price_is_red()
     {
         await using GameRun game = GameRun.Grown();
-        int price = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurOpenChapter - 1, 0)!.ticket;
+        int price = Tov_Data.Instance.GetScenarioData(Player.scenarioManager.CurOpenChapter - 1, stage: 0)!.ticket;
         game.Change(call => call.Get<Tickets>().count = 2 * price);
         game.Reload();
         Array.ForEach([PreferenceKey.AutoRepeat, PreferenceKey.AutoSkill], key => game.Stage.Preferences.Set(key, 1));
@@ -51,7 +51,7 @@ public sealed class StageReportTests
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
     private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
     {
-        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
         Assert.True(game.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true }));
         game.Stage.RunSeconds(4);
         Tov_ChapterUI page = ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[Player.scenarioManager.CurOpenChapter - 1];

@@ -17,7 +17,7 @@ public sealed class StoryTests : IDisposable
 
     public StoryTests()
     {
-        new Tov_Language().SetLanguage("English", 0);
+        new Tov_Language().SetLanguage("English");
         Tov_UserInfo.Instance.nickName = "<b> Sorrel";
         story.actionEndStory = () => ends++;
 

@@ -97,7 +97,7 @@ public sealed class ContentTests
     public void Texts_come_in_both_languages()
     {
         using Stage stage = Open();
-        new Tov_Language().SetLanguage("English", 0);
+        new Tov_Language().SetLanguage("English");
         Assert.Equal("Cinder", Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(1001)!.name));
         Tov_Language.Instance!.ChangeLanguage("Korean");
         Assert.Equal("신더", Tov_Language.STR_Data(Tov_Data.Instance.GetHeroParam(1001)!.name));

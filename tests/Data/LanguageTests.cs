@@ -51,7 +51,7 @@ public sealed class LanguageTests : IDisposable
     [MemberData(nameof(Marks))]
     public void Marks_are_expanded_in_their_order(Func<string> text, string expected)
     {
-        new Tov_Language().SetLanguage("English", 0);
+        new Tov_Language().SetLanguage("English");
         Assert.Equal(expected, text());
     }
 
@@ -74,7 +74,7 @@ public sealed class LanguageTests : IDisposable
     [InlineData("nobody", "", "")]
     public void A_label_writes_itself_before_it_shows(string key, string colour, string expected)
     {
-        new Tov_Language().SetLanguage("English", 0);
+        new Tov_Language().SetLanguage("English");
         Node node = stage.Create("label");
         node.SetActive(false);
         Text text = node.Add<Text>();

@@ -136,7 +136,7 @@ public sealed class LookUpTests : IDisposable
         stage!.Logged += (_, message, _) => errors.Add(message);
 
         Assert.Empty(data.GetUserLevelData());
-        Assert.Equal("", data.GetRandomHeroMessage(1, 0));
+        Assert.Equal("", data.GetRandomHeroMessage(1, state: 0));
         Assert.Contains("Table UserLevelData is missing", errors);
     }
 
@@ -152,8 +152,8 @@ public sealed class LookUpTests : IDisposable
 
         Assert.Equal(1, maps.GetMapUnitPointData("one")[0].unitId);
         Assert.Equal(1, maps.GetMapUnitPointData("two")[0].unitId);
-        Assert.Equal("first", maps.GetMapData(2, 0)!.map);
-        Assert.Null(maps.GetMapData(2, 1));
+        Assert.Equal("first", maps.GetMapData(2, index: 0)!.map);
+        Assert.Null(maps.GetMapData(2, index: 1));
     }
 
     private static IEnumerable<int> Numbers(int count) => Enumerable.Range(0, count);

@@ -129,7 +129,8 @@ public sealed class WorkshopTests
             spear.level = 9;
             game.Play($"""
                 tap upgrade
-                {Times(2, Pick)}wait "Careful!"
+                {Times(2, Pick)}
+                wait "Careful!"
                 tap forgeIt
                 tap ok
                 sleep 0.5
@@ -162,7 +163,7 @@ public sealed class WorkshopTests
 
         // Of the eighteen pieces ten are combined, and two come out.
         game.Play($"""
-            tap spares/equip10402
+            tap spares/equip{BrassSpear}
             {Times(4, PickSpare)}
             tap combine
             expect outcome S~S+ rank

@@ -93,7 +93,7 @@ public sealed class RaidBattleTests
         game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap pause");
         int before = Conductor.resultInfo.getScore;
         const int ThousandPoints = 1000 * Tov_RaidManager.ScorePerPoint;
-        Conductor.RaidDamage(ThousandPoints * Tov_SceneController.DamagePerScore, null);
+        Conductor.RaidDamage(ThousandPoints * Tov_SceneController.DamagePerScore, hero: null);
         Assert.Equal(before + ThousandPoints, Conductor.resultInfo.getScore);
 
         // The squad has scored less than ten points before, so the last digit isn't known.

@@ -218,7 +218,7 @@ public sealed class WarServerTests : IDisposable
         (squad.data.slot_1, squad.data.slot_2, squad.data.slot_3) = (heroes[0], heroes[1], heroes[2]);
         (squad.data.slot_4, squad.data.slot_5) = (heroes[3], heroes[4]);
         server.Ask(squad, key);
-        server.Touch(key, (Captain _, Call call) => JoinAnyGuild(call, 0));
+        server.Touch(key, (Captain _, Call call) => JoinAnyGuild(call, choice: 0));
         server.Ask(new Tov_NetGuildWarMatchInfo(), key);
         return key;
     }

@@ -10,7 +10,7 @@ public sealed class HeroListTests : IDisposable
 
     public HeroListTests()
     {
-        new Tov_Language().SetLanguage("English", 0);
+        new Tov_Language().SetLanguage("English");
         new CampaignSample().FillPlayer();
     }
 

@@ -20,7 +20,7 @@ public sealed class MenuTests : IDisposable
         TestMenu world = lobby.AddMenu(Tov_MenuType.World);
         TestMenu hero = lobby.AddMenu(Tov_MenuType.Hero);
 
-        UI.ChangeMenu(Tov_MenuType.World, 0);
+        UI.ChangeMenu(Tov_MenuType.World);
         lobby.Stage.RunSeconds(0.2f);
         Assert.True(IsCurtainDown);
         UI.ChangeMenu(Tov_MenuType.Hero, 3);
@@ -53,11 +53,13 @@ public sealed class MenuTests : IDisposable
     [InlineData(Tov_MenuType.Guild, Tov_MenuType.GuildShop, false)]
     public void The_curtain_falls_on_the_way_to_the_world_and_to_the_books(Tov_MenuType from, Tov_MenuType to, bool falls)
     {
+        // The seconds in which the curtain falls and the menus change behind it, and those until it has begun to open.
+        const float Falling = 0.9f, Opening = 0.15f;
         Open(from);
         TestMenu next = lobby.AddMenu(to);
-        UI.ChangeMenu(to, 0);
+        UI.ChangeMenu(to);
         Assert.Equal((falls, !falls), (IsCurtainDown, next.IsShown));
-        lobby.Stage.RunSeconds(0.9f);
+        lobby.Stage.RunSeconds(Falling);
         Assert.True(next.IsShown);
         Assert.Equal(falls, IsCurtainDown);
         if (falls)
@@ -65,7 +67,7 @@ public sealed class MenuTests : IDisposable
             // The opening curtain lets presses through to what it already shows.
             ClearArea cover = lobby.Stage.FindNode("toWorld")!.Get<ClearArea>()!;
             Assert.True(cover.TakesPointer);
-            lobby.Stage.RunSeconds(0.15f);
+            lobby.Stage.RunSeconds(Opening);
             Assert.True(IsCurtainDown);
             Assert.False(cover.TakesPointer);
         }
@@ -77,6 +79,7 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void The_back_key_leads_home_by_the_rules_of_each_menu()
     {
+        // The guild's menus lead back to wherever the player came from, and the world to the lobby.
         Open(Tov_MenuType.World);
         Open(Tov_MenuType.Guild);
         lobby.Back();
@@ -84,11 +87,13 @@ public sealed class MenuTests : IDisposable
         lobby.Back();
         Assert.Equal([Tov_MenuType.Lobby], UI.menuStack);
 
+        // Whoever came from nowhere gets to the lobby, which is a step forward like any other.
         UI.menuStack.Clear();
         Open(Tov_MenuType.GuildShop);
         lobby.Back();
         Assert.Equal([Tov_MenuType.Lobby, Tov_MenuType.GuildShop], UI.menuStack);
 
+        // The arena is a place of the world, so it always leads there.
         Open(Tov_MenuType.Pvp);
         lobby.Back();
         lobby.Stage.RunSeconds(2);
@@ -135,12 +140,12 @@ public sealed class MenuTests : IDisposable
     public void A_menu_without_a_template_is_logged_and_one_that_is_busy_stays()
     {
         Errors.Expect("MenuUI Load Error Formation");
-        UI.ChangeMenu(Tov_MenuType.Formation, 0);
+        UI.ChangeMenu(Tov_MenuType.Formation);
         Assert.Equal(Tov_MenuType.Lobby, UI.curMenuType);
 
         TestMenu book = Open(Tov_MenuType.HeroCollection);
         book.IsBusy = true;
-        UI.ChangeMenu(Tov_MenuType.Lobby, 0);
+        UI.ChangeMenu(Tov_MenuType.Lobby);
         Assert.Equal((true, 1), (book.IsShown, lobby.Messages.toastList.Count));
     }
 

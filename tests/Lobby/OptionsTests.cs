@@ -190,7 +190,7 @@ public sealed class OptionsTests
     public void Every_page_of_the_guide_book_has_room_for_its_texts(string language)
     {
         using var lobby = new LobbyStage();
-        new Tov_Language().SetLanguage(language, 0);
+        new Tov_Language().SetLanguage(language);
         Tov_Popup_GuideBook book = Popups.Open<Tov_Popup_GuideBook>()!;
         foreach ((int topic, Node page) in book.guideContents.Index())
         {

@@ -90,7 +90,7 @@ public sealed class InventoryTests : IDisposable
     {
         Errors.Expect("GetSoldierUpData level 50");
         var soldiers = new Tov_UserSoldiers();
-        soldiers.SetSoldierOption(0, -1);
+        soldiers.SetSoldierOption(0, level: -1);
         Tov_UserSoldierData troop = soldiers.GetUserSoldier(0);
         Assert.Equal([40, 12, 0, 12], troop.optionValue);
         Assert.Equal(
@@ -99,7 +99,7 @@ public sealed class InventoryTests : IDisposable
 
         soldiers.SetSoldierOption(0, 50);
         Assert.Equal(0, troop.level);
-        soldiers.SetSoldierCount(0, 0);
+        soldiers.SetSoldierCount(0, count: 0);
         Assert.Equal(-1, troop.level);
     }
 }

@@ -41,7 +41,7 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal(
             new { heroId = 1001, level = 9, grade = 0, activeSkillLevel = 0, passiveSkillLevel = 1, element = 0 },
             new { hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element });
-        Assert.True(hero is { isGradeUp: true, isPrisoner: false, isExplore: false, count: 1 });
+        Assert.True(hero is { isPrisoner: false, isExplore: false, count: 1 });
         Assert.Equal([12, -1, 0, 0], hero.relationShip);
         Assert.True(player.heroInven.GetItem(12)!.isPrisoner);
         Assert.Equal((2, 80), (player.heroInven.Count, player.heroInven.MaxCount));

@@ -7,8 +7,8 @@ namespace Tests.Server;
 /// <summary>Raises heroes, equipment and lanterns, by the game's own tables.</summary>
 public sealed class GrowthTests : IDisposable
 {
-    /// <summary>The key of the player's first hero.</summary>
-    private const int FirstHero = 1;
+    /// <summary>The id of a hero, and the key of the copy that a new player has.</summary>
+    private const int Cinder = 1001, FirstHero = 1;
 
     /// <summary>What the player has at first: the gifts of a new account, and what the constructor adds.</summary>
     private const int Gold = 3000 + 97_000, Elixir = 100 + 1000, Materials = 1000;
@@ -66,7 +66,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Overpowering_takes_an_equal_copy_of_the_hero()
     {
-        int[] copies = Add(1001, 2);
+        int[] copies = Add(Cinder, 2);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], FirstHero).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
         Tov_NetOverPowerUp.ResultInfo stronger = Overpower(FirstHero, copies[0]).Answer;
@@ -83,7 +83,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Five_heroes_who_are_free_make_a_new_one()
     {
-        int[] copies = Add(1001, 6);
+        int[] copies = Add(Cinder, 6);
         server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[0], is_lock = 1 } }, player);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose(copies[..5]).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose([copies[1], copies[1], copies[2], copies[3], copies[4]]).Result);
@@ -100,7 +100,7 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void A_hero_who_retires_leaves_something_behind()
     {
-        var retire = new Tov_NetDecomposition { data = { general_key_list = Add(1001, 1) } };
+        var retire = new Tov_NetDecomposition { data = { general_key_list = Add(Cinder, 1) } };
         Tov_NetDecomposition.ResultInfo left = server.Ask(retire, player).Answer;
         Assert.NotEmpty(left.item);
         Assert.All(left.item, static item => Assert.InRange(item.item_count, 1, int.MaxValue));
@@ -112,7 +112,7 @@ public sealed class GrowthTests : IDisposable
     {
         // The gauge of rarity 1 is full at 5.
         server.Touch(player, static (Composition composition, Call _) => composition.heroes = [0, 5, 0, 0]);
-        var combine = new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(1001, 5) } };
+        var combine = new Tov_NetHeroComposition { data = { rare = 1, general_list = Add(Cinder, 5) } };
         Tov_NetHeroComposition.ResultInfo made = server.Ask(combine, player).Answer;
         Assert.True(made.is_success);
         Assert.Equal((2, 0), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
@@ -165,9 +165,9 @@ public sealed class GrowthTests : IDisposable
     public void The_collection_book_pays_once_for_each_hero_that_the_player_has_had()
     {
         Tov_NetHeroCollectionList.ResultInfo book = server.Ask(new Tov_NetHeroCollectionList(), player).Answer;
-        Assert.Equal([1001, 3001, 2005, 2017], book.UserGeneralBook.Select(static entry => entry.general_key));
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1001));
-        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(1001));
+        Assert.Equal([Cinder, 3001, 2005, 2017], book.UserGeneralBook.Select(static entry => entry.general_key));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(Cinder));
+        Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, Claim(Cinder));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1002));
         Assert.Single(server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox);
 

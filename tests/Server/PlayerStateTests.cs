@@ -67,7 +67,10 @@ public sealed class PlayerStateTests : IDisposable
     {
         var refusal = Assert.Throws<InvalidOperationException>(static () => StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Bag)]));
         Assert.Contains(nameof(Bag), refusal.Message, StringComparison.Ordinal);
-        Assert.Equal(2, StoredRecord.ByName([typeof(Town), typeof(Bag), typeof(Call)]).Count);
+
+        // A class that isn't stored doesn't count.
+        Type notStored = typeof(Call);
+        Assert.Equal(2, StoredRecord.ByName([typeof(Town), typeof(Bag), notStored]).Count);
     }
 
     [Fact]
@@ -124,13 +127,13 @@ public sealed class PlayerStateTests : IDisposable
             Rewards.Give(Tov_Property.RandomMaterialBox, 4, call);
         });
 
-        // 150 points are enough for two levels, each of which brings 30 gems and 5 of the lanterns' items.
+        // 150 points are enough for two levels, each of which brings 30 gems and 5 airship points (Rice).
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal(
             new { lv = 3, lv_exp = 150L, cash_count = 300 + (2 * 30), ticket_max_count = 33 },
             new { state.UserCharacter!.lv, state.UserCharacter.lv_exp, state.User!.cash_count, state.User.ticket_max_count });
 
-        // Each flask holds 60 drops of elixir. Chance decides which materials a box holds, but not that they are five.
+        // Each flask (Upgrade_3) holds 60 drops of elixir (Upgrade_1). Chance decides which materials a box holds, but not that they are five.
         Assert.Equal(
             [Tov_Property.Rice, Tov_Property.Upgrade_1, Tov_Property.Equip_Material_1, Tov_Property.Equip_Material_2],
             state.UserItem.Select(static item => (Tov_Property)item.item_key));

@@ -70,7 +70,7 @@ public sealed class OpeningTests
     public async Task A_squad_of_the_formations_own_comes_too_strong_to_fall()
     {
         await using GameRun game = GameRun.AtOpening();
-        ReadUpTo(game, 1);
+        ReadUpTo(game, line: 1);
         Tov_Map map = Tov_IntroSceneController.Instance.sceneMap;
         Tov_IntroFormaiton formation = map.startFomation!.Get<Tov_IntroFormaiton>()!;
         formation.heroSlot.heroInven.SetDataToItem();

@@ -36,7 +36,7 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
 
         return null;
 
-        // A favourite itself, or a copy of it that has to come up to its step before it can be merged into it.
+        // The hero is a favourite, or a copy that must reach the favourite's step before the two can be merged.
         bool HelpsFavourite(Tov_InvenHeroData hero) =>
             favourites.Any(favourite => favourite.heroId == hero.heroId && favourite.overpower >= hero.overpower);
 

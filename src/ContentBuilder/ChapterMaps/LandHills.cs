@@ -96,7 +96,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     {
         using var builder = new SKPathBuilder();
         builder.MoveTo(-BeyondSide, BeyondFoot);
-        foreach (SKPoint point in Crest(number, 0))
+        foreach (SKPoint point in Crest(number, below: 0))
         {
             builder.LineTo(point);
         }

@@ -26,7 +26,7 @@ internal sealed record Effect(
     bool Elements = false,
     bool Behind = false)
 {
-    /// <summary>Whether it vanishes by itself. Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>
+    /// <summary>Whether the effect vanishes by itself. Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>
     public bool Ends => !Loop && Kind is "spot" or "body" or "area";
 }
 

@@ -5,6 +5,7 @@ using SkiaSharp;
 namespace ContentBuilder.Interface;
 
 /// <summary>Draws things of the game: an icon or a token, a small mark on its corner, letters on its label.</summary>
+/// <param name="rules">The part "rules" of "content/art/interface/sheet.json", which says where letters and marks lie on an icon.</param>
 internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering lettering, JsonNode rules, Palette palette)
 {
     /// <summary>The size of an icon in the units in which the rules place letters and marks on it.</summary>

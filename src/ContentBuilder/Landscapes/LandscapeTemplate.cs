@@ -25,11 +25,12 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         root.Add(new XElement("object", new XAttribute("id", "sky"), StandingStill,
             new SkyTemplate(theme, hour, sprites, package).Write(stage, Behind)));
         List<Layer> layers = layout.Layers(theme, stage);
+        int lastFar = layers.FindLastIndex(static layer => layer.Scroll < 1);
         foreach ((int i, Layer layer) in layers.Index())
         {
-            bool isLastFar = !layer.Card.IsInFront && layer.Scroll < 1 && layers.Skip(i + 1).All(static next => next.Scroll >= 1);
+            bool isTrees = i == lastFar && !layer.Card.IsInFront;
             root.Add(new XElement("object",
-                new XAttribute(isLastFar ? "id" : "name", isLastFar ? "trees" : layer.Card.At),
+                new XAttribute(isTrees ? "id" : "name", isTrees ? "trees" : layer.Card.At),
                 theme.Dragged ? Following(layer) : Parallax(layer.Scroll, layer.Repeat, layer.Wind),
                 Contents(layer, hour, (layer.Card.IsInFront ? InFront : Behind) + i + 1)));
         }
@@ -59,13 +60,13 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
     {
         string rise = FormattableString.Invariant($"{layer.Scroll * Rise:0.###}");
         var follower = new XElement("Tov_LobbySky", new XAttribute("ratio", layer.Scroll), new XAttribute("rise", rise));
-        if (layer.Card.Wind == 0)
+        if (layer.Wind == 0)
         {
             return [follower];
         }
 
         string width = FormattableString.Invariant($"{layer.Repeat:0.###}");
-        return [follower, new XElement("Drift", new XAttribute("speed", layer.Card.Wind), new XAttribute("width", width))];
+        return [follower, new XElement("Drift", new XAttribute("speed", layer.Wind), new XAttribute("width", width))];
     }
 
     /// <summary>The things of a layer. A card with a name holds them together in an object of that name.</summary>
@@ -110,7 +111,7 @@ internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layo
         // No hour of the day dims windows and fires, so they lie once more on the tinted sprite.
         if (hour != null && sprites.IsLit(thing.Sprite.Piece))
         {
-            picture.Add(new XElement("object", View(name + ThemeSprites.Lit, thing, null, order)));
+            picture.Add(new XElement("object", View(name + ThemeSprites.Lit, thing, hour: null, order)));
         }
 
         return holder;

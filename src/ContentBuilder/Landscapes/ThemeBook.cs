@@ -102,7 +102,7 @@ internal sealed record ThemeCard(
         .. (Place ?? []).Concat(Pinned ?? []).Select(static spot => spot.Piece),
     ];
 
-    /// <summary>Whether it passes in front of the units.</summary>
+    /// <summary>Whether the card's things pass in front of the units.</summary>
     public bool IsInFront => At is "front" or "top";
 }
 

@@ -49,7 +49,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                 case "herald":
                     // The captain of the last wave introduces itself when the squad is half way to it.
                     events.Add(new XElement(nameof(Tov_HeraldEvent), new XAttribute("eventName", "HeraldEvent"), new XAttribute("group", "#P_Enemy3")));
-                    Trigger(StageMap.Lane(2.5f), "HeraldEvent", 0);
+                    Trigger(StageMap.Lane(2.5f), "HeraldEvent", param: 0);
                     break;
                 case "ambush":
                     Ambush((int)Number(words[1]));
@@ -133,7 +133,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
             nameof(Tov_LoadEvent),
             new XAttribute("eventName", "AmbushEvent"),
             new XElement("squence", new XElement("entry"), new XElement("entry", new XAttribute("groups", "#P_Ambush")))));
-        Trigger(x, "AmbushEvent", 0);
+        Trigger(x, "AmbushEvent", param: 0);
     }
 
     /// <summary>A group of the map's points, which is made if it isn't there.</summary>

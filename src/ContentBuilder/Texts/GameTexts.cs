@@ -15,7 +15,7 @@ internal sealed record GameText(string Place)
 
 /// <summary>
 /// All texts of the game: "content/texts/TABLE/FEATURE.korean.xml" and "….english.xml", and the dialogues, which count as data texts.
-/// Reading them finds what one language lacks and marks that don't agree.
+/// Reading them finds texts that one language lacks, and those that have other places for values and colours in one language than in the other.
 /// </summary>
 internal sealed partial class GameTexts
 {
@@ -141,6 +141,7 @@ internal sealed partial class GameTexts
 
     private static HashSet<string> MarksOf(string text) => [.. Marks().Matches(text).Select(static mark => mark.Value)];
 
+    /// <summary>The marks within a text: # (or #1 and #2) is the place of a value, and what lies between @[ and @] is coloured.</summary>
     [GeneratedRegex(@"#[12]?|@[\[\]]")]
     private static partial Regex Marks();
 }

@@ -39,7 +39,7 @@ internal abstract class GalleryPage(string name)
     /// <param name="language">"ko" or "en".</param>
     public static void UseLanguage(string language)
     {
-        new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English", 0);
+        new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English");
         Stage.Current.Preferences.Set(PreferenceKey.Language, language == "ko" ? Tov_UserInfo.Korean : Tov_GameManager.English);
     }
 

@@ -17,7 +17,7 @@ internal sealed class HeroPages : PageFamily
         Page("heroes-list-modes", "tap markModes\ntap squad0", days: 30),
         Page("heroes-page", "tap light\ntap hero2017", prepare: Veteran(40)),
         Page("heroes-page-skills", "tap hero2017\ntap skillsTab", prepare: Veteran(170)),
-        Page("heroes-page-friends", "tap hero3001\ntap friendsTab", days: 3, prepare: Spares(Rill, 1)),
+        Page("heroes-page-friends", "tap hero3001\ntap friendsTab", days: 3, prepare: Spares(Rill, count: 1)),
         Page("heroes-page-level", "tap hero1001\ntap max\ntap levelUp\nwait levelEffect", seconds: 0.6f),
         Page("heroes-page-promotion", "tap hero2017", prepare: Veteran(30)),
         Page("heroes-page-star", "tap hero2017\ntap promote\ntap ok\nwait starEffect", prepare: Veteran(30), seconds: 0.5f),

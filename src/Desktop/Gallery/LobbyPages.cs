@@ -18,7 +18,7 @@ internal sealed class LobbyPages : PageFamily
         new SamplePage("lobby-busy", Lobby(static main => main.ShowIndicator())),
 
         // Between two menus.
-        new SamplePage("lobby-curtain", Lobby(static main => main.ChangeMenu(Tov_MenuType.World, 0))) { Seconds = 0.45f },
+        new SamplePage("lobby-curtain", Lobby(static main => main.ChangeMenu(Tov_MenuType.World))) { Seconds = 0.45f },
     ];
 
     /// <summary>Shows the main scene to a player who has come some way.</summary>
@@ -75,7 +75,7 @@ internal sealed class LobbyPages : PageFamily
     {
         ShowTown(main);
         var lobby = (Tov_LobbyUI)main.curMenu!;
-        lobby.ReciveNoticeMessage(Tov_Language.STR("ToastMessage_81"));
+        lobby.ReciveNoticeMessage(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
         lobby.PassBanner();
     }
 

@@ -6,11 +6,14 @@ internal sealed class MessagePages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("popup-Message") { Open = AskUnderToasts, Seconds = 0.6f },
-        new GamePage("popup-Message-one") { Open = static () => Popups.Message(Tov_Language.STR("SystemMessage_17")) },
-        new GamePage("popup-End") { Open = static () => Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", static () => { }) },
+        new GamePage("popup-Message-one") { Open = static () => Popups.Message(Tov_Language.STR(MessageKey.AccountBelongsToAnother)) },
+        new GamePage("popup-End") { Open = AskToSignOut },
         new GamePage("popup-Loss") { Open = AskToLeave },
         new GamePage("popup-Shortage") { Open = static () => Popups.Shortage(Tov_Property.Gem) },
     ];
+
+    private static void AskToSignOut() =>
+        Popups.ConfirmEnd(Tov_Language.STR(MessageKey.SignOut), "Text_option_sign_out", static () => { });
 
     /// <summary>The longest of the sentences.</summary>
     private static void AskToLeave() => Popups.Lose(
@@ -22,8 +25,8 @@ internal sealed class MessagePages : PageFamily
 
     private static void AskUnderToasts()
     {
-        Popups.Confirm(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", static () => { });
-        Tov_MessageManager.Instance.ShowLineNotice(Tov_Language.STR("ToastMessage_81"));
-        Popups.Toast(Tov_Language.STR("ToastMessage_39"));
+        Popups.Confirm(Tov_Language.STR(MessageKey.QuitGame), "Text_title_quit", static () => { });
+        Tov_MessageManager.Instance.ShowLineNotice(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
+        Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
     }
 }

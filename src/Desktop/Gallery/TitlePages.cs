@@ -12,8 +12,8 @@ internal sealed class TitlePages : PageFamily
         Page("touch", AskForTouch),
         Page("download", ShowDownload),
         Page("offer", static title => title.downloadPopup.SetPopup(38.4f)),
-        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR("MessageBox_12"), btnCount: 2)),
-        Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR("SystemMessage_9"), btnCount: 1)),
+        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR(MessageKey.UpdateOffered), btnCount: 2)),
+        Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR(MessageKey.ServerOutOfReach), btnCount: 1)),
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 

@@ -41,7 +41,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
         else if (!AirshipRedMarks.CanRaise(element))
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_75"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughAirshipPoints));
         }
         else
         {
@@ -70,7 +70,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         int refund = AirshipRules.PointsSpent(Tov_Data.Instance, Player.skillPoint);
         if (Player.cash < price)
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_60"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughGems));
         }
         else if (refund == 0)
         {
@@ -115,7 +115,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Tells that the server has refused a level, and which ones it had granted before.</summary>
     private void StopRaising(int granted)
     {
-        Popups.Toast(Tov_Language.STR("MessageBox_2"));
+        Popups.Toast(Tov_Language.STR(MessageKey.RequestFailed));
         if (granted > 0)
         {
             ResultElementUp(granted);

@@ -33,7 +33,7 @@ public sealed partial class Tov_GameManager
     /// <summary>The key of the message for a login that is over, or null while it holds. Without a server every login holds.</summary>
     public static string? WhyLoginEnded(Tov_NetSectionCheck.ResultInfo answer) => answer.auth_result || !Tov_Network.Instance.netEnable
         ? null
-        : answer.type switch { 0 => "SystemMessage_14", 1 => "SystemMessage_11", _ => "SystemMessage_16" };
+        : answer.type switch { 0 => MessageKey.UsedOnAnotherDevice, 1 => MessageKey.SignInIsInvalid, _ => MessageKey.SessionHasExpired };
 
     /// <summary>Whether the device has a network. If it hasn't, the player is told.</summary>
     public bool CheckOnline()
@@ -55,7 +55,7 @@ public sealed partial class Tov_GameManager
         switch (errcode)
         {
             case Tov_NetErrorCode.SERVER_ERROR or Tov_NetErrorCode.EXIST_NOT_DATA:
-                ShowFailure(Tov_Language.STR("SystemMessage_10"), Logout);
+                ShowFailure(Tov_Language.STR(MessageKey.ServerFailed), Logout);
                 break;
             case Tov_NetErrorCode.EXIST_NOT_USER when User.userKey == 0 && CurScene() == Scene.Main:
                 // The account was just deleted, and its lobby goes on for a moment.
@@ -64,11 +64,11 @@ public sealed partial class Tov_GameManager
                 // The check has just said why.
                 break;
             case Tov_NetErrorCode.SECTION_TIME_OVER:
-                ShowFailure(Tov_Language.STR("SystemMessage_16"), Logout);
+                ShowFailure(Tov_Language.STR(MessageKey.SessionHasExpired), Logout);
                 break;
             case Tov_NetErrorCode.CONNECTION_ERROR:
                 // The server may have acted all the same, so the back key too must lead to a fresh load.
-                ShowFailure(Tov_Language.STR("SystemMessage_9"), null);
+                ShowFailure(Tov_Language.STR(MessageKey.ServerOutOfReach), read: null);
                 failurePopup?.closed = Logout;
                 break;
             case Tov_NetErrorCode.PVP_SEASON_END:
@@ -81,7 +81,7 @@ public sealed partial class Tov_GameManager
                 ShowFailure(Tov_Language.STR("NET_NOT_STORED"), read);
                 break;
             default:
-                ShowFailure($"{Tov_Language.STR("SystemMessage_10")}\n CODE: {errcode}", read);
+                ShowFailure($"{Tov_Language.STR(MessageKey.ServerFailed)}\n CODE: {errcode}", read);
                 break;
         }
 
@@ -107,7 +107,7 @@ public sealed partial class Tov_GameManager
         }
         else if (Stage.Clock.Time - pauseTime > LongestPause)
         {
-            ShowNotice("SystemMessage_13");
+            ShowNotice(MessageKey.AwayForTooLong);
         }
     }
 

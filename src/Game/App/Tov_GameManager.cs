@@ -157,7 +157,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         User.language = Stage.Preferences.GetInt(PreferenceKey.Language);
         if (Tov_Language.Instance == null)
         {
-            new Tov_Language().SetLanguage(User.LanguageName, 0);
+            new Tov_Language().SetLanguage(User.LanguageName);
         }
     }
 }

@@ -98,7 +98,7 @@ public sealed class Tov_ScenarioManager
         }
 
         scenarioInfos.openStage = answer.stage_list is [.., { } last] ? last.stage_tid : 0;
-        SetClearStar(scenarioInfos.openStage, 0);
+        SetClearStar(scenarioInfos.openStage, star: 0);
         if (select && Tov_MainUI.InstanceOrNone is not { gameStart: true })
         {
             lastPlayStage = answer.last_stage_tid - 1;

@@ -106,7 +106,7 @@ public sealed class ChatLink : Component
 
     private void ReceiveChattingConnect()
     {
-        string text = Tov_Language.STR("ToastMessage_32", $"{Chat.channel}");
+        string text = Tov_Language.STR(MessageKey.JoinedChannel, $"{Chat.channel}");
         Popups.Toast(text);
         Panel.SetNotice(text);
     }

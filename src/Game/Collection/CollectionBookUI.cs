@@ -73,7 +73,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
         else
         {
-            Popups.Toast(Tov_Language.STR(entry.State == BookState.Claimed ? "ToastMessage_17" : "ToastMessage_18"));
+            Popups.Toast(Tov_Language.STR(entry.State == BookState.Claimed ? MessageKey.RewardAlreadyCollected : MessageKey.NotInCollection));
         }
     }
 
@@ -155,7 +155,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
             request,
             apply: _ => entry.isGetReward = true,
             show: _ => ResultCollectionReward(entry),
-            known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR("ToastMessage_17")) });
+            known: new() { [Tov_NetErrorCode.ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)) });
 
     private static bool IsWaiting(Tov_BookInfo entry) => entry.State == BookState.Waiting;
 
@@ -168,7 +168,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
 
     private void ResultCollectionReward(Tov_BookInfo entry)
     {
-        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         Flourish.ToMailbox(Page.reward.rewardIcon.Node, (Tov_Property)entry.rewardType, entry.rewardCount, SoundId.Sell);
         colllectionItems.Cells<BookCell>().FirstOrDefault(cell => cell.bookInfo == entry)?.RewardGet();
         Page.SetReward(Selected ?? entry);

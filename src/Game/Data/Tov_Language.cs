@@ -28,7 +28,7 @@ public sealed class Tov_Language
     /// <summary>Loads all three tables.</summary>
     /// <param name="lang">"Korean" or "English".</param>
     /// <param name="bundle">0 takes the texts that came with the program. Otherwise downloaded ones go first.</param>
-    public void SetLanguage(string lang, int bundle)
+    public void SetLanguage(string lang, int bundle = 0)
     {
         languageName = lang;
         LoadString(bundle);
@@ -39,7 +39,7 @@ public sealed class Tov_Language
     public void ChangeLanguage(string lang)
     {
         stringTable = stringTableUI = stringTableData = null;
-        SetLanguage(lang, 1);
+        SetLanguage(lang, bundle: 1);
     }
 
     public void LoadString(int bundle) => stringTable = Load("Languages", bundle);
@@ -108,7 +108,7 @@ public sealed class Tov_Language
         if (Instance is not { } language)
         {
             language = new Tov_Language();
-            language.SetLanguage(language.languageName, 1);
+            language.SetLanguage(language.languageName, bundle: 1);
         }
 
         return language;

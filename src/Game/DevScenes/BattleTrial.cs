@@ -141,7 +141,7 @@ public sealed record BattleTrial
             return;
         }
 
-        int perLevel = Tov_Data.Instance.GetPromotionParam(row.worth - 1, 0)?.getExp.FirstOrDefault() ?? 0;
+        int perLevel = Tov_Data.Instance.GetPromotionParam(row.worth - 1, type: 0)?.getExp.FirstOrDefault() ?? 0;
         Tov_UserInfo.Instance.heroInven.AddItem(
             new Tov_InvenHeroData
             {

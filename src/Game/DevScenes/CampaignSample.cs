@@ -33,6 +33,7 @@ public sealed record CampaignSample
         {
             if (Tov_Data.Instance.GetHeroParam(id) is { } row)
             {
+                // The second hero is overpowered and the seventh one is new, so that pages show how such heroes look.
                 player.heroInven.AddItem(
                     new Tov_InvenHeroData
                     {

@@ -49,7 +49,7 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     /// <summary>Writes how many pieces the player has.</summary>
     public void ResetInven() => invenCount.Value = Format.Fraction(Player.equipInven.Count, Player.equipInven.MaxCount);
 
-    public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.EquipCollection, 0);
+    public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.EquipCollection);
 
     public void CheckCollectionRedMark()
     {

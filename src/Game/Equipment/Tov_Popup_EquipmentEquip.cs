@@ -18,7 +18,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     public Node emptyMessage;
     public ButtonLook equipButton;
 
-    /// <summary>The key of the hero.</summary>
+    /// <summary>The hero's key in the player's inventory, not the number of its row in the tables.</summary>
     [State]
     public int heroId;
 
@@ -52,8 +52,8 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>Lists what fits, the best first. The piece that the hero wears leads the list and is selected.</summary>
     public void ResetInven()
     {
-        int tableId = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
-        Tov_InvenEquipData[] fitting = [.. Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true).Where(Fits)];
+        int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;
+        Tov_InvenEquipData[] fitting = [.. Player.equipInven.BestFirst().Where(Fits)];
         items.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(
             fitting.PadTo(initCount),
             (cell, piece) => cell.Show(piece, isSelected: piece == equipData),
@@ -63,7 +63,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
 
         bool Fits(Tov_InvenEquipData piece)
         {
-            bool suits = piece.privateHero <= 0 || piece.privateHero == tableId;
+            bool suits = piece.privateHero <= 0 || piece.privateHero == heroRow;
             bool isFree = !piece.isEquiped || piece.equipHero == heroId;
             return piece.type == slot && suits && isFree;
         }
@@ -88,7 +88,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     {
         if (equipData == null || equipData.invenKey == invenId)
         {
-            Popups.Toast(Tov_Language.STR(equipData == null ? "ToastMessage_36" : "ToastMessage_37"));
+            Popups.Toast(Tov_Language.STR(equipData == null ? MessageKey.ChooseEquipment : MessageKey.AlreadyEquipped));
             return;
         }
 
@@ -124,7 +124,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     {
         invenId = answer.idx;
         Tov_SoundManager.Play(SoundId.Slot);
-        Popups.Toast(Tov_Language.STR("ToastMessage_9"));
+        Popups.Toast(Tov_Language.STR(MessageKey.Equipped));
         if (IsDestroyed)
         {
             // The back key has closed the popup before the answer. The opener has redrawn the hero too early, and does so again.

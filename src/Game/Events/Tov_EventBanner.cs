@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The banner of an offer in the event shop. It tells whoever placed it when it is pressed.</summary>
+/// <summary>
+/// The banner of an offer in the event shop, made of a row of <see cref="EventShopData"/>. It tells whoever placed it when it is pressed. The lobby's own
+/// banners are each a <see cref="Tov_Event_Banner"/>.
+/// </summary>
 public sealed class Tov_EventBanner : Component
 {
     /// <summary>The highest number of items that a banner shows.</summary>

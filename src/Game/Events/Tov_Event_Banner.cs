@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A banner of the lobby for something in the event shop.</summary>
+/// <summary>A banner that stands in the lobby's template and leads to something in the event shop.</summary>
 public sealed class Tov_Event_Banner : Component
 {
     public Text title;

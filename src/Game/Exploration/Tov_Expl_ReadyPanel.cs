@@ -48,7 +48,7 @@ public sealed class Tov_Expl_ReadyPanel : Component
     {
         if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_78"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.ThreeExpeditionsAreOut));
             return;
         }
 

@@ -100,6 +100,6 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
         return ExpeditionRules.Admits(dataParam[0], Tov_Data.Instance.GetHeroParam(hero.heroId)!, hero.worth, hero.grade)
             ? null
-            : $"{Tov_Language.STR("ToastMessage_69")}\n{ExpeditionLook.Conditions(dataParam[0])}";
+            : $"{Tov_Language.STR(MessageKey.HeroIsNotAdmitted)}\n{ExpeditionLook.Conditions(dataParam[0])}";
     }
 }

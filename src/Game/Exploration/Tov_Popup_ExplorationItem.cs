@@ -51,11 +51,11 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
         if (Player.exploreManager.exploreCount >= Tov_ExploreManager.maxCount)
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_67"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.OnlyThreeExpeditions));
         }
         else if (exploreInfo is not { } info || info.Heroes.Contains(null))
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_71"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.ChooseThreeHeroes));
         }
         else
         {
@@ -96,7 +96,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         "Text_explore_call_back",
         "Text_explore_go_on",
         new Loss(
-            Tov_Language.STR("MessageBox_27"),
+            Tov_Language.STR(MessageKey.CallExpeditionBack),
             new LostThing(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "item/box-gift")),
             LostThing.Of(Tov_Property.Ticket, RowOfExpedition?.ticket ?? 0)),
         RequestCancelExplore);

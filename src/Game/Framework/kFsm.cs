@@ -29,7 +29,9 @@ public class kFsm : Component
 
     public virtual void Init() => curEvent = DefaultEndEvent;
 
-    public T CreateState<T>(bool bStart)
+    /// <summary>Makes a state of the machine.</summary>
+    /// <param name="bStart">Whether the machine begins in it.</param>
+    public T CreateState<T>(bool bStart = false)
         where T : kState, new()
     {
         var state = new T();

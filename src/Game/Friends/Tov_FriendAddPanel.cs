@@ -89,7 +89,7 @@ public sealed class Tov_FriendAddPanel : Component
 
         actionResetList?.Invoke();
         actionAddFriend?.Invoke();
-        Popups.Toast(Tov_Language.STR("ToastMessage_11"));
+        Popups.Toast(Tov_Language.STR(MessageKey.FriendAdded));
     }
 
     public void SetList() => friendObjects.Show(

@@ -30,7 +30,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
 
     private static Dictionary<int, Action> NoHeartsLeft => new()
     {
-        [Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND] = static () => Popups.Message(Tov_Language.STR("MessageBox_22")),
+        [Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND] = static () => Popups.Message(Tov_Language.STR(MessageKey.AllHeartsSent)),
     };
 
     public void RequestFriendList() => this.Ask(new Tov_NetFriendList(), apply: Friends.Load, show: _ => SetFriend());
@@ -145,7 +145,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         show: _ =>
         {
             ResetList();
-            Popups.Toast(Tov_Language.STR("ToastMessage_12"));
+            Popups.Toast(Tov_Language.STR(MessageKey.FriendRemoved));
         });
 
     /// <summary>Shows on the list's tab how many friends were added in the other one.</summary>

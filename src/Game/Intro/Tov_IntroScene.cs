@@ -35,6 +35,8 @@ public sealed class Tov_IntroScene : Component
 
     private static Tov_InGameUI_HeroSlot[] Slots => ((HeroSlotsUI)Conductor.gameUI!).heroSlots;
 
+    private bool HasScript => type == 0;
+
     /// <summary>The slot whose skill the current line is about.</summary>
     private Tov_InGameUI_HeroSlot Cued => Slots[curStep - FirstSkill];
 
@@ -45,7 +47,7 @@ public sealed class Tov_IntroScene : Component
     public void SceneStart()
     {
         Tutorial.StoryUI!.Prepare(StoryTeller.Opening);
-        if (type != 0)
+        if (!HasScript)
         {
             ShowLine();
             return;
@@ -58,7 +60,7 @@ public sealed class Tov_IntroScene : Component
     /// <summary>Shows the next line, if there is one.</summary>
     public void NextStep()
     {
-        if (curStep < (type == 0 ? LastLine : Tutorial.GetDialogData(type).Count))
+        if (curStep < (HasScript ? LastLine : Tutorial.GetDialogData(type).Count))
         {
             curStep++;
             ShowLine();
@@ -76,7 +78,7 @@ public sealed class Tov_IntroScene : Component
     public void CloseDialog()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(false);
-        switch (type == 0 ? curStep : 0)
+        switch (HasScript ? curStep : 0)
         {
             case WatchCards:
                 Resume(CheckSkill(0));
@@ -158,7 +160,7 @@ public sealed class Tov_IntroScene : Component
     private void ShowLine()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(true);
-        Tutorial.StoryUI.LiftPaper(type == 0 && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
+        Tutorial.StoryUI.LiftPaper(HasScript && curStep is >= WatchCards and <= ThirdSkill ? AboveCards : 0);
         Tutorial.ShowDialogBox(type, curStep, CloseDialog);
     }
 

@@ -45,10 +45,10 @@ internal static class GuideMissionWay
                 main.OnBtnFlyShp();
                 break;
             case GuidePlace.Exploration:
-                main.ChangeMenu(Tov_MenuType.Exploration, 0);
+                main.ChangeMenu(Tov_MenuType.Exploration);
                 break;
             case GuidePlace.WeekDungeon:
-                main.ChangeMenu(Tov_MenuType.WeekDungeon, 0);
+                main.ChangeMenu(Tov_MenuType.WeekDungeon);
                 break;
 
             // These two are entered through the world menu, which asks the server first.
@@ -86,7 +86,7 @@ internal static class GuideMissionWay
         }
         else
         {
-            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap, 0);
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
         }
     }
 

@@ -140,7 +140,7 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MissionData guide = Missions.guideMissionData;
         if (guide.isActive && GuideMissionWay.IsDone(guide.id))
         {
-            Missions.GuideMissionClear(guide.id, 1);
+            Missions.GuideMissionClear(guide.id, count: 1);
             Show(missionComplete, guide);
         }
         else

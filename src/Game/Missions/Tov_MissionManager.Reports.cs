@@ -11,7 +11,7 @@ public sealed partial class Tov_MissionManager
     private Routine? queueCo;
 
     /// <summary>
-    /// To be called when the player has done something that missions count. The server has counted it already, so every such mission asks for its new count.
+    /// To be called when the player has done something that missions count. The server has counted it already, so a report only asks for the new count.
     /// </summary>
     public void Count(MissionEvent done, int times = 1)
     {
@@ -26,10 +26,10 @@ public sealed partial class Tov_MissionManager
         CountForGuide(done, times);
     }
 
-    /// <summary>Reports progress of a mission, unless it is over or has all that it needs.</summary>
+    /// <summary>Reports progress of a mission, unless it can make no more.</summary>
     /// <param name="mType">The list.</param>
     /// <param name="id">The mission, from 1.</param>
-    /// <param name="count">How much more was done.</param>
+    /// <param name="count">How much more was done. The server counts by itself and ignores this.</param>
     /// <param name="lap">Is sent along. Nothing reads it at present.</param>
     public void MissionClear(MissionType mType, int id, int count, int lap)
     {
@@ -39,8 +39,9 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        bool hasAll = list != MissionSheet.Continuing && mission.curCount >= mission.maxCount;
-        if (hasAll)
+        // A continuing mission goes on counting, since its next level needs the whole count.
+        bool isOver = list != MissionSheet.Continuing && mission.curCount >= mission.maxCount;
+        if (isOver)
         {
             return;
         }

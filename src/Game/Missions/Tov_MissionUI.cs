@@ -76,7 +76,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         }
         else
         {
-            Popups.Refuse(Tov_Language.STR(mission.curCount < mission.maxCount ? "ToastMessage_26" : "ToastMessage_17"));
+            Popups.Refuse(Tov_Language.STR(mission.curCount < mission.maxCount ? MessageKey.MissionIsNotComplete : MessageKey.RewardAlreadyCollected));
         }
     }
 
@@ -90,7 +90,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
             show: answer => ResultMissionReward(answer.idx, item, amount),
             known: new()
             {
-                [Tov_NetErrorCode.MISSION_ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR("ToastMessage_17")),
+                [Tov_NetErrorCode.MISSION_ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)),
                 [Tov_NetErrorCode.MISSION_FINISHED] = () =>
                 {
                     Missions.ResetReward(list, mission.id - 1);
@@ -102,6 +102,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
             });
     }
 
+    /// <summary>Shows on the tabs and on the panel's button whether a reward waits.</summary>
     public void checkRedMark()
     {
         foreach ((int list, bool waits) in Missions.isGetReward.Index())
@@ -151,7 +152,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     private void ResultMissionReward(int id, Tov_Property item, int amount)
     {
         Flourish.ToMailbox(items.Cells<Tov_MissionUIItem>().ElementAtOrDefault(id - 1)?.reward.Node ?? Node, item, amount);
-        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         SetList();
         Tov_MainUI.Instance.CheckNewMaile();
     }

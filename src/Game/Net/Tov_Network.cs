@@ -30,7 +30,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     public ServerType serverType;
 
-    /// <summary>Whether requests are sent. If not, every request succeeds at once.</summary>
+    /// <summary>Whether requests are sent. If not, <see cref="Tov_NetProtocol"/> lets every request succeed at once.</summary>
     public bool netEnable;
 
     /// <summary>The base addresses of the kinds of server. Each ends with the version of the protocol and a slash.</summary>
@@ -65,7 +65,7 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
 
     private HttpClient http;
 
-    /// <summary>Delivers an outcome to the request that was sent.</summary>
+    /// <summary>Tells the outcome of an exchange. The request that was sent listens while it is told, and nobody else does at present.</summary>
     public event NetEvent? netEvent;
 
     public void AddProtocol(Tov_NetProtocol request) => netQueue.Enqueue(request);

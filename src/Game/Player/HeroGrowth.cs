@@ -41,7 +41,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <summary>How full a gauge of the present level is, from 0 to 1. It is full at the cap.</summary>
     public float Fill => IsAtCap ? 1 : (float)ExpInLevel / LevelCost;
 
-    private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, 0)
+    private PromotionInfo.Param Prices => Tov_Data.Instance.GetPromotionParam(Worth, type: 0)
         ?? throw new InvalidDataException($"Table {nameof(PromotionInfo)} has no row for rarity {Worth}.");
 
     private int LastBand => Math.Min(Grade < TopGrade ? Grade : TopGrade + Math.Max(0, Overpower), Prices.maxLevel.Length - 1);

@@ -54,7 +54,7 @@ public sealed partial class Tov_UserInfo
 
     private Tov_HeroSlotManager[] AllSquads => [scenarioHeroSlot, pvpHeroSlot, pvp2HeroSlot, weekDungeonSlot, raidSlot, topSlot, warSlot];
 
-    /// <summary>Takes over how a hero has grown, and with it what that does for its old friends and its squads.</summary>
+    /// <summary>Takes over how a hero has grown. That also changes the power of the hero's old friends and squads.</summary>
     public void TakeGrowth(Tov_InvenHeroData hero, UserGeneralData? row)
     {
         if (row != null)

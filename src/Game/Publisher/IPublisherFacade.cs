@@ -35,7 +35,7 @@ public interface IPublisherFacade
     /// <summary>Whether the player allows news about the game.</summary>
     bool isAdvertiseTerm();
 
-    /// <summary>Whether they may also come at night.</summary>
+    /// <summary>Whether such news may also come at night.</summary>
     bool isAdvertiseNightTerm();
 
     /// <summary>Asks for the player's consent to the terms, unless it was given before.</summary>

@@ -115,7 +115,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
 
         if (!success || !Wire.TryRead(text, out ZPPurchaseResponse? answer) || answer.value is not { } order)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_29"));
+            Popups.Message(Tov_Language.STR(MessageKey.NothingWasBought));
             End(isCredited: false);
             return;
         }
@@ -191,7 +191,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
             // For an order that was credited before, nothing has failed: the store has been told that it is finished.
             if (code != AlreadyCredited)
             {
-                Popups.Message(Tov_Language.STR("MessageBox_2"));
+                Popups.Message(Tov_Language.STR(MessageKey.RequestFailed));
             }
 
             End(isCredited: false);

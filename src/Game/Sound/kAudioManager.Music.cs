@@ -116,7 +116,7 @@ public abstract partial class kAudioManager<T>
     private static float Approach(float value, float goal, float seconds) =>
         value + Math.Clamp(goal - value, -Clock.FrameTime / seconds, Clock.FrameTime / seconds);
 
-    /// <summary>Begins the wanted tune, or goes on with it where it paused, unless it isn't made yet or a jingle still plays.</summary>
+    /// <summary>Begins the wanted tune, or goes on where it paused. While the tune isn't made yet or a jingle still plays, nothing happens.</summary>
     private void PlayWanted()
     {
         if (wanted is not { } next || Stage.Clock.Frame < jingleEnd || !IsReady(next.Tune) || !IsReady(next.Drums))

@@ -138,8 +138,8 @@ public sealed class kAudio : Component
     }
 
     /// <summary>
-    /// Plays the sound. A single one gives its player back after its length in game time, but still sounds to its end if that time runs faster. A
-    /// repeating one keeps its player.
+    /// Plays the sound. A sound that plays once gives its player back after its length in game time. If game time runs faster, the rest is still heard. A
+    /// repeating sound keeps its player.
     /// </summary>
     public void PlaySound()
     {

@@ -88,7 +88,7 @@ public sealed class Tov_TopManager
     /// <summary>A floor of the chosen tower, or null if it isn't in view.</summary>
     public Tov_TopFloorData? FloorData(int floor) => TowerInfo().floorData.Find(data => data.floor == floor);
 
-    /// <summary>The place in <see cref="playCount"/> of a tower's plays.</summary>
+    /// <summary>The place in <see cref="playCount"/> of a tower's plays: the normal tower has its own, and those of the elements share theirs.</summary>
     private static int PlaysOf(int type) => type == 0 ? 0 : 1;
 }
 

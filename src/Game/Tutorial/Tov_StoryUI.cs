@@ -150,7 +150,7 @@ public sealed class Tov_StoryUI : Component
 
     /// <summary>Asks whether to skip.</summary>
     public void ShowNoticePopup(Action actionOk) =>
-        ShowNoticePopup($"{Tov_Language.STR("SystemMessage_2")}\n{Tov_Language.STR("SystemMessage_3")}", actionOk, NoticeCancel);
+        ShowNoticePopup($"{Tov_Language.STR(MessageKey.SkipTutorial)}\n{Tov_Language.STR(MessageKey.TutorialCannotBeReplayed)}", actionOk, NoticeCancel);
 
     public void ShowNoticePopup(string message, Action actionOk, Action actionCancel) =>
         noticePopup = Popups.ConfirmEnd(message, "Text_skip", actionOk, actionCancel)?.Node;

@@ -54,7 +54,7 @@ public sealed partial class Tov_TutorialManager
         CloseEndPopup();
         if (Tov_MainUI.Instance.curMenu is not Tov_MapMenuUI { IsAnnouncingMissions: true })
         {
-            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby, 0);
+            Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby);
         }
     }
 

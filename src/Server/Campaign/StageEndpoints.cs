@@ -73,7 +73,8 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.clear_status} stars");
         }
 
-        if (body.clear_status > 0)
+        bool isWon = body.clear_status > 0;
+        if (isWon)
         {
             battle.CheckVictory(body.time, call);
             Win(body.clear_status, battle, answer, call);

@@ -42,6 +42,8 @@ internal sealed class Guild
     /// <summary>How players join: 0 after the master has agreed, anything else at once.</summary>
     public int open;
 
+    public bool AsksMaster => open == 0;
+
     public string notice = "";
 
     /// <summary>

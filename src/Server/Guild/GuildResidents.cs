@@ -149,7 +149,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
                 hall.Remove(old, old.Find(resident.key)!, call);
             }
 
-            if (isLeader && guild.open == 0)
+            if (isLeader && guild.AsksMaster)
             {
                 guild.applicants[resident.key] = call.Today;
             }

@@ -55,7 +55,7 @@ internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
         }
 
         Membership membership = call.Get<Membership>();
-        if (guild.open > 0 || membership.invitedBy == guild.key)
+        if (!guild.AsksMaster || membership.invitedBy == guild.key)
         {
             membership.invitedBy = 0;
             hall.Admit(guild, call.UserKey, call);

@@ -19,7 +19,7 @@ internal readonly record struct Cell(int X, int Y)
 }
 
 /// <summary>
-/// A ship of one of the two fleets. It keeps the data of its captain from when it set sail, so it stays when the captain leaves the game.
+/// A ship of one of the two fleets. It has a copy of its captain's data from the time when it set sail, so it stays even if the captain leaves the game.
 /// </summary>
 internal sealed class Ship
 {

@@ -25,6 +25,7 @@ internal readonly record struct WarClock(
 
     public DateTime WarEnds => SeasonBegins.AddHours(HoursToEnd);
 
+    /// <summary>The present phase. It takes the date from <see cref="Call.Today"/>, which never goes back, even if the machine's clock is set back.</summary>
     public static WarClock Now(Call call) => At(call.Today + call.Now.TimeOfDay);
 
     public static WarClock At(DateTime now)
@@ -34,7 +35,9 @@ internal readonly record struct WarClock(
         int war = now.Date >= monday.AddDays(WarCalendar.Days[1]) ? 1 : 0;
         DateTime begin = monday.AddDays(WarCalendar.Days[war]);
         DateTime next = war == 0 ? monday.AddDays(WarCalendar.Days[1]) : monday.AddDays(Cycles.Week);
-        int season = (2 * week) + war - 1;
+
+        // Weeks and seasons count from 1, and each week has two seasons.
+        int season = (2 * (week - 1)) + war + 1;
         int phase = Array.FindIndex(PhaseEnds, hours => now < begin.AddHours(hours));
         if (phase < 0)
         {

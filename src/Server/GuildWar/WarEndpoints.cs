@@ -59,7 +59,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
             battle_user_key = ship.target,
             action_start_dt = Wire.WriteTime(isBusy ? ship.since : call.Now),
             action_end_dt = Wire.WriteTime(isBusy ? ship.until : call.Now),
-            push_notice = ship.key == call.UserKey && call.Get<Captain>().pushes ? 1 : 0,
+            push_notice = ship.key == call.UserKey && Captain.Of(war.season, call).pushes ? 1 : 0,
         };
     }
 
@@ -103,7 +103,9 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
     }
 }
 
-/// <summary>Tells the state of the map as the other side sees it: their ships are the players', and ours are the enemies'.</summary>
+/// <summary>
+/// Tells the state of the map as the other side sees it: their ships are the players', and ours are the enemies'. So their false flags hide nothing here.
+/// </summary>
 [Endpoint("user/guild_war/enemy/field_info")]
 internal sealed class WarEnemyField : Handler<NoData, Tov_NetGuildWarEnemyFieldInfo.ResultInfo>
 {

@@ -7,7 +7,7 @@ internal interface IPlayerState
     void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call);
 }
 
-/// <summary>A stored record that isn't empty for a new player. If an old account doesn't have it yet, it begins when it is first needed.</summary>
+/// <summary>A stored record that isn't empty for a new player. An account from before there was such a record gets it when it is first needed.</summary>
 internal interface IBegins
 {
     /// <summary>Fills the record.</summary>

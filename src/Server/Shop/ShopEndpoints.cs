@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// Tells the goods of a tab and the state of the draws. Every row also has the number of the player's stamps, for which a draw's answer has no place.
+/// Tells the goods of a tab and the state of the draws. Every row also has the number of the player's stamps ("mileage"), since the answer to a draw has
+/// no place for it.
 /// </summary>
 [Endpoint("user/shop/list")]
 internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>
@@ -51,13 +52,14 @@ internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShop
         Bag bag = call.Get<Bag>();
         bag.Take((Tov_Property)goods.costtype, goods.cost);
         int count = call.Get<Stock>().Take(body.type, goods.id, goods.limit, call);
+        int amount = goods.count + goods.bonus;
         if (goods.ComesByMail)
         {
-            call.Get<Mailbox>().SendBought((Tov_Property)goods.itemid, goods.count, call);
+            call.Get<Mailbox>().SendBought((Tov_Property)goods.itemid, amount, call);
         }
         else
         {
-            Rewards.Give((Tov_Property)goods.itemid, goods.count + goods.bonus, call);
+            Rewards.Give((Tov_Property)goods.itemid, amount, call);
         }
 
         if (body.type == (int)Tov_ShopType.ItemShop)

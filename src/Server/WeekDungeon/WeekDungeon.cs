@@ -85,7 +85,8 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
         WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, body.lv, body.country, call);
-        if (body.result > 0)
+        bool isWon = body.result > 0;
+        if (isWon)
         {
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);

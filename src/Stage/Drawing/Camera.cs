@@ -24,7 +24,7 @@ public sealed class Camera : Component
     /// <summary>The visible part of the world, without the shake.</summary>
     public Box View => Box.Around(Node.Position, new Vector2(Size * 2 * Stage.Screen.Aspect, Size * 2));
 
-    /// <summary>How the camera's own rotation moves the picture: about z it turns it, about x and y it shifts it. <see cref="View"/> stays as it is.</summary>
+    /// <summary>How the camera's own rotation moves the picture: one about z turns it, and one about x or y shifts it. <see cref="View"/> stays.</summary>
     internal Matrix3x2 Shake
     {
         get

@@ -225,7 +225,7 @@ public sealed class SoundDesk : IDisposable
         /// <summary>The present volume of the fade, the volume at its end, and the change in a second.</summary>
         private float fade = 1, fadeGoal = 1, fadeSpeed;
 
-        /// <summary>Whether it has ended, and whether it does so when it has faded out. A paused one only waits then.</summary>
+        /// <summary>Whether the voice has ended, and whether it ends once it has faded out. A voice that fades for a pause only waits then.</summary>
         private bool isStopped, endsWhenFaded;
 
         public SoundClip Clip => clip;

@@ -3,7 +3,10 @@ namespace Stagecraft;
 /// <summary>Plays one clip at a time. A clip takes its time also where nobody can hear it.</summary>
 public sealed class SoundPlayer : Component
 {
+    /// <summary>The frame in which the clip began. Frames for which it was paused don't count, so they move it on.</summary>
     private long started;
+
+    private long pausedAt;
     private bool isOn;
     private IVoice? voice;
     private float volume = 1;
@@ -61,6 +64,7 @@ public sealed class SoundPlayer : Component
         if (isOn)
         {
             (isOn, IsPaused) = (false, true);
+            pausedAt = Stage.Clock.Frame;
             voice?.Pause(fade);
         }
     }
@@ -72,6 +76,7 @@ public sealed class SoundPlayer : Component
         if (IsPaused)
         {
             (isOn, IsPaused) = (true, false);
+            started += Stage.Clock.Frame - pausedAt;
             voice?.Resume(fade);
         }
     }

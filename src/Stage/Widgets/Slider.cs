@@ -107,7 +107,7 @@ public sealed class Scrollbar : Slider
         }
     }
 
-    /// <summary>A press on the handle holds it where it is; one beside it brings it there.</summary>
+    /// <summary>Takes hold of the handle. If the press is beside the handle, it first moves there.</summary>
     internal override void PointerDown(Vector2 point)
     {
         grip = PartAt(point) - (Value * (1 - handlePart)) - (handlePart / 2);

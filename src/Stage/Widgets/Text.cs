@@ -46,7 +46,7 @@ public sealed class Text : Graphic
         // Letters lie on buttons and lists, which want the pointer themselves.
         TakesPointer = false;
 
-        // Until it gets a colour of its own, it has that of its style.
+        // A text without a colour of its own has that of its style.
         Colour = Colour.Clear;
     }
 

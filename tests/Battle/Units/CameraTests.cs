@@ -76,7 +76,7 @@ public sealed class CameraTests
         battle.Stage.RunSeconds(3);
         Assert.InRange(rig.mainCam!.Size, rig.zoomLevel[4] - 0.1f, rig.zoomLevel[4]);
         Assert.InRange(rig.Node.Position.X, 5, 6);
-        rig.CameraZoomWithLevel(skill, 0);
+        rig.CameraZoomWithLevel(skill, level: 0);
         Assert.InRange(rig.mainCam.Size, rig.orthoSize - 0.4f, rig.orthoSize);
         Assert.InRange(rig.CameraBound().Min.Y, -5.7f, 0);
 

@@ -11,10 +11,10 @@ public sealed class DropTests
     public void A_coin_bounces_flies_to_the_purse_by_itself_and_is_counted_once()
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
-        drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, 0);
+        drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, height: 0);
         Tov_Soldier thrown = battle.Add(Tov_SideLayer.Enemy, 2, y: 5);
         thrown.UnitUIManager!.shadow!.Position = new Vector2(2, -1);
-        drops.SoldierKillItem(thrown.Node, 0);
+        drops.SoldierKillItem(thrown.Node, height: 0);
         Tov_ItemObject[] coins = [.. drops.itemList.Select(static o => o.Get<Tov_ItemObject>()!)];
         battle.Stage.RunSeconds(2);
         Assert.All(coins, static coin => Assert.Equal((true, -1), (coin.dropDown, coin.Node.Position.Y)));
@@ -73,7 +73,7 @@ public sealed class DropTests
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         battle.Conductor.sceneGameType = Tov_SceneGameType.PVP;
-        drops.GoldItem(battle.Stage.Create("Box"), 3, 0);
+        drops.GoldItem(battle.Stage.Create("Box"), 3, height: 0);
         Assert.Empty(drops.itemList);
     }
 

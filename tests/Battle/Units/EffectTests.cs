@@ -15,7 +15,7 @@ public sealed class EffectTests
         using var battle = new BattleStage();
         Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, 0);
         int ready = kObjectPool.Instance.GetPoolItem("HitEffect")!.poolList.Count;
-        Node spark = Tov_Utility.Instantiate(unit.hitEffect!, pool, null);
+        Node spark = Tov_Utility.Instantiate(unit.hitEffect!, pool, parent: null);
         Tov_HitEffect effect = spark.Get<Tov_HitEffect>()!;
         effect.poolName = pool;
 

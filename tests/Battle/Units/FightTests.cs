@@ -113,9 +113,9 @@ public sealed class FightTests
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
         Tov_Soldier late = battle.Add(Tov_SideLayer.Player, 1);
         var buff = new Tov_BuffInfo { buffCondition = Tov_Condition.AtkUp, buffValue = 0.5f, time = 1 };
-        int index = soldier.AddBuff(buff, 0);
+        int index = soldier.AddBuff(buff);
         battle.Stage.RunSeconds(0.6f);
-        late.AddBuff(buff, 0);
+        late.AddBuff(buff);
         Assert.Equal((15, 15), (soldier.status.attack, late.status.attack));
         battle.Stage.RunSeconds(0.6f);
         Assert.Equal((10, 15), (soldier.status.attack, late.status.attack));

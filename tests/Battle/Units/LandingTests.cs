@@ -47,7 +47,7 @@ public sealed class LandingTests
         foe.timer = 0;
         var hero = (Tov_Soldier_Hero)battle.Prepare("Reserve", place, BattleStage.Hero, side);
         hero.maxCool = 1000;
-        battle.Units.UnitDrop("Reserve", 0);
+        battle.Units.UnitDrop("Reserve", index: 0);
         Assert.Equal(lands, hero.Node.Position.X);
         battle.Stage.RunSeconds(0.8f);
         float thrownBack = (foe.Node.Position.X - lands - push) * push;

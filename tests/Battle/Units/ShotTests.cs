@@ -112,7 +112,7 @@ public sealed class ShotTests
     }
 
     [Fact]
-    public void A_healer_goes_to_the_nearest_wounded_friend_unless_a_ware_is_in_the_way()
+    public void A_healer_goes_to_the_nearest_wounded_friend_unless_a_ware_stands_behind_that_friend()
     {
         using var battle = new BattleStage();
         Tov_Soldier healer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Healer);

@@ -51,7 +51,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     {
         PatchProblem.Storage => "title_download_unsaved",
         PatchProblem.Damage => "title_download_damaged",
-        _ => "SystemMessage_9",
+        _ => MessageKey.ServerOutOfReach,
     };
 
     /// <summary>A file that exists while a run is under way. It has the version in it.</summary>

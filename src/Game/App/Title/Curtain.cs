@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Hides the stage until its clip has drawn it aside, which waits until everything behind it can be drawn.</summary>
+/// <summary>The curtain that hides the title's stage. Its clip draws it aside as soon as everything behind it can be drawn.</summary>
 public sealed class Curtain : Component
 {
     private PictureWait wait = null!;

@@ -101,7 +101,7 @@ public sealed class Tov_NicknameInputUI : Component
             return;
         }
 
-        string question = $"{Tov_Language.STR("SystemMessage_0")}\n{Tov_Language.STR("SystemMessage_1")}";
+        string question = $"{Tov_Language.STR(MessageKey.QuitGame)}\n{Tov_Language.STR(MessageKey.QuitWithoutName)}";
         messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
     }
 

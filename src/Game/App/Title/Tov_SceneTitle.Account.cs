@@ -15,7 +15,7 @@ public sealed partial class Tov_SceneTitle
     public void CheckSeverUser(string zpKey, int sns) => UI!.Ask(
         new Tov_NetUserCheck(setinfo: true) { data = new() { zp_key = zpKey, sns_type = sns, nation = Player.language } },
         show: EndLogIn,
-        known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = () => UI!.Tell("SystemMessage_9", RejectClose) },
+        known: new() { [Tov_NetErrorCode.CONNECTION_ERROR] = () => UI!.Tell(MessageKey.ServerOutOfReach, RejectClose) },
         failed: code =>
         {
             UI!.EndLogIn();
@@ -39,7 +39,7 @@ public sealed partial class Tov_SceneTitle
     {
         if (status is Suspended or Deleted)
         {
-            UI!.Tell(status == Suspended ? "SystemMessage_6" : "SystemMessage_12", RejectClose);
+            UI!.Tell(status == Suspended ? MessageKey.AccountIsSuspended : MessageKey.AccountWasDeleted, RejectClose);
         }
         else
         {
@@ -76,13 +76,13 @@ public sealed partial class Tov_SceneTitle
                 RejectPopup(account.user_status);
                 break;
             case 0 when account.server_status < 0:
-                UI!.TellAgain("MessageBox_13", UI.SendCafe);
+                UI!.TellAgain(MessageKey.Maintenance, UI.SendCafe);
                 break;
             case 0 when Manager.versionStatus == Tov_GameManager.UpdateNeeded:
-                UI!.TellAgain("MessageBox_11", UI.MoveMarket);
+                UI!.TellAgain(MessageKey.UpdateNeeded, UI.MoveMarket);
                 break;
             case 0 when Manager.versionStatus == Tov_GameManager.UpdateOffered:
-                UI!.AskAgain("MessageBox_12", UI.MoveMarket, GameEnter);
+                UI!.AskAgain(MessageKey.UpdateOffered, UI.MoveMarket, GameEnter);
                 break;
             default:
                 GameEnter();

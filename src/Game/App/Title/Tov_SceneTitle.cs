@@ -85,7 +85,7 @@ public sealed partial class Tov_SceneTitle : kScene
 
     public void GoogleLogin() => Manager.GoogleLogin(GoogleLoginSuccess, GoogleLoginFailed, GoogleLoginCancel);
 
-    // Answers of the providers. Some come on a worker thread, so they may do no more than raise a flag.
+    // Answers of the providers. Google's come on a worker thread, so they may only set flags, which the title's screen reads in its next frame.
 
     public void AppleLoginSuccess() => LoginByProvider("APPLE");
 
@@ -93,6 +93,7 @@ public sealed partial class Tov_SceneTitle : kScene
 
     public void GoogleLoginSuccess() => UI!.loginok = true;
 
+    /// <summary>Goes on after <see cref="GoogleLoginSuccess"/>. The screen calls it on the main thread when it sees the flag.</summary>
     public void LoginGoogle() => LoginByProvider("GOOGLE");
 
     public void AppleLoginFailed() => SignInEnded();
@@ -131,6 +132,7 @@ public sealed partial class Tov_SceneTitle : kScene
 
     public void ZPLoginFailed(string msg) => RejectClose();
 
+    /// <summary>Begins a login, and returns false if another one is under way.</summary>
     private bool Begin(Tov_SNS provider)
     {
         if (bLoginIn)
@@ -138,10 +140,11 @@ public sealed partial class Tov_SceneTitle : kScene
             return false;
         }
 
-        Player.snsType = provider;
-        return bLoginIn = true;
+        (Player.snsType, bLoginIn) = (provider, true);
+        return true;
     }
 
+    /// <summary>Ends a sign-in without success. It also runs on Google's worker thread, so the screen brings the providers back.</summary>
     private void SignInEnded()
     {
         bLoginIn = false;

@@ -19,9 +19,9 @@ public sealed partial class Tov_TitleUI
         failed: code => Tell(
             code switch
             {
-                Tov_NetErrorCode.CONNECTION_ERROR => "SystemMessage_9",
+                Tov_NetErrorCode.CONNECTION_ERROR => MessageKey.ServerOutOfReach,
                 Tov_NetErrorCode.NOT_STORED => "NET_NOT_STORED",
-                _ => "SystemMessage_10",
+                _ => MessageKey.ServerFailed,
             },
             RestartVersionCheck),
         busy: false,
@@ -88,7 +88,7 @@ public sealed partial class Tov_TitleUI
     {
         noticePopup.actionOk = DownloadRestart;
         noticePopup.actionClose = Stage.Device.Quit;
-        noticePopup.SetNotice(Tov_Language.STR("SystemMessage_8"), 2);
+        noticePopup.SetNotice(Tov_Language.STR(MessageKey.QuitWithoutDownload), 2);
         noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_quit");
     }
 

@@ -9,11 +9,5 @@ public sealed class Tov_PvpUI : DuelUI
         (Tov_PvpUserInfo.Instance.nickName, Tov_PvpUserInfo.Instance.guildManager.guildInfo.guildName);
 
     /// <summary>Tells that there is no guild board to which the fight could be posted.</summary>
-    public void OnBtnBoad() => Popups.Toast(Tov_Language.STR("ToastMessage_43"));
-}
-
-// Others can reach this screen through the battle's conductor. Nothing does so at present.
-public partial class Tov_SceneController
-{
-    public Tov_PvpUI? PvpUI => gameUI as Tov_PvpUI;
+    public void OnBtnBoad() => Popups.Toast(Tov_Language.STR(MessageKey.NoGuildBoard));
 }

@@ -103,7 +103,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     {
         if (target == null)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_23"));
+            Popups.Toast(Tov_Language.STR(MessageKey.NoOpponentFound));
             Leave();
         }
         else if (bOpen)

@@ -124,7 +124,7 @@ public partial class Tov_PvpMenuUI
         missionAnimator.Node.SetActive(true);
         After(missionAnimator.ClipLength("play"), () => missionAnimator.Node.SetActive(false));
         Flourish.ToMailbox(missionAnimator.Node, Tov_Property.Gem, Tov_PvpManager.RewardGems);
-        Popups.Message(Tov_Language.STR("ToastMessage_20"));
+        Popups.Message(Tov_Language.STR(MessageKey.RewardIsInMailbox));
 
         // The reward's answer doesn't tell the player's fame, so it is asked for.
         RequestPvpInfo();

@@ -24,7 +24,7 @@ public sealed class Tov_Popup_TierUp : Tov_Popup
     /// <summary>Tells that there is no guild board to which the new tier could be posted.</summary>
     public void OnBoardMessage()
     {
-        Popups.Toast(Tov_Language.STR("ToastMessage_43"));
+        Popups.Toast(Tov_Language.STR(MessageKey.NoGuildBoard));
         btnBoard.SetActive(false);
     }
 }

@@ -69,7 +69,7 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
             {
                 standing.reward = Tov_PvpManager.RewardCollected;
                 ShowFights(mode, standing);
-                Popups.Message(Tov_Language.STR("ToastMessage_20"));
+                Popups.Message(Tov_Language.STR(MessageKey.RewardIsInMailbox));
             });
         }
     }

@@ -94,7 +94,7 @@ public sealed class Tov_PvpUpgradeItem : Component
 
         if (isMax)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_19"));
+            Popups.Toast(Tov_Language.STR(MessageKey.HighestLevel));
             return;
         }
 

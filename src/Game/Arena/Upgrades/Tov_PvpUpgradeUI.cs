@@ -113,7 +113,7 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         {
             Player.SetAmount(Tov_Property.Gem, answer.cash_count);
             Arena.fame = answer.pvp_point;
-            SetLevel(answer.pvp_formation_key, 0);
+            SetLevel(answer.pvp_formation_key, level: 0);
         },
         show: _ => ResultUpgradeReset());
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>An effect that plays once and then goes back to its pool or is destroyed.</summary>
 public sealed class PassingEffect : Component
 {
-    /// <summary>Whether it belongs to a larger effect, which disappears as a whole and may be shown again.</summary>
+    /// <summary>Whether this is a part of a larger effect, which disappears as a whole and may be shown again.</summary>
     [Field]
     public bool IsPart { get; set; }
 

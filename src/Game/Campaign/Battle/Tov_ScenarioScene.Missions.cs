@@ -19,7 +19,7 @@ public sealed partial class Tov_ScenarioScene
             if (Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
                 && guide.count == stageNum + 1)
             {
-                manager.GuideMissionClear(guide.id, 1);
+                manager.GuideMissionClear(guide.id, count: 1);
             }
 
             CountChapter();

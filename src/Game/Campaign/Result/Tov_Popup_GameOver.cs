@@ -6,7 +6,7 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
     public void OnHeroMenu()
     {
         Close();
-        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Hero, 0);
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Hero);
     }
 
     public void OnShopMenu()

@@ -100,7 +100,7 @@ public sealed partial class Tov_ResultUI
         }
         else
         {
-            Popups.Message(MailRedMarks.TellTickets(Tov_Language.STR("MessageBox_9")));
+            Popups.Message(MailRedMarks.TellTickets(Tov_Language.STR(MessageKey.NotEnoughTickets)));
         }
     }
 

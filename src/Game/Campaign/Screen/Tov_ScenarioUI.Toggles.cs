@@ -24,7 +24,7 @@ public sealed partial class Tov_ScenarioUI
     public void OnAutoButton()
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
-        string told = Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28");
+        string told = Tov_Language.STR(Conductor.AutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff);
         Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", told);
     }
 
@@ -33,8 +33,8 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoLoop = !Conductor.AutoLoop;
         string told = Conductor.AutoLoop
-            ? Tov_Language.STR("ToastMessage_30", Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets))
-            : Tov_Language.STR("ToastMessage_31", Tov_Language.STR_UI("Text_repeat"));
+            ? Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets))
+            : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_repeat"));
         Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, "UI_Button24", told);
     }
 
@@ -42,7 +42,7 @@ public sealed partial class Tov_ScenarioUI
     public void OnSeepButton()
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
-        string told = Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49");
+        string told = Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff);
         Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", told);
         bool isFighting = Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true });
         if (isFighting && !bPaused)

@@ -170,10 +170,3 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         After(TimeToLeave, Conductor.GameEnd);
     }
 }
-
-// The conductor's way to this screen.
-public partial class Tov_SceneController
-{
-    /// <summary>The screen of a campaign's stage. In every other mode it is null.</summary>
-    public Tov_ScenarioUI? ScenarioUI => sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro ? gameUI as Tov_ScenarioUI : null;
-}

@@ -18,6 +18,8 @@ public sealed class Tov_ChatMessageBox : Component
     /// <summary>0 for the player's own row.</summary>
     public int type;
 
+    public bool IsOwn => type == 0;
+
     /// <summary>The width at which words wrap.</summary>
     public float textWidth = 330;
 

@@ -157,8 +157,7 @@ public sealed partial class Tov_ChatPanelUI
     private void RemoveOldest(int tab)
     {
         Tov_ChatMessageBox row = Rows(tab)[0].Get<Tov_ChatMessageBox>()!;
-        bool isOwn = row.type == 0;
-        if (isOwn)
+        if (row.IsOwn)
         {
             chatSystemUi.DestoryMyChatBox(row);
         }

@@ -73,7 +73,7 @@ public sealed class Tov_EquipInfoUI : Component
 
         if (piece.level >= piece.maxLevel)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_5"));
+            Popups.Message(Tov_Language.STR(MessageKey.HighestUpgrade));
             return;
         }
 
@@ -92,7 +92,7 @@ public sealed class Tov_EquipInfoUI : Component
 
         if (piece.isEquiped || piece.isLock)
         {
-            Popups.Message(Tov_Language.STR(piece.isEquiped ? "MessageBox_4" : "value_popup_treasure_lock"));
+            Popups.Message(Tov_Language.STR(piece.isEquiped ? MessageKey.SomebodyWearsIt : "value_popup_treasure_lock"));
             return;
         }
 
@@ -146,6 +146,6 @@ public sealed class Tov_EquipInfoUI : Component
     {
         Flourish.ToPurse(details.equipIcon.Node, Tov_Property.GoldCoin, price, SoundId.Sell);
         actionReset?.Invoke();
-        Popups.Toast(Tov_Language.STR("MessageBox_3"));
+        Popups.Toast(Tov_Language.STR(MessageKey.Sold));
     }
 }

@@ -44,7 +44,7 @@ public sealed class Tov_EquipInvenUI : Component
     /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, and selects the first.</summary>
     public void ResetInven()
     {
-        Tov_InvenEquipData[] all = Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true);
+        Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
         listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
         Select(listed.FirstOrDefault());
         LoadEquipItem(listed);

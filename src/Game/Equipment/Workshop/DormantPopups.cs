@@ -38,7 +38,7 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     {
         if (Count == 0)
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_2"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughMaterials));
             return;
         }
 

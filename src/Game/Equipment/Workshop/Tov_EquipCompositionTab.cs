@@ -8,7 +8,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     [State]
     public Tov_Popup_EquipComposition? equipCompositionPopup;
 
-    protected override string TooFew => Tov_Language.STR("MessageBox_18");
+    protected override string TooFew => Tov_Language.STR(MessageKey.ChooseMaterials);
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -23,7 +23,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     }
 
     protected override IEnumerable<Tov_InvenEquipData> Candidates() =>
-        Player.equipInven.GetItemsSort(InventoryOrder.ByUse, ascend: true).Where(static piece => piece is { isLock: false, isEquiped: false });
+        Player.equipInven.BestFirst().Where(static piece => piece is { isLock: false, isEquiped: false });
 
     protected override int RankOf(Tov_InvenEquipData entry) => entry.grade;
 

@@ -62,7 +62,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
 
         if (Chosen is not { } material)
         {
-            Popups.Toast(Tov_Language.STR("MessageBox_18"));
+            Popups.Toast(Tov_Language.STR(MessageKey.ChooseMaterials));
         }
         else if (!cost.CanAfford)
         {
@@ -71,11 +71,11 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         else if (Player.equipInven.Count >= Player.equipInven.MaxCount)
         {
             Tov_SoundManager.Play(SoundId.Refuse);
-            Popups.Message(Tov_Language.STR("MessageBox_10"));
+            Popups.Message(Tov_Language.STR(MessageKey.InventoryIsFull));
         }
         else if (!material.IsEnough)
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_2"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughMaterials));
         }
         else if (material.updata.makeCost > Player.Amount(Tov_Property.GoldCoin) / 2)
         {

@@ -13,9 +13,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             return;
         }
 
-        string? refusal = materialEquip.Count == 0 ? "MessageBox_18"
+        string? refusal = materialEquip.Count == 0 ? MessageKey.ChooseMaterials
             : !cost.CanAfford ? "NET_NOT_ENOUGH_GOLD"
-            : curPoint < needPoint ? "ToastMessage_70"
+            : curPoint < needPoint ? MessageKey.NotEnoughForUpgrade
             : null;
         if (refusal != null)
         {

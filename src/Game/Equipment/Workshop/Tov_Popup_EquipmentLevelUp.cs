@@ -81,7 +81,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         }
         else if (curPoint >= needPoint)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_8"));
+            Popups.Toast(Tov_Language.STR(MessageKey.EnoughForUpgrade));
         }
         else
         {
@@ -94,7 +94,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         materialEquip.Add(piece);
         if (piece.grade == TopMaterial)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_65"));
+            Popups.Toast(Tov_Language.STR(MessageKey.PreciousMaterials));
         }
 
         UpdateLevelUpInfo();

@@ -55,7 +55,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
 
-    /// <summary>The preference that holds the day of the month on which "not again today" was checked.</summary>
+    /// <summary>The <see cref="DayMark"/> of "not again today".</summary>
     private string HiddenKey => eventPopupType switch
     {
         EventPopupType.NewHero => "new_hero_popup",
@@ -80,7 +80,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         eventName?.Value = Tov_Language.STR_Data(row.name);
         optionName?.Value = Tov_Language.STR_Data(row.option);
         purchaseTerm?.Stop();
-        selectViewDay = Stage.Preferences.GetInt(HiddenKey) == Stage.Clock.Now.Day;
+        selectViewDay = DayMark.IsSet(HiddenKey);
         checkView?.Sprite = selectViewDay ? checkOn : checkOff;
         for (int slot = 0; slot < purchseButton.Length; slot++)
         {
@@ -94,11 +94,11 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         selectIndex = Array.IndexOf(gid, itemId);
         if (product is not { IsSoldOut: false } || Goods(selectIndex) is not { } goods)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_19"));
+            Popups.Message(Tov_Language.STR(MessageKey.SoldOut));
         }
         else if (!Tov_EventShopInfo.FitsLevel(goods))
         {
-            Popups.Message(Tov_Language.STR("MessageBox_25"));
+            Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel));
         }
         else
         {
@@ -133,7 +133,15 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void CheckView()
     {
         selectViewDay = !selectViewDay;
-        Stage.Preferences.Set(HiddenKey, selectViewDay ? Stage.Clock.Now.Day : 0);
+        if (selectViewDay)
+        {
+            DayMark.Set(HiddenKey);
+        }
+        else
+        {
+            DayMark.Clear(HiddenKey);
+        }
+
         checkView?.Sprite = selectViewDay ? checkOn : checkOff;
     }
 
@@ -201,6 +209,6 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
 public static partial class PreferenceKey
 {
-    /// <summary>The preference that holds the day of the month on which the player wanted to see no more of an offer.</summary>
+    /// <summary>The <see cref="DayMark"/> of an offer of which the player wanted to see no more that day.</summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }

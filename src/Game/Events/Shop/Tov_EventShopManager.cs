@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The goods of the event shop that cost real money, and the passes.</summary>
+/// <summary>
+/// The goods of the event shop that cost real money, with the two passes and the tour: a row of offers, of which each purchase opens the next.
+/// </summary>
 public sealed class Tov_EventShopManager
 {
     /// <summary>The rows of the event shops.</summary>
@@ -9,10 +11,12 @@ public sealed class Tov_EventShopManager
     /// <summary>The goods as the server offers them.</summary>
     public Tov_NetCashShopList.ShopData[] NetShopDatas = [];
 
-    /// <summary>What the server said last about the two passes and the tour.</summary>
+    // What the server said last about the two passes and the tour.
     public Tov_NetCashEventShopList.AttendPass? attendPassData;
 
     public Tov_NetCashEventShopList.LevelPass? levelPassData;
+
+    /// <summary>The tour.</summary>
     public Tov_NetCashEventShopList.ContinueBonus? continueBonusData;
 
     /// <summary>Runs when everything has been loaded.</summary>

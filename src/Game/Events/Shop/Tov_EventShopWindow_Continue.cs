@@ -160,7 +160,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     {
         (Tov_Property item, int count) = shopItemData[^1].Contents().First();
         EventHost.Celebrate(goodsInfos[^1].Node, item, count);
-        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         continueWindow.RewardBonus();
     }
 }

@@ -22,7 +22,9 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     [State]
     public int id, limit;
 
-    /// <summary>Runs after a purchase, and gets the number of times that the goods have been bought by now.</summary>
+    /// <summary>
+    /// Runs after a purchase, and gets the number of times that the goods have been bought by now. For free goods it runs at the press and gets their id.
+    /// </summary>
     [State]
     public Action<int>? actionBuy;
 
@@ -97,7 +99,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
         else
         {
-            Popups.Message(Tov_Language.STR("MessageBox_25"));
+            Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel));
         }
     }
 

@@ -60,7 +60,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
         Tov_MainUI main = Tov_MainUI.Instance;
         if (main.curMenuType != Tov_MenuType.Lobby)
         {
-            main.ChangeMenu(Tov_MenuType.Lobby, 0);
+            main.ChangeMenu(Tov_MenuType.Lobby);
         }
 
         main.OnBtnMailBox();

@@ -61,7 +61,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
             },
             show: _ => ResultGetReward(level),
             known: new() { [Tov_NetErrorCode.DO_NOT_REWARD] = ShowTime },
-            failed: _ => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : "ToastMessage_45")),
+            failed: _ => Popups.Toast(Tov_Language.STR(EndTime <= Stage.Clock.Now ? "value_event_end" : MessageKey.CollectingFailed)),
             quiet: true);
     }
 
@@ -89,7 +89,7 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     private void ResultGetReward(int level)
     {
         missionItem.Cells<Tov_Event_MissionItem>().ElementAtOrDefault(level - 1)?.GetReward();
-        Popups.Toast(Tov_Language.STR("ToastMessage_20"));
+        Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
     }
 }
 

@@ -76,7 +76,7 @@ public sealed class Tov_GuildMemberShop : Component
         show: answer =>
         {
             Tov_SoundManager.Play(SoundId.Purchase);
-            Popups.Message(Tov_Language.STR(index == ExperienceRow ? "MessageBox_21" : "MessageBox_6"));
+            Popups.Message(Tov_Language.STR(index == ExperienceRow ? MessageKey.BoughtWithExperience : MessageKey.Bought));
             buyCount[index] = answer.buy_cnt;
             shopItems.Refresh();
             SetHistoryData(answer.UserGuildShopBuyHistory);

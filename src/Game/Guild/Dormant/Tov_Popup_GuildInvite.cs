@@ -70,7 +70,7 @@ public sealed class Tov_Popup_GuildInvite : Tov_Popup
             {
                 messageUserList.Add(user.user_key);
                 userObjects.Refresh();
-                Popups.Message(Tov_Language.STR("MessageBox_15", Text.Escape(user.nickname)));
+                Popups.Message(Tov_Language.STR(MessageKey.InvitationSent, Text.Escape(user.nickname)));
             });
     }
 }

@@ -86,7 +86,7 @@ public sealed partial class Tov_GuildWorld
 
     private void RequestGuildWarMatch() => this.Ask(new Tov_NetGuildWarMatchInfo(), apply: War.SetStandby, show: _ => ResultGuildWarMatch());
 
-    private void ResultGuildWarMatch() => mainUI.ChangeMenu(Tov_MenuType.GuildWar, 0);
+    private void ResultGuildWarMatch() => mainUI.ChangeMenu(Tov_MenuType.GuildWar);
 
     private void RequestWarReward() => this.Ask(new Tov_NetGuildWarEndResult(), show: ResultWarReward, quiet: true);
 

@@ -86,7 +86,7 @@ public sealed partial class Tov_GuildWorld : Component
     {
         if (TryEnter())
         {
-            mainUI.ChangeMenu(Tov_MenuType.GuildShop, 0);
+            mainUI.ChangeMenu(Tov_MenuType.GuildShop);
         }
     }
 
@@ -99,7 +99,7 @@ public sealed partial class Tov_GuildWorld : Component
 
         if (IsRaidClosed)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_81"));
+            Popups.Toast(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
         }
         else
         {

@@ -44,7 +44,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
     {
         if (GuildName.Length == 0)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_7"));
+            Popups.Toast(Tov_Language.STR(MessageKey.NameTheGuild));
         }
         else if (GuildName.Length > Tov_GuildManager.LongestName)
         {
@@ -89,7 +89,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         apply: static _ => Player.Add(Tov_Property.GoldCoin, -Tov_GuildManager.GuildMakeCost),
         show: EndCreateGuild,
         known: Refusals,
-        failed: Refusals.Otherwise(static () => Popups.Message(Tov_Language.STR("MessageBox_2"))),
+        failed: Refusals.Otherwise(static () => Popups.Message(Tov_Language.STR(MessageKey.RequestFailed))),
         quiet: true);
 
     private Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)

@@ -50,7 +50,7 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
         searchName.EditAgain();
         if (searchName.Value.Trim().Length == 0)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_38"));
+            Popups.Toast(Tov_Language.STR(MessageKey.EnterGuildName));
             return;
         }
 

@@ -67,8 +67,8 @@ public sealed class Tov_GuildRaidPage : Tov_GuildPage
     public void OnGameStart()
     {
         string? refusal = Player.IsEmptyRaidHero() ? "value_menu_slot_empty"
-            : !PlayerSquad.Raid.IsFull ? "MessageBox_24"
-            : Raid.battleCount <= 0 ? "ToastMessage_46"
+            : !PlayerSquad.Raid.IsFull ? MessageKey.FillAllSlots
+            : Raid.battleCount <= 0 ? MessageKey.NoRaidTickets
             : null;
         if (refusal == null)
         {

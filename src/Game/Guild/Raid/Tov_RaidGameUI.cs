@@ -38,8 +38,8 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         base.Init();
         InitScore();
         resultUI.Node.SetActive(false);
-        ShowSpeed(Stage.Preferences.GetInt(PreferenceKey.RaidSpeed) == 1);
-        ShowAutoPlay(Stage.Preferences.GetInt(PreferenceKey.RaidAuto) == 1);
+        SetSpeed(Stage.Preferences.GetInt(PreferenceKey.RaidSpeed) == 1);
+        SetAutoPlay(Stage.Preferences.GetInt(PreferenceKey.RaidAuto) == 1);
         ShowTime(0, runs: false);
     }
 
@@ -55,9 +55,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
 
     public void OnBtnSpeedUp()
     {
-        ShowSpeed(!Conductor.AutoSpeed);
+        SetSpeed(!Conductor.AutoSpeed);
         Stage.Preferences.Set(PreferenceKey.RaidSpeed, Conductor.AutoSpeed ? 1 : 0);
-        Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? "ToastMessage_48" : "ToastMessage_49"));
+        Popups.Toast(Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff));
         if (!bPaused)
         {
             Rules.SpeedUP(Conductor.AutoSpeed);
@@ -66,9 +66,9 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
 
     public void OnBtnAutoPlay()
     {
-        ShowAutoPlay(!Conductor.AutoPlay);
+        SetAutoPlay(!Conductor.AutoPlay);
         Stage.Preferences.Set(PreferenceKey.RaidAuto, Conductor.AutoPlay ? 1 : 0);
-        Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
+        Popups.Toast(Tov_Language.STR(Conductor.AutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff));
     }
 
     /// <summary>A raid that still runs isn't reported, so its ticket and its score are lost.</summary>
@@ -151,21 +151,15 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         miliStop.SetActive(!runs);
     }
 
-    private void ShowSpeed(bool fast)
+    private void SetSpeed(bool fast)
     {
         Conductor.AutoSpeed = fast;
         speedButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", fast ? "UI_Button_24_on" : "UI_Button_24");
     }
 
-    private void ShowAutoPlay(bool on)
+    private void SetAutoPlay(bool on)
     {
         Conductor.AutoPlay = on;
         autoButton.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", on ? "UI_Button_25_on" : "UI_Button_25");
     }
-}
-
-// Others can reach this screen through the battle's conductor. Nothing does so at present.
-public partial class Tov_SceneController
-{
-    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
 }

@@ -50,12 +50,12 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
     {
         if (Guild.guildCoin < goods.guildCoin)
         {
-            return "MessageBox_8";
+            return MessageKey.NotEnoughGuildCoins;
         }
 
         if (SellsBuffs)
         {
-            return count == ShopItem.Barred ? "ToastMessage_40" : null;
+            return count == ShopItem.Barred ? MessageKey.OnlyOneGuildBuff : null;
         }
 
         if (count >= goods.limit)
@@ -77,7 +77,8 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
             [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
             [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
         };
-        static void Failed(int code) => Popups.Toast(Tov_Language.STR(code == GuildErrorCode.LevelTooLow ? "ToastMessage_73" : "ToastMessage_55"));
+        static void Failed(int code) =>
+            Popups.Toast(Tov_Language.STR(code == GuildErrorCode.LevelTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
 
         if (SellsBuffs)
         {
@@ -131,7 +132,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
             Flourish.ToPurse(IconOf(answer.shop_tid), (Tov_Property)goods.itemtype, goods.value);
         }
 
-        ResultPurchase("ToastMessage_16", answer.daily_reward_cnt);
+        ResultPurchase(MessageKey.BoughtToast, answer.daily_reward_cnt);
     }
 
     /// <param name="toast">The key of the notice.</param>
@@ -142,7 +143,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         shopItems.Refresh();
         if (extra > 0)
         {
-            After(ExtraToastDelay, static () => Popups.Toast(Tov_Language.STR("ToastMessage_74")));
+            After(ExtraToastDelay, static () => Popups.Toast(Tov_Language.STR(MessageKey.FirstPurchaseBringsGift)));
         }
     }
 

@@ -78,9 +78,3 @@ public sealed class Tov_WarBattleUI : DuelUI
 
     private static Tov_GuildWarManager War => Tov_UserInfo.Instance.guildWarManager;
 }
-
-// Others can reach this screen through the battle's conductor. Nothing does so at present.
-public partial class Tov_SceneController
-{
-    public Tov_WarBattleUI? WarUI => gameUI as Tov_WarBattleUI;
-}

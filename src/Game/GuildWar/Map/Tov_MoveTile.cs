@@ -25,7 +25,7 @@ public sealed class Tov_MoveTile : Component
         tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
     }
 
-    /// <summary>Leaves only the cells that so much fuel can reach. No screen narrows the range at present.</summary>
+    /// <summary>Leaves only the cells that are nearer to the ship than so many cells. No screen narrows the range at present.</summary>
     public void SetTitleRange(int ticket) => tiles.FindAll(tile => tile.rangeIndex >= ticket).ForEach(static tile => tile.Node.SetActive(false));
 
     /// <summary>Hides the range.</summary>

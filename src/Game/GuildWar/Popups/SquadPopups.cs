@@ -17,7 +17,7 @@ public abstract class WarSquadPopup : Tov_Popup
         }
         else
         {
-            Popups.Refuse(Tov_Language.STR("MessageBox_24"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.FillAllSlots));
         }
     }
 }
@@ -69,7 +69,7 @@ public sealed class Tov_Popup_GuildWarSlot : WarSquadPopup
 
     public override void SetPopup()
     {
-        editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR("ToastMessage_66") : null;
+        editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
         base.SetPopup();
         enemyName.Value = WarTexts.NameAndLevel(enemyUser);
         enemyPower.Value = Tov_Language.STR("value_Guild_war_total_point", WarTexts.Power(enemyUser));

@@ -23,7 +23,7 @@ public sealed partial class Tov_WarMapUI
     {
         if (War.fuelCount >= War.maxFuelCount)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_77"));
+            Popups.Toast(Tov_Language.STR(MessageKey.FuelIsFull));
         }
         else
         {
@@ -55,7 +55,7 @@ public sealed partial class Tov_WarMapUI
         Flourish.Burst(kind == WarShortcut.Fuel ? fuelCount.Node : reduceBtnPanel, SoundId.Purchase);
         if (kind == WarShortcut.Fuel)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_77"));
+            Popups.Toast(Tov_Language.STR(MessageKey.FuelIsFull));
         }
 
         map.ResetMyInfo();

@@ -37,7 +37,7 @@ public sealed class HeroStatLines : Component
         health.Show(Format.Number((long)row.health[0]));
         defence.Show(Decimals(row.defence[0] * 100, "0.##") + " %");
         agility.Show(Decimals(row.agility));
-        skillCool.Show(Cooldown(heroId, 0));
+        skillCool.Show(Cooldown(heroId, skillLevel: 0));
         ShowFixed(row, static _ => 0);
     }
 

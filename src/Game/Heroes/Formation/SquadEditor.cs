@@ -118,7 +118,7 @@ public sealed class SquadEditor : Component
             return;
         }
 
-        string? message = cell.isDuplicate ? Tov_Language.STR("ToastMessage_14") : refusal?.Invoke(hero);
+        string? message = cell.isDuplicate ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(hero);
         if (message != null)
         {
             Popups.Refuse(message);

@@ -28,7 +28,7 @@ public sealed partial class Tov_SlotInventory
 
     private void LoadSortHeroItem(int filter)
     {
-        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: true);
+        Tov_InvenHeroData[] heroes = Player.heroInven.BestFirst();
         Fill(heroes.Where(hero => filter < 0 || Tov_Data.Instance.GetHeroParam(hero.heroId)?.nation == filter + 1), marksNew: true);
     }
 

@@ -76,7 +76,7 @@ public class Tov_SlotUI : Component
     {
         if (!success)
         {
-            Popups.Toast(Tov_Language.STR("SystemMessage_10"));
+            Popups.Toast(Tov_Language.STR(MessageKey.ServerFailed));
         }
     }
 

@@ -133,7 +133,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         }
         else if (selectItem == null)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_47"));
+            Popups.Toast(Tov_Language.STR(MessageKey.ChooseMoreHeroes));
         }
         else if (selectItem.level > heroData.level)
         {
@@ -174,7 +174,7 @@ public sealed class Tov_HeroOverpowerUI : Component
         Player.missionManager.Count(MissionEvent.HeroOverpowered);
     }
 
-    /// <summary>Whether it is another hero of the same kind who is just as far.</summary>
+    /// <summary>Whether a hero is another copy of the same one and has taken as many overpower steps.</summary>
     private static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
 

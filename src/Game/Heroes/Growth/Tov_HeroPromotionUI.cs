@@ -57,7 +57,7 @@ public sealed class Tov_HeroPromotionUI : Component
     {
         if (runPromotion
             || costNum.RefuseIfShort(Tov_Language.STR("NET_NOT_ENOUGH_GOLD"))
-            || materialInfo.RefuseIfShort(Tov_Language.STR("ToastMessage_2")))
+            || materialInfo.RefuseIfShort(Tov_Language.STR(MessageKey.NotEnoughMaterials)))
         {
             return;
         }

@@ -67,7 +67,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
     public void GoToShop() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Shop, (int)Tov_ShopType.ItemShop);
 
-    public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.HeroCollection, 0);
+    public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.HeroCollection);
 
     public void CompositionResult() => HeroInvenReset();
 

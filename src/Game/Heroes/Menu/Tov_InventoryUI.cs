@@ -79,7 +79,7 @@ public sealed partial class Tov_InventoryUI : Component
     /// <summary>Lists the heroes anew. The selection and the scroll position stay.</summary>
     public void ResetInven()
     {
-        Tov_InvenHeroData[] all = Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: true);
+        Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
         ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
         invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);

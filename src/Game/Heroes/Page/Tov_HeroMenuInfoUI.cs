@@ -112,7 +112,6 @@ public sealed class Tov_HeroMenuInfoUI : Component
     private void ShowGrowth(Tov_InvenHeroData hero)
     {
         HeroGrowth state = hero.Growth;
-        hero.isGradeUp = state.CanBePromoted;
         levelUpPanel.Node.SetActive(!state.IsAtCap);
         gradeUpPanel.Node.SetActive(state.CanBePromoted);
         maxPanel.SetActive(state.IsAtCap && !state.CanBePromoted);

@@ -15,7 +15,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
 
     private Tov_Popup_HeroComposition? compositionPopup;
 
-    protected override string TooFew => Tov_Language.STR("ToastMessage_47");
+    protected override string TooFew => Tov_Language.STR(MessageKey.ChooseMoreHeroes);
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 

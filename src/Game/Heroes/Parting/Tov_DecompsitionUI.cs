@@ -94,7 +94,7 @@ public sealed class Tov_DecompsitionUI : Component
     {
         if (selectCount == 0)
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_47"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.ChooseMoreHeroes));
             return;
         }
 
@@ -120,7 +120,7 @@ public sealed class Tov_DecompsitionUI : Component
 
     private static void TellFailure(int code)
     {
-        Popups.Toast(Tov_Language.STR("ToastMessage_6"));
+        Popups.Toast(Tov_Language.STR(MessageKey.RetiringFailed));
 
         // Without an answer the server may have retired the heroes or not, so they are loaded anew.
         if (code == Tov_NetErrorCode.CONNECTION_ERROR)

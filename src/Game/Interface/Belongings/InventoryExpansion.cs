@@ -16,7 +16,7 @@ public static class InventoryExpansion
         if (Tov_Data.Instance.GetNextUpData(type, capacity) is not { } next || next.count <= capacity)
         {
             Tov_SoundManager.Play(SoundId.Refuse);
-            Popups.Message(Tov_Language.STR("MessageBox_16"));
+            Popups.Message(Tov_Language.STR(MessageKey.InventoryIsLargest));
             return;
         }
 
@@ -28,6 +28,6 @@ public static class InventoryExpansion
     public static void Announce(int capacity)
     {
         Tov_SoundManager.Play(SoundId.Done);
-        Popups.Message(Tov_Language.STR("MessageBox_26", Format.Number(capacity)));
+        Popups.Message(Tov_Language.STR(MessageKey.InventoryExpanded, Format.Number(capacity)));
     }
 }

@@ -17,7 +17,7 @@ public static class Locking
     {
         bool locks = entry.isLock = !entry.isLock;
         Tov_SoundManager.Play(SoundId.Lock);
-        Popups.Toast(Tov_Language.STR(locks ? "ToastMessage_51" : "ToastMessage_52"));
+        Popups.Toast(Tov_Language.STR(locks ? MessageKey.Locked : MessageKey.Unlocked));
         changed();
 
         // The request belongs to the player and not to the screen, because the lock must also go back when the screen has closed.

@@ -10,17 +10,17 @@ public sealed partial class Tov_MessageManager
     public Tov_Popup_Message? messgePopup;
 
     /// <summary>Opens a box with one button, which only closes it.</summary>
-    public Tov_Popup_Message? SetMessagePopup(string msg) => OpenBox(msg, 1);
+    public Tov_Popup_Message? SetMessagePopup(string msg) => OpenBox(msg, buttons: 1);
 
-    public Tov_Popup_Message? SetMessagePopup(string msg, Action? action) => OpenBox(msg, 1, action);
+    public Tov_Popup_Message? SetMessagePopup(string msg, Action? action) => OpenBox(msg, buttons: 1, action);
 
-    public Tov_Popup_Message? SetMessagePopup(string msg, Action? actionOk, Action? actionCancel) => OpenBox(msg, 2, actionOk, actionCancel);
+    public Tov_Popup_Message? SetMessagePopup(string msg, Action? actionOk, Action? actionCancel) => OpenBox(msg, buttons: 2, actionOk, actionCancel);
 
     /// <summary>Opens a box with two buttons, of which the green one is Cancel.</summary>
-    public Tov_Popup_Message? SetEndPopup(string msg, Action actionOk, Action? actionCancel) => OpenBox(msg, 2, actionOk, actionCancel, "Popup_End");
+    public Tov_Popup_Message? SetEndPopup(string msg, Action actionOk, Action? actionCancel) => OpenBox(msg, buttons: 2, actionOk, actionCancel, "Popup_End");
 
     /// <summary>Opens a box without a button, which only the back key or the caller closes.</summary>
-    public Tov_Popup_Message? SetMessagePopupNoBtn(string msg) => OpenBox(msg, 0);
+    public Tov_Popup_Message? SetMessagePopupNoBtn(string msg) => OpenBox(msg, buttons: 0);
 
     public void MessagePopupClose(Tov_Popup_Message box)
     {

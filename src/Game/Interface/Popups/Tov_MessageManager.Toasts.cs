@@ -49,7 +49,7 @@ public sealed partial class Tov_MessageManager
         toast.Destroy();
     }
 
-    /// <summary>Removes all toasts. Call it before stopping the game clock, since they would stay for as long as it stands.</summary>
+    /// <summary>Removes all toasts. To be called before the game clock is stopped, since toasts would stay until it runs again.</summary>
     public void ClearToasts()
     {
         toastList.ForEach(static toast => toast.Destroy());

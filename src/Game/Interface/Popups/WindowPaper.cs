@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The paper of a window. It is hidden while another one of at least about its width lies over it, because its ribbon and its edges would stick out.
+/// The paper of a window. It is hidden while a paper of about the same width or more lies over it, because ribbon and edges would stick out below.
 /// </summary>
 public sealed class WindowPaper : Component
 {

@@ -36,7 +36,7 @@ public sealed partial class RunningNumber : Component
     /// <summary>The numbers between which it runs.</summary>
     private double from, to;
 
-    /// <summary>Whether it is running, and whether it shows 0 until it runs up.</summary>
+    /// <summary>Whether the number is running, and whether it still shows 0 because its run has yet to begin.</summary>
     private bool runs, waits;
 
     protected override void OnCreated() => text = Get<Text>()!;

@@ -49,7 +49,7 @@ public sealed class Tov_LobbyBannerManager : Component
         StartRoutine(Rotate());
     }
 
-    public void OnClickBanner(int bannerId) => OpenPopup(bannerId, null);
+    public void OnClickBanner(int bannerId) => OpenPopup(bannerId, actionClose: null);
 
     /// <param name="bannerId">The row of the event shops whose offer opens.</param>
     /// <param name="actionClose">Runs when the popup has been closed.</param>

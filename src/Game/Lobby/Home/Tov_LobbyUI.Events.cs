@@ -117,7 +117,7 @@ public sealed partial class Tov_LobbyUI
 
         this.Ask(
             new Tov_NetEventAttendanceReward { data = new() { idx = id } },
-            show: _ => Popups.Message(Tov_Language.STR("MessageBox_20", product.name)),
+            show: _ => Popups.Message(Tov_Language.STR(MessageKey.TodaysReward, product.name)),
             known: Tov_GameManager.TellsNotStored,
             busy: false,
             quiet: true);

@@ -84,7 +84,7 @@ public sealed partial class Tov_LobbyUI
 
         Dictionary<int, Action> refusals = new(Tov_GuildJoinPage.JoinRefusals)
         {
-            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR("ToastMessage_35", Format.Number(UnlockStage.Guild))),
+            [Tov_NetErrorCode.NOT_ENOUGH_LEVEL] = static () => Popups.Message(Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(UnlockStage.Guild))),
         };
         this.Ask(new Tov_NetGuildJoin { data = new() { guild_key = guildKey } }, known: refusals, show: _ => this.Ask(
             new Tov_NetGuildInfo(),

@@ -124,7 +124,7 @@ public sealed partial class Tov_MailBoxUI
         return totals.Where(static row => row.Total > 0).Select(static row => GetItem((Tov_Property)row.Item, row.Total));
     }
 
-    private void TellNothingToTake() => Popups.Message(WhyLeft() is { Length: > 0 } reasons ? reasons : Tov_Language.STR("MessageBox_14"));
+    private void TellNothingToTake() => Popups.Message(WhyLeft() is { Length: > 0 } reasons ? reasons : Tov_Language.STR(MessageKey.NoMailToCollect));
 
     /// <summary>The reasons for which "Collect all" leaves gifts where they are, each on a line. The text is empty if it leaves none.</summary>
     private string WhyLeft()
@@ -173,7 +173,7 @@ public sealed partial class Tov_MailBoxUI
 
         bool hasAllTickets = gains[0].Item == Tov_Property.Ticket && Player.ticket >= Player.maxTicket;
         string goods = string.Join(", ", gains.Select(static gain => $"{ItemIcon.Name((int)gain.Item)} {Format.Count(gain.Count)}"));
-        Popups.Toast(hasAllTickets ? Tov_Language.STR("ToastMessage_0") : Tov_Language.STR("value_popup_getItem", goods));
+        Popups.Toast(hasAllTickets ? Tov_Language.STR(MessageKey.TicketsAreFull) : Tov_Language.STR("value_popup_getItem", goods));
         MarkTaken(mail);
     }
 

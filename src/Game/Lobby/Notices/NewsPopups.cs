@@ -25,7 +25,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
     /// <summary>The label of OK.</summary>
     public Text verb;
 
-    /// <summary>Leads to the feature. OK runs it after it has closed the popup. Without it there is only one button, which closes the popup.</summary>
+    /// <summary>Leads to the feature, after OK has closed the popup. If it is null, the popup has only one button, which just closes it.</summary>
     [State]
     public Action? look;
 

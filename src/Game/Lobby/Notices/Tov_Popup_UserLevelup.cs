@@ -43,7 +43,7 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
         }
     }
 
-    public void OnHeroMenu() => Leave(static main => main.GoOnErrand(Tov_MenuType.Hero, 0));
+    public void OnHeroMenu() => Leave(static main => main.GoOnErrand(Tov_MenuType.Hero));
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 

@@ -139,7 +139,7 @@ public sealed partial class Tov_SetupUI
     /// <summary>Tells that the account has been linked. The message leads to the title, however it is closed.</summary>
     public void ResultAccountConnection()
     {
-        messagePopup = Popups.Message(Tov_Language.STR("SystemMessage_5"));
+        messagePopup = Popups.Message(Tov_Language.STR(MessageKey.AccountLinked));
         messagePopup?.closed = SignInAgain;
     }
 
@@ -153,9 +153,9 @@ public sealed partial class Tov_SetupUI
 
     // Signing out
 
-    public void OnGoogleLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutGoogle);
+    public void OnGoogleLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR(MessageKey.SignOut), "Text_option_sign_out", LogoutGoogle);
 
-    public void OnFBLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_4"), "Text_option_sign_out", LogoutFB);
+    public void OnFBLogout() => messagePopup = Popups.ConfirmEnd(Tov_Language.STR(MessageKey.SignOut), "Text_option_sign_out", LogoutFB);
 
     public void LogoutGoogle() => Logout(Tov_SNS.GOOGLE);
 
@@ -190,7 +190,7 @@ public sealed partial class Tov_SetupUI
         Player.userKey = 0;
 
         // The box keeps touches off until the program ends.
-        Popups.Notice(Tov_Language.STR("MessageBox_23"));
+        Popups.Notice(Tov_Language.STR(MessageKey.AccountDeleted));
         Logout(Player.snsType);
     }
 
@@ -229,7 +229,7 @@ public sealed partial class Tov_SetupUI
     private void TellWhyUnlinked(int code)
     {
         bool isTaken = code == Tov_NetErrorCode.ALREADY_DELEGATE;
-        messagePopup = Popups.Message(Tov_Language.STR(isTaken ? "SystemMessage_17" : "SystemMessage_18"));
+        messagePopup = Popups.Message(Tov_Language.STR(isTaken ? MessageKey.AccountBelongsToAnother : MessageKey.LinkingFailed));
     }
 
     /// <summary>Signs in at the publisher, after the player has signed in at a provider.</summary>

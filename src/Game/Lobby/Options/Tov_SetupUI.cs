@@ -101,7 +101,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
-        messagePopup = Popups.Message(Tov_Language.STR("MessageBox_28"), GotoTitle_ChangeLanguage);
+        messagePopup = Popups.Message(Tov_Language.STR(MessageKey.RestartForLanguage), GotoTitle_ChangeLanguage);
         messagePopup?.closed = () =>
         {
             if (Stage.Input.Back)

@@ -95,7 +95,7 @@ public sealed partial class Tov_MainUI
 
     /// <summary>Asks whether the player wants to quit.</summary>
     public void ApplicationQuitMessage() =>
-        messagePopup = Popups.ConfirmEnd(Tov_Language.STR("SystemMessage_0"), "Text_title_quit", ApplicationQuit);
+        messagePopup = Popups.ConfirmEnd(Tov_Language.STR(MessageKey.QuitGame), "Text_title_quit", ApplicationQuit);
 
     public void ApplicationQuit()
     {
@@ -141,7 +141,7 @@ public sealed partial class Tov_MainUI
     {
         if (Tov_GameManager.Instance.CheckOnline())
         {
-            ChangeMenu(type, 0);
+            ChangeMenu(type);
         }
     }
 }

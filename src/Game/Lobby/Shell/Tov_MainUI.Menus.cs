@@ -89,7 +89,8 @@ public sealed partial class Tov_MainUI
     }
 
     /// <summary>Changes the menu, for every screen. Of two quick changes the later one counts.</summary>
-    public void ChangeMenu(Tov_MenuType type, int deep)
+    /// <param name="deep">Where the menu opens; see <see cref="Tov_MenuUI.SetMenu"/>.</param>
+    public void ChangeMenu(Tov_MenuType type, int deep = 0)
     {
         if (!HasMenu(type))
         {
@@ -98,7 +99,7 @@ public sealed partial class Tov_MainUI
         }
         else if (curMenu is { MayLeave: false })
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_39"));
+            Popups.Toast(Tov_Language.STR(MessageKey.CollectionIsLoading));
         }
         else
         {
@@ -111,7 +112,7 @@ public sealed partial class Tov_MainUI
     /// Leads to a menu for something that the player lacks in the present one. Going back then leads to the present one again if it has a
     /// <see cref="WayBack"/>, and to the lobby otherwise.
     /// </summary>
-    public void GoOnErrand(Tov_MenuType type, int deep)
+    public void GoOnErrand(Tov_MenuType type, int deep = 0)
     {
         (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
         ChangeMenu(type, deep);
@@ -135,16 +136,16 @@ public sealed partial class Tov_MainUI
                 break;
             case Tov_MenuType.World or Tov_MenuType.Hero or Tov_MenuType.Shop or Tov_MenuType.Equipment:
                 menuStack.Clear();
-                ChangeMenu(Tov_MenuType.Lobby, 0);
+                ChangeMenu(Tov_MenuType.Lobby);
                 break;
             case Tov_MenuType.ScenarioMap or Tov_MenuType.Pvp or Tov_MenuType.Top or Tov_MenuType.Exploration:
                 menuStack.Clear();
-                ChangeMenu(Tov_MenuType.World, 0);
+                ChangeMenu(Tov_MenuType.World);
                 break;
 
             // The guild's menus and the books lead back to wherever the player came from.
             case var _ when menuStack.Count < 2:
-                ChangeMenu(Tov_MenuType.Lobby, 0);
+                ChangeMenu(Tov_MenuType.Lobby);
                 break;
             default:
                 menuStack.Pop();
@@ -162,7 +163,7 @@ public sealed partial class Tov_MainUI
             menus.GetValueOrDefault(Tov_MenuType.World)?.BackButton();
         }
 
-        ChangeMenu(Tov_MenuType.Lobby, 0);
+        ChangeMenu(Tov_MenuType.Lobby);
     }
 
     /// <summary>Prepares all menus, and hides them.</summary>

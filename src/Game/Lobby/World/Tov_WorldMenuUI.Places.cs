@@ -6,11 +6,11 @@ namespace Hollin.TovRPG;
 // The places of the map, with their buttons.
 public sealed partial class Tov_WorldMenuUI
 {
-    public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap, 0));
+    public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap));
 
-    public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration, 0));
+    public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration));
 
-    public void OnBtnWeekDungeon() => Enter(UnlockStage.WeekDungeon, () => mainUI.ChangeMenu(Tov_MenuType.WeekDungeon, 0));
+    public void OnBtnWeekDungeon() => Enter(UnlockStage.WeekDungeon, () => mainUI.ChangeMenu(Tov_MenuType.WeekDungeon));
 
     public void OnBtnGuild() => Enter(UnlockStage.Guild, () =>
     {
@@ -20,7 +20,7 @@ public sealed partial class Tov_WorldMenuUI
 
     public void OnBtnTower() => Enter(UnlockStage.Tower, () =>
     {
-        towerSelect.actionSelectMode = () => mainUI.ChangeMenu(Tov_MenuType.Top, 0);
+        towerSelect.actionSelectMode = () => mainUI.ChangeMenu(Tov_MenuType.Top);
         towerSelect.OpenPage();
     });
 
@@ -37,7 +37,7 @@ public sealed partial class Tov_WorldMenuUI
         }
         else
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_81"));
+            Popups.Toast(Tov_Language.STR(MessageKey.SeasonIsBeingSetUp));
         }
     }
 
@@ -64,7 +64,7 @@ public sealed partial class Tov_WorldMenuUI
         known: new() { [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_Guild_season_end")) },
         failed: _ => mainUI.HideStartLoading());
 
-    private void ResultPvpInfo() => mainUI.ChangeMenu(Tov_MenuType.Pvp, 0);
+    private void ResultPvpInfo() => mainUI.ChangeMenu(Tov_MenuType.Pvp);
 
     /// <summary>Enters a place if there is a connection and the player has cleared enough stages.</summary>
     private void Enter(int stages, Action enter) => Online(() =>
@@ -83,7 +83,7 @@ public sealed partial class Tov_WorldMenuUI
             return false;
         }
 
-        Popups.Toast(Tov_Language.STR("ToastMessage_35", stages.ToString(CultureInfo.InvariantCulture)));
+        Popups.Toast(Tov_Language.STR(MessageKey.ClearStageToUnlock, stages.ToString(CultureInfo.InvariantCulture)));
         return true;
     }
 

@@ -58,12 +58,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Whether the hero gets an entrance of its own when it is drawn.</summary>
     public bool isSpecial;
 
-    /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
-    public bool isGradeUp;
-
-    /// <summary>Whether the hero has reached the cap of the last grade, where only overpower leads on.</summary>
-    public bool isOverPower;
-
     // Whether the hero stands in a squad of the campaign, the arena, the week dungeon, the guild raid, the towers, the guild war, the limit battle.
     public bool isEquiped;
     public bool isEquiped_pvp;
@@ -82,6 +76,12 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
 
+    /// <summary>Whether the hero has reached the cap of its grade and can be promoted.</summary>
+    public bool isGradeUp => Growth.CanBePromoted;
+
+    /// <summary>Whether the hero has reached the cap of the last grade, where only overpower leads on. Nothing reads it at present.</summary>
+    public bool isOverPower => Growth.IsAtCap && !isGradeUp;
+
     /// <summary>Whether the hero may be used up: it isn't locked, stands in no squad and isn't away.</summary>
     public bool IsFree => !isLock && !IsEquiped() && !isExplore;
 
@@ -97,7 +97,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             return null;
         }
 
-        int grade = row.user_general_grade;
         return new Tov_InvenHeroData
         {
             heroId = row.general_key,
@@ -105,7 +104,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             heroName = hero.name,
             element = hero.nation - 1,
             worth = row.user_general_rare,
-            grade = grade,
+            grade = row.user_general_grade,
             level = row.user_general_lv - 1,
             exp = row.user_general_lv_exp,
             overpower = row.user_general_overpower,
@@ -116,7 +115,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
             equipInvenKey = [row.item_slot_01, row.item_slot_02, row.item_slot_03, row.item_slot_04],
             isLock = row.is_lock > 0,
             isNew = row.is_new > 0,
-            isGradeUp = grade is >= 0 and < HeroGrowth.TopGrade && grade < hero.maxLevel.Length && hero.maxLevel[grade] == row.user_general_lv,
             isEquiped = row.is_slot > 0,
             isEquiped_pvp = row.is_pvp_slot > 0,
             isEquiped_week = row.is_daily_dungeon_slot > 0,
@@ -130,13 +128,13 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
         };
     }
 
-    /// <summary>Takes over level, experience, grade, overpower and battle points from an answer of the server.</summary>
+    /// <summary>Takes over level, experience, grade, overpower, battle points and the level of the active skill from an answer of the server.</summary>
     public void TakeGrowth(UserGeneralData row)
     {
         if (From(row) is { } now)
         {
-            (level, exp, grade, overpower, battlePoint, isGradeUp) = (now.level, now.exp, now.grade, now.overpower, now.battlePoint, now.isGradeUp);
-            activeSkillLevel = grade;
+            (level, exp, grade, overpower) = (now.level, now.exp, now.grade, now.overpower);
+            (activeSkillLevel, battlePoint) = (now.activeSkillLevel, now.battlePoint);
         }
     }
 
@@ -148,8 +146,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
 
         // A hero who got a level under older prices keeps it.
         (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
-        isGradeUp = grown.CanBePromoted;
-        isOverPower = grown.IsAtCap && !grown.CanBePromoted;
         return level - before;
     }
 

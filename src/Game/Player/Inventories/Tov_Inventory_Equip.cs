@@ -16,6 +16,9 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
         AddItem(entry, countup: false);
     }
 
+    /// <summary>All pieces in the order of most lists: first those that are worn, then the others, and the best first among both.</summary>
+    public Tov_InvenEquipData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
+
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
     /// <param name="ascend">Turns the order round.</param>
     public Tov_InvenEquipData[] GetItemsSort(int type, bool ascend)

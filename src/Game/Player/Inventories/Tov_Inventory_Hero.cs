@@ -25,6 +25,9 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
         }
     }
 
+    /// <summary>All heroes in the order of most lists: first those who are in use, then the others, and the strongest first among both.</summary>
+    public Tov_InvenHeroData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
+
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
     /// <param name="ascend">Turns the order round.</param>
     public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)

@@ -50,7 +50,7 @@ public static class DrawnGoods
             && (pieces == 0 || Player.equipInven.Count + pieces <= Player.equipInven.MaxCount);
         if (!fits)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_10"));
+            Popups.Message(Tov_Language.STR(MessageKey.InventoryIsFull));
         }
 
         return fits;

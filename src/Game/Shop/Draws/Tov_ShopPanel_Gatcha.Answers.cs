@@ -10,7 +10,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         DrawnGoods.TakeEquipment(answer.UserEquip);
         if (answer.UserItem is { reward_tid: > 0 } letter)
         {
-            // If it is a box, it comes by letter, and Add leaves it out.
+            // A box comes by letter. Add ignores boxes, so this counts only other rewards.
             Player.Add((Tov_Property)letter.reward_tid, letter.reward_cnt);
             Player.gold = letter.now_gold;
         }

@@ -146,7 +146,7 @@ public sealed class Tov_GotchaEffect : Component
     {
         if (MayPost)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_43"));
+            Popups.Toast(Tov_Language.STR(MessageKey.NoGuildBoard));
             postBtn?.SetActive(false);
         }
     }

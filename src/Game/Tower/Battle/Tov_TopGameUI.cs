@@ -83,14 +83,14 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         SetSpeed(!bSpeedUp);
         ApplySpeed();
         Stage.Preferences.Set(PreferenceKey.TowerSpeed, bSpeedUp ? 1 : 0);
-        Popups.Toast(bSpeedUp ? Tov_Language.STR("ToastMessage_48") : Tov_Language.STR("ToastMessage_31", Tov_Language.STR_UI("Text_fast")));
+        Popups.Toast(bSpeedUp ? Tov_Language.STR(MessageKey.FastBattleOn) : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_fast")));
     }
 
     public void OnBtnAutoPlay()
     {
         SetAuto(!bAutoPlay);
         Stage.Preferences.Set(PreferenceKey.TowerAuto, bAutoPlay ? 1 : 0);
-        Popups.Toast(Tov_Language.STR(bAutoPlay ? "ToastMessage_27" : "ToastMessage_28"));
+        Popups.Toast(Tov_Language.STR(bAutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff));
     }
 
     public override void ResumeGame()
@@ -134,10 +134,4 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
             (Conductor.gameScene as Tov_TopGameScene)?.SpeedUP(bSpeedUp);
         }
     }
-}
-
-// Others can reach this screen through the battle's conductor. Nothing does so at present.
-public partial class Tov_SceneController
-{
-    public Tov_TopGameUI? TopUI => gameUI as Tov_TopGameUI;
 }

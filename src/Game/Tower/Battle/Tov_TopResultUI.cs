@@ -40,6 +40,8 @@ public sealed class Tov_TopResultUI : Component
         else
         {
             HeroPortrait.Stand(resultInfo.heros, heroPos, "victory");
+
+            // The tower's page shows the victory when the player comes back to it.
             towers.clearFloor = true;
             guildPoint.Node.Parent!.SetActive(resultInfo.getGuildPoint != 0);
             guildPoint.Value = Format.Gain(resultInfo.getGuildPoint);

@@ -86,7 +86,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
     }
 
-    public void StartMenu() => ChangePage(Page.main, 0);
+    public void StartMenu() => ChangePage(Page.main);
 
     public void EndLoading()
     {
@@ -96,7 +96,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
     /// <param name="page">The page to open.</param>
     /// <param name="parameter">What the page gets; see <see cref="Tov_TowerPage.parameter"/>.</param>
-    public void ChangePage(Page page, int parameter)
+    public void ChangePage(Page page, int parameter = 0)
     {
         curPage?.Close();
         this.page = page;
@@ -110,7 +110,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     {
         if ((Page)page != this.page)
         {
-            ChangePage((Page)page, 0);
+            ChangePage((Page)page);
         }
     }
 
@@ -118,13 +118,13 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     public void OnCloseFormationSet()
     {
         ((Tov_TowerFormationPage)pageUI[(int)Page.formation]).KeepChanges();
-        ChangePage(Page.main, 0);
+        ChangePage(Page.main);
         RequestSlotSetting();
     }
 
     public void RequestSlotSetting() => this.Ask(
         Towers.Squad.SaveRequest(),
-        failed: static _ => Popups.Toast(Tov_Language.STR("SystemMessage_9")),
+        failed: static _ => Popups.Toast(Tov_Language.STR(MessageKey.ServerOutOfReach)),
         quiet: true);
 
     public void OnGameStart()
@@ -140,7 +140,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
         else if (!isFree && floorType > 0)
         {
-            Popups.Toast(Tov_Language.STR("ToastMessage_62"));
+            Popups.Toast(Tov_Language.STR(MessageKey.NoTowerPlays));
         }
         else if (!isFree && Player.Amount(Tov_Property.Gem) < Towers.GemPrice)
         {
@@ -148,7 +148,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
         else if (!Towers.Squad.IsFull)
         {
-            Popups.Message(Tov_Language.STR("MessageBox_24"));
+            Popups.Message(Tov_Language.STR(MessageKey.FillAllSlots));
         }
         else if (isFree)
         {
@@ -174,7 +174,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         }
         else
         {
-            ChangePage(Page.main, 0);
+            ChangePage(Page.main);
         }
     }
 

@@ -54,7 +54,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
             Tov_Language.STR("value_squad_save"),
             "Text_save",
             ok: menu.OnCloseFormationSet,
-            cancel: () => menu.ChangePage(Tov_TopMenuUI.Page.main, 0));
+            cancel: () => menu.ChangePage(Tov_TopMenuUI.Page.main));
         box?.btnCancel?.Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI("Text_dont_save");
         return true;
     }

@@ -54,9 +54,3 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
 
     public void OnBtnExit() => Conductor.GameEnd();
 }
-
-// Others reach this screen through the battle's conductor.
-public partial class Tov_SceneController
-{
-    public Tov_WeekDungeonGameUI? weekUI => gameUI as Tov_WeekDungeonGameUI;
-}

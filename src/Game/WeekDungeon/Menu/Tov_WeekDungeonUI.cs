@@ -132,7 +132,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         }
         else if (Dungeons.battleCount < Tov_WeekDungeonManager.TicketPrice(difficulty))
         {
-            Popups.Refuse(Tov_Language.STR("ToastMessage_25"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughDungeonTickets));
         }
         else if (!Tov_MainUI.Instance.gameStart)
         {

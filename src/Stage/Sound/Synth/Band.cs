@@ -73,7 +73,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         return Math.Abs(half - Math.Round(half)) < 0.01 && (int)Math.Round(half) % 2 == 1 ? at + (score.Swing / (score.Beats * 2)) : at;
     }
 
-    /// <summary>Makes a wave of both sides at the loudness of the score. If it repeats itself, its end goes over into its start.</summary>
+    /// <summary>Makes a wave of both sides at the loudness of the score. The end of a repeating score goes over into its start.</summary>
     private static Wave Finish(Score score, double[][] sides)
     {
         int length = sides[0].Length - (int)(Tail * Pitch.Rate);

@@ -115,5 +115,5 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
     /// </summary>
     protected virtual void ShowRefusal(int code, Action leave) => Tov_GameManager.Instance.NetErrorMessage(code, leave);
 
-    private static void TellNoNetwork() => Popups.Toast(Tov_Language.STR("ToastMessage_50"));
+    private static void TellNoNetwork() => Popups.Toast(Tov_Language.STR(MessageKey.ResultWaitsForConnection));
 }

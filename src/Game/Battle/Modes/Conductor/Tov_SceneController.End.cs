@@ -157,7 +157,7 @@ public partial class Tov_SceneController
     {
         bWillEnd = true;
         EndScene(clear: !freezesBoss);
-        StartRoutine(DelayEnd(won, null));
+        StartRoutine(DelayEnd(won, boss: null));
     }
 
     /// <summary>What happens between the end of the fight and the result.</summary>

@@ -40,6 +40,8 @@ public sealed record DuelSquad(Tov_SideLayer Side, IReadOnlyList<Tov_InvenHeroDa
             setHeroData(data, hero);
             float charge = Slots?.SlotInfo(point.orderNumber)?.coolDown ?? 0;
             Squad.Charge(hero, charge, point);
+
+            // The factors of a map's points are there to help the player.
             if (Side == Tov_SideLayer.Player)
             {
                 Squad.Strengthen(hero, point);

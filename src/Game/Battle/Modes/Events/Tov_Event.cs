@@ -57,7 +57,7 @@ public class Tov_Event : Component
     {
         if (Tov_AssetLoader.Instance.GetObjectFromFile("effect", effectName) is { } effect)
         {
-            kObjectPool.Instance.CreatePooledObject(effectName, 2, effect);
+            kObjectPool.Instance.CreatePooledObject(effectName, count: 2, effect);
         }
         else
         {

@@ -55,7 +55,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
     {
         if (eventList.GetValueOrDefault(eventName)?.CheckCondition() == true)
         {
-            EventExcute(eventName, Tov_BossEvent.Target, 0);
+            EventExcute(eventName, Tov_BossEvent.Target, param: 0);
         }
     }
 

@@ -74,7 +74,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
 
         if (entry < groups.Length)
         {
-            Units.UnitDrop(groups[entry], 0);
+            Units.UnitDrop(groups[entry], index: 0);
         }
     }
 }

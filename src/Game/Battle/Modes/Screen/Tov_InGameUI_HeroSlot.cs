@@ -6,10 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>A hero on the battle screen: its health, its charge, and the button that casts its skill.</summary>
 public class Tov_InGameUI_HeroSlot : Component
 {
-    // The texts for a press that does nothing, because the skill isn't charged or another hero is casting.
-    private const string NotCharged = "ToastMessage_79";
-    private const string NotNow = "ToastMessage_80";
-
     /// <summary>The seconds in which the sound of a charged skill plays only once.</summary>
     private const float SoundPause = 2;
 
@@ -195,12 +191,12 @@ public class Tov_InGameUI_HeroSlot : Component
 
         if (!hero!.waitSkill)
         {
-            Popups.Toast(Tov_Language.STR(NotCharged));
+            Popups.Toast(Tov_Language.STR(MessageKey.SkillIsCharging));
         }
 
         if (!bActive)
         {
-            Popups.Toast(Tov_Language.STR(NotNow));
+            Popups.Toast(Tov_Language.STR(MessageKey.SkillIsBlocked));
         }
     }
 

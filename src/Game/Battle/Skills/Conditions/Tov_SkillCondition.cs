@@ -25,7 +25,7 @@ public sealed class Tov_SkillCondition : Component
         [Tov_Condition.Fainting] = 12,
     };
 
-    /// <summary>The numbers of the pictures for passive skills, by the skills' ids.</summary>
+    /// <summary>The numbers of the pictures for passive skills, by the skills' ids. The others show no word.</summary>
     private static readonly Dictionary<int, int> PassivePictures = new()
     {
         [2001] = 15,

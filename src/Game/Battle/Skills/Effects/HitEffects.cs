@@ -69,8 +69,8 @@ public sealed class Tov_ActiveSkill_Effect_Airbone : SkillHitEffect
 }
 
 /// <summary>
-/// Throws the target far back. When it is brought to one unit at a time, each hit counts, however quickly it follows the last: it has no <see
-/// cref="Tov_ActiveSkill_Effect.skillTimer"/>.
+/// Throws the target far back. When a strike, a shot or a summon brings the effect to a single unit, the hit always counts, however quickly it follows the
+/// last one.
 /// </summary>
 public sealed class Tov_ActiveSkill_Effect_Flying : SkillHitEffect
 {

@@ -83,7 +83,7 @@ public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
         summons.Clear();
     }
 
-    /// <summary>Gives the effect the values of five strikes, which it doesn't need itself, if its template has none.</summary>
+    /// <summary>Gives the effect values for five strikes if its template has none. The effect itself doesn't use them.</summary>
     protected override void OnStarted()
     {
         if (effectValue.Length == 0)

@@ -34,7 +34,7 @@ public sealed class Tov_BuffManager
         {
             if (IsFor(buff.buffTarget, soldier.unit))
             {
-                soldier.AddBuff(buff, 0);
+                soldier.AddBuff(buff);
             }
         }
     }

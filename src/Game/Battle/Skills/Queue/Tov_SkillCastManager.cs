@@ -84,7 +84,7 @@ public sealed class Tov_SkillCastManager
         else if (skillCasting)
         {
             Park(hero);
-            Popups.Toast(Tov_Language.STR("ToastMessage_63"));
+            Popups.Toast(Tov_Language.STR(MessageKey.SkillIsNext));
         }
         else if (hero.CastSkill())
         {
@@ -295,7 +295,7 @@ public sealed class Tov_SkillCastManager
         CastSkill entry = skillQueueList[place];
         if (place > 0)
         {
-            Order?.ChangeSkillPos(place, 0);
+            Order?.ChangeSkillPos(place, to: 0);
             skillQueueList.RemoveAt(place);
             skillQueueList.Insert(0, entry);
         }

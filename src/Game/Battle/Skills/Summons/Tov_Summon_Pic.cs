@@ -9,7 +9,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
     /// <summary>The distance behind the field's end at which it disappears, in world units.</summary>
     private const float Beyond = 4;
 
-    /// <summary>Whether it has crossed the field.</summary>
+    /// <summary>Whether the summon has crossed the field.</summary>
     [State]
     public bool bEnd;
 

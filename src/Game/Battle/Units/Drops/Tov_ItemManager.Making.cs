@@ -12,7 +12,7 @@ public sealed partial class Tov_ItemManager
     /// <summary>Lets a killed soldier drop a coin.</summary>
     /// <param name="pos">The place from which the coin comes.</param>
     /// <param name="height">The height of the ground on which the coin lands, or 0 for the ground at its source.</param>
-    public void SoldierKillItem(Node pos, float height) => GoldItem(pos, 1, height);
+    public void SoldierKillItem(Node pos, float height) => GoldItem(pos, count: 1, height);
 
     /// <summary>Drops some coins, in the modes that have any.</summary>
     /// <param name="pos">The place from which they come.</param>
@@ -42,7 +42,7 @@ public sealed partial class Tov_ItemManager
         if (Known(type) is { } info && NeediestSlot(type) is { } slot)
         {
             target = slot.Node;
-            CreateItemObject(Template(info), pos, info, 0);
+            CreateItemObject(Template(info), pos, info, height: 0);
         }
     }
 
@@ -64,7 +64,7 @@ public sealed partial class Tov_ItemManager
                 // Only a box without weights may hold a prisoner; see RandomBoxItem.
                 break;
             case Tov_ItemType.GoldCoin:
-                SoldierKillItem(box, 0);
+                SoldierKillItem(box, height: 0);
                 break;
             case >= Tov_ItemType.GradeUp_Fire:
                 GradeUpItem(box, type);
@@ -86,7 +86,7 @@ public sealed partial class Tov_ItemManager
     {
         if (Chance.Value > NoCoinInBox)
         {
-            SoldierKillItem(box, 0);
+            SoldierKillItem(box, height: 0);
         }
         else
         {
@@ -106,7 +106,7 @@ public sealed partial class Tov_ItemManager
             return;
         }
 
-        Node made = Tov_Utility.Instantiate(template, info.objectName, null);
+        Node made = Tov_Utility.Instantiate(template, info.objectName, parent: null);
         made.Name = info.objectName;
         made.SetParent(null, keepWorld: true);
         made.Position = pos.Position;
@@ -160,7 +160,7 @@ public sealed partial class Tov_ItemManager
         if (Known(type) is { } info)
         {
             info.value = type - first;
-            CreateItemObject(Template(info), pos, info, 0);
+            CreateItemObject(Template(info), pos, info, height: 0);
         }
     }
 

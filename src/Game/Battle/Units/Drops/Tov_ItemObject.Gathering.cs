@@ -101,6 +101,7 @@ public sealed partial class Tov_ItemObject
             yield break;
         }
 
+        // The result has counted the coin when it was gathered. This is what the counter on the screen has yet to show.
         Items.addGold += (int)info.value;
         Tov_SceneController.Instance.gameUI?.CountGold();
         Leave();
@@ -181,7 +182,7 @@ public sealed partial class Tov_ItemObject
         };
         Items.getItems[key] = Items.getItems.GetValueOrDefault(key) + 1;
         string name = ItemIcon.Name(key);
-        Popups.Toast(Tov_Language.STR("ToastMessage_15", name), RewardColour);
+        Popups.Toast(Tov_Language.STR(MessageKey.Found, name), RewardColour);
     }
 
     /// <summary>Lets a prisoner join the squad.</summary>

@@ -51,7 +51,7 @@ public sealed class Tov_DustManager : Component
     {
         if (dustTemplate != null && !IsClean)
         {
-            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, null).Position = Node.Position + (Get<Tov_Soldier>()?.PictureShift ?? default);
+            Tov_Utility.Instantiate(dustTemplate, Tov_Dust.Pool, parent: null).Position = Node.Position + (Get<Tov_Soldier>()?.PictureShift ?? default);
         }
     }
 

@@ -3,7 +3,7 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Tints all sprites of an object. A unit's gauges and the disc under it only become darker and fade with it, since their colour tells its side.
+/// Tints all sprites of an object. The gauges of a unit and the disc under its feet only become darker and fade, since their colour tells the side.
 /// </summary>
 public sealed class Tov_SpriteColor : Component
 {

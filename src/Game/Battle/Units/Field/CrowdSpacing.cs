@@ -83,7 +83,7 @@ public sealed class CrowdSpacing : Component
         }
     }
 
-    /// <summary>Whether a unit is so large that it stands behind its targets, which it would hide.</summary>
+    /// <summary>Whether a unit is so large that it would hide its targets. Such a unit stands behind them.</summary>
     internal static bool IsGiant(Tov_Soldier unit) => Bulk(unit) > GiantBulk;
 
     private void FindPushes()
@@ -125,7 +125,7 @@ public sealed class CrowdSpacing : Component
 
     /// <summary>
     /// The push with which some units step back while they fight. An archer does so until it can hit a target that stands further back, since an
-    /// arrow comes down at the height where it was shot. A giant does so until it stands behind its target, which it would hide.
+    /// arrow comes down at the height where it was shot. A giant, who would hide the target, does so until it stands behind it.
     /// </summary>
     private static Vector2 StepBack(Member member)
     {

@@ -32,7 +32,7 @@ public sealed class Tov_MapNPCPoint : Component
     /// <summary>The distance that the walker covers in each frame, in world units.</summary>
     public float speed;
 
-    /// <summary>Whether it walks to the left instead of the right.</summary>
+    /// <summary>Whether the walker goes to the left instead of the right.</summary>
     public bool toLeft;
 }
 

@@ -110,7 +110,7 @@ public sealed partial class Tov_CameraControl
         }
 
         Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);
-        Node.Position = KeepAboveGround(KeepAcross(place, 0));
+        Node.Position = KeepAboveGround(KeepAcross(place, inset: 0));
     }
 
     /// <summary>The ground is painted as far down as the army's camera sees. A close look may go there, but not below.</summary>

@@ -131,7 +131,7 @@ public sealed partial class Tov_CameraControl : Component
             place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
         }
 
-        Node.Position = KeepAcross(place, 0);
+        Node.Position = KeepAcross(place, inset: 0);
     }
 
     /// <summary>The x of the player's last hero after the present push. In a duel, where the camera rests, it is infinite.</summary>

@@ -11,7 +11,7 @@ public sealed class Tov_MapLightning : Component
     /// <summary>The damage, as a part of the unit's full health.</summary>
     public float damage;
 
-    /// <summary>Whether it has struck a unit.</summary>
+    /// <summary>Whether the flash has struck a unit.</summary>
     [State]
     public bool bHit;
 

@@ -7,7 +7,7 @@ public sealed class Tov_Fsm_Intro : Tov_Fsm
 {
     public override void CreateStates()
     {
-        CreateState<Tov_StateWait>(true);
+        CreateState<Tov_StateWait>(bStart: true);
         AddState(new Tov_StateMove { justMove = true });
     }
 }
@@ -21,9 +21,9 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
 
     public override void CreateStates()
     {
-        CreateState<Tov_StateWait>(true);
-        var move = CreateState<Tov_StateMove_Lobby>(false);
-        var action = CreateState<Tov_StateAction>(false);
+        CreateState<Tov_StateWait>(bStart: true);
+        var move = CreateState<Tov_StateMove_Lobby>();
+        var action = CreateState<Tov_StateAction>();
 
         move.SetTransition(DefaultEndEvent, action);
         action.SetTransition(DefaultEndEvent, move);
@@ -42,5 +42,5 @@ public sealed class Tov_Fsm_Story : kFsm
         CreateStates();
     }
 
-    public void CreateStates() => CreateState<Tov_State_Intro>(false);
+    public void CreateStates() => CreateState<Tov_State_Intro>();
 }

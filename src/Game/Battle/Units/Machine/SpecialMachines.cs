@@ -5,12 +5,12 @@ public class Tov_Fsm_Drumer : Tov_Fsm
 {
     public override void CreateStates()
     {
-        var wait = CreateState<Tov_StateWait>(true);
-        CreateState<Tov_StateStart>(false);
-        var move = CreateState<Tov_State_Move_Special>(false);
-        var idle = CreateState<Tov_StateIdle_Drumer>(false);
-        var drum = CreateState<Tov_StateDrum>(false);
-        var hit = CreateState<Tov_StateHit>(false);
+        var wait = CreateState<Tov_StateWait>(bStart: true);
+        CreateState<Tov_StateStart>();
+        var move = CreateState<Tov_State_Move_Special>();
+        var idle = CreateState<Tov_StateIdle_Drumer>();
+        var drum = CreateState<Tov_StateDrum>();
+        var hit = CreateState<Tov_StateHit>();
 
         move.SetTransition(DefaultEndEvent, idle);
         idle.SetTransition(DefaultEndEvent, drum);
@@ -31,12 +31,12 @@ public sealed class Tov_Fsm_Healer : Tov_Fsm
 
     public override void CreateStates()
     {
-        var wait = CreateState<Tov_StateWait>(true);
-        CreateState<Tov_StateStart>(false);
-        var idle = CreateState<Tov_StateIdle_Healer>(false);
-        var move = CreateState<Tov_StateMove_Healer>(false);
-        var heal = CreateState<Tov_StateHeal>(false);
-        var hit = CreateState<Tov_StateHit>(false);
+        var wait = CreateState<Tov_StateWait>(bStart: true);
+        CreateState<Tov_StateStart>();
+        var idle = CreateState<Tov_StateIdle_Healer>();
+        var move = CreateState<Tov_StateMove_Healer>();
+        var heal = CreateState<Tov_StateHeal>();
+        var hit = CreateState<Tov_StateHit>();
 
         idle.SetTransition(DefaultEndEvent, move);
         move.SetTransition(MeetWoundEvent, heal);

@@ -31,16 +31,16 @@ public class Tov_Fsm : kFsm
 
     public virtual void CreateStates()
     {
-        var wait = CreateState<Tov_StateWait>(true);
-        CreateState<Tov_StateStart>(false);
-        var idle = CreateState<Tov_StateIdle>(false);
-        var move = CreateState<Tov_StateMove>(false);
-        var attack = CreateState<Tov_StateAttack>(false);
-        var hit = CreateState<Tov_StateHit>(false);
-        var run = CreateState<Tov_StateRun>(false);
+        var wait = CreateState<Tov_StateWait>(bStart: true);
+        CreateState<Tov_StateStart>();
+        var idle = CreateState<Tov_StateIdle>();
+        var move = CreateState<Tov_StateMove>();
+        var attack = CreateState<Tov_StateAttack>();
+        var hit = CreateState<Tov_StateHit>();
+        var run = CreateState<Tov_StateRun>();
         if (Get<Tov_Unit>() is { unitType: Tov_UnitType.HERO })
         {
-            CreateState<Tov_StateSkill>(false);
+            CreateState<Tov_StateSkill>();
         }
 
         idle.SetTransition(DefaultEndEvent, move);

@@ -60,7 +60,7 @@ internal sealed class GaugeSpacing
         {
             // In a throng without a free place they cover a face rather than other gauges.
             Tov_UnitUIManager overhead = hero.UnitUIManager!;
-            Vector2 way = FindWay(home, overhead.GaugeShift, 0) ?? FindWay(home, overhead.GaugeShift, faces) ?? Vector2.Zero;
+            Vector2 way = FindWay(home, overhead.GaugeShift, first: 0) ?? FindWay(home, overhead.GaugeShift, faces) ?? Vector2.Zero;
             taken.Add(home with { Min = home.Min + way });
             var next = Vector2.Lerp(overhead.GaugeShift, way, Math.Min(1, Glide * hero.Stage.Clock.Delta));
             overhead.ShiftGauges(Vector2.Distance(next, way) < Near ? way : next);

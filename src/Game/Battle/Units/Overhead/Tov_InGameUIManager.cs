@@ -120,7 +120,7 @@ public sealed class Tov_InGameUIManager : Component
 
         ShowBanner(hero);
         hero.UnitSortUp(true);
-        Tov_UnitManager.Instance.UnitAnimSlow(hero.Node, 0);
+        Tov_UnitManager.Instance.UnitAnimSlow(hero.Node, slow: 0);
         yield return Wait.Seconds(CutInTime);
         Release();
         if (hero.Exists())
@@ -146,7 +146,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>Lets everybody move again, even if the hero is gone.</summary>
     private void Release()
     {
-        Tov_UnitManager.Instance.UnitAnimSlow(null, 1);
+        Tov_UnitManager.Instance.UnitAnimSlow(null, slow: 1);
         if (caster.Exists())
         {
             caster.UnitSortUp(false);

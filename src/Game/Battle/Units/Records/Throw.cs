@@ -25,13 +25,13 @@ public struct Throw(Vector2 velocity, float floor, float rest)
     /// <summary>Waits for the next frame in which game time passes, so that movement stops during a pause.</summary>
     public static Wait NextFrame => Wait.Until(GameRuns);
 
-    /// <summary>Whether it was in the air or moving at the beginning of the last step.</summary>
+    /// <summary>Whether the thrown object was in the air or moving at the beginning of the last step.</summary>
     public bool Fell { get; private set; }
 
-    /// <summary>Whether it touched the ground in the last step.</summary>
+    /// <summary>Whether the object touched the ground in the last step.</summary>
     public bool Landed { get; private set; }
 
-    /// <summary>Whether it has landed so slowly that it stays on the ground.</summary>
+    /// <summary>Whether the object has landed so slowly that it stays on the ground.</summary>
     public bool Rests { get; private set; }
 
     /// <summary>Works out where the object is some seconds later. The caller moves it there.</summary>

@@ -46,7 +46,7 @@ public sealed partial class Tov_UnitManager
     }
 
     /// <summary>The place of the player's first hero.</summary>
-    public Vector2 GetLeadHeroPos() => Foremost(playerHeros, null) ?? GetLeadUitPos();
+    public Vector2 GetLeadHeroPos() => Foremost(playerHeros, best: null) ?? GetLeadUitPos();
 
     private static IEnumerable<Vector2> Places(List<Node> nodes) => nodes.Where(static node => node.Exists()).Select(static node => node.Position);
 }

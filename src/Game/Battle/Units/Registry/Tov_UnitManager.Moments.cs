@@ -20,9 +20,9 @@ public sealed partial class Tov_UnitManager
     /// <param name="slow">The speed of the animations: 0 stops them, and 1 is the usual speed.</param>
     public void UnitAnimSlow(Node? except, float slow)
     {
-        Slow(playerSoldiers, null, slow);
+        Slow(playerSoldiers, except: null, slow);
         Slow(playerHeros, except, slow);
-        Slow(enemySoldiers, null, slow);
+        Slow(enemySoldiers, except: null, slow);
         Slow(enemyHeros, except, slow);
     }
 

@@ -109,7 +109,7 @@ public sealed partial class Tov_UnitManager
     /// </summary>
     public Vector2 GetLeadUitPos()
     {
-        if (Foremost(playerHeros, Foremost(playerSoldiers, null)) is { } lead)
+        if (Foremost(playerHeros, Foremost(playerSoldiers, best: null)) is { } lead)
         {
             agoUnitCenterPos = lead;
         }

@@ -14,7 +14,7 @@ public class Tov_Projectile : Component
     /// <summary>The object with the sprite.</summary>
     public Node? renderObject;
 
-    /// <summary>Whether it flies off by itself when it starts.</summary>
+    /// <summary>Whether the projectile flies off by itself in its first frame. Otherwise somebody calls <see cref="Shot"/>.</summary>
     public bool startShot;
 
     /// <summary>The object of the shooter or of the skill.</summary>
@@ -39,7 +39,7 @@ public class Tov_Projectile : Component
     [State]
     public Body? body;
 
-    /// <summary>Whether it is flying.</summary>
+    /// <summary>Whether the projectile is flying.</summary>
     [State]
     public bool bShot;
 

@@ -16,7 +16,7 @@ public sealed class Tov_Whirl : Tov_Projectile
     [State]
     public float angle;
 
-    /// <summary>Whether it has touched something of the land. It then goes on at that height.</summary>
+    /// <summary>Whether the whirl has touched something of the land. From then on it keeps that height.</summary>
     [State]
     public bool bBound;
 

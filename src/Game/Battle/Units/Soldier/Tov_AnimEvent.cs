@@ -62,6 +62,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
+    /// <summary>The clip of an attack has ended.</summary>
     public void AttackEnd()
     {
         if (uiPreview)
@@ -115,6 +116,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
+    /// <summary>The clip of the skill has ended. The field becomes light again if the skill has made it dark.</summary>
     public void SkillEnd()
     {
         if (uiPreview)

@@ -10,8 +10,8 @@ public partial class Tov_Soldier
     /// <summary>Makes a number that no other buff has.</summary>
     public int GetBuffIndex() => Interlocked.Increment(ref buffIndex);
 
-    /// <summary>Adds a buff under a number, and returns that number. For 0 it makes a new one.</summary>
-    public int AddBuff(Tov_BuffInfo bInfo, int index)
+    /// <summary>Adds a buff under a number, and returns that number. Without one, which is 0, it makes a new one.</summary>
+    public int AddBuff(Tov_BuffInfo bInfo, int index = 0)
     {
         // The given record tells when a unit last got the buff.
         bInfo.startTime = Stage.Clock.Time;

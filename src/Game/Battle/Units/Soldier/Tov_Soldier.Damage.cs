@@ -29,7 +29,7 @@ public partial class Tov_Soldier
         }
         else if (sideLayer == Tov_SideLayer.Enemy)
         {
-            Conductor.RaidDamage(dmg, null);
+            Conductor.RaidDamage(dmg, hero: null);
         }
 
         if (status.health <= 0)

@@ -113,7 +113,7 @@ public partial class Tov_Soldier
         {
             if (getDamageInfo?.hitType == Tov_HitType.InstantKill || Chance.Value <= DropChance)
             {
-                Tov_ItemManager.Instance.SoldierKillItem(Node, 0);
+                Tov_ItemManager.Instance.SoldierKillItem(Node, height: 0);
             }
         }
         else if (Conductor.herokillItems is { Count: > 0 } items)

@@ -44,7 +44,7 @@ public partial class Tov_Soldier_Hero
         // A critical hit knocks a piece of gold out of the hero.
         if (dmgInfo.hitType == Tov_HitType.Critical)
         {
-            Tov_ItemManager.Instance.SoldierKillItem(Node, 0);
+            Tov_ItemManager.Instance.SoldierKillItem(Node, height: 0);
         }
 
         if (sideLayer == Tov_SideLayer.Enemy && !isBoss && Conductor.sceneGameType == Tov_SceneGameType.Scenario)

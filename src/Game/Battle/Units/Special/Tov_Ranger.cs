@@ -36,7 +36,7 @@ public class Tov_Ranger : Tov_Soldier
             return;
         }
 
-        Node arrow = Tov_Utility.Instantiate(projectileTemplate, pool, null);
+        Node arrow = Tov_Utility.Instantiate(projectileTemplate, pool, parent: null);
 
         // The arrow begins above the archer's feet, at the height of the bow.
         arrow.Position = projectilePos.Position with { X = Node.Position.X };

@@ -129,7 +129,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
             yield break;
         }
 
-        Node shown = Tov_Utility.Instantiate(effect, EffectPool, null);
+        Node shown = Tov_Utility.Instantiate(effect, EffectPool, parent: null);
         shown.Position = place;
         shown.Rotation = rotation;
         yield return Wait.Seconds(EffectTime);

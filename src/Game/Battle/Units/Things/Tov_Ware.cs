@@ -53,7 +53,7 @@ public sealed class Tov_Ware : Component
     [State]
     public bool isDead;
 
-    /// <summary>Whether it is showing a hit.</summary>
+    /// <summary>Whether the ware is showing a hit.</summary>
     [State]
     public bool isHit;
 

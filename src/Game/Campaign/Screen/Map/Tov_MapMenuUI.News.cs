@@ -79,7 +79,7 @@ public sealed partial class Tov_MapMenuUI
 
     private static void MoveMission()
     {
-        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby, 0);
+        Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.Lobby);
         Tov_MainUI.Instance.OnBtnMission();
     }
 

@@ -238,7 +238,7 @@ public sealed partial class Tov_MapMenuUI
     {
         Tov_ChapterUI page = chapterUI[curChapter];
         yield return Wait.Until(() => page.land.Exists());
-        PutShip(page, 0);
+        PutShip(page, stage: 0);
         shipAnim!.Play("arrive");
     }
 

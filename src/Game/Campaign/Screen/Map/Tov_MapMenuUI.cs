@@ -127,7 +127,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
             Campaign.Reset();
             for (int stage = 0; stage <= Campaign.CurOpenStage; stage++)
             {
-                Campaign.SetClearStar(stage, 0);
+                Campaign.SetClearStar(stage, star: 0);
             }
 
             Campaign.CurSelectChapter = Campaign.CurOpenStage / Campaign.StageCountInChapter;

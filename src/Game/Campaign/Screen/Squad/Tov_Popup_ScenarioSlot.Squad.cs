@@ -58,7 +58,7 @@ public sealed partial class Tov_Popup_ScenarioSlot
         ChooseSquad(0);
         squadButton.MaySelect = static _ => MayChangeSquad;
         squadButton.Changed = OnSelectSquad;
-        editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR("ToastMessage_66") : null;
+        editor.refusal = static hero => hero.isPrisoner ? Tov_Language.STR(MessageKey.HeroIsCaptured) : null;
         editor.changed = () => unsaved.Add(selectSquad);
         editor.Open(PlayerSquad.Campaign(selectSquad));
     }

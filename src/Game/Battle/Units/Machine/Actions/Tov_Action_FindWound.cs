@@ -12,7 +12,9 @@ public sealed class Tov_Action_FindWound : UnitAction
     /// <summary>Whether the state ends when a friend was found.</summary>
     public bool finishEvent;
 
-    /// <summary>Whether a collider doesn't belong to <see cref="candidate"/>.</summary>
+    /// <summary>
+    /// Whether a collider doesn't belong to <see cref="candidate"/>. It is made once, since the search runs in every frame and would fill the memory.
+    /// </summary>
     private Func<Collider, bool> isOther = null!;
 
     /// <summary>The friend whom the search is looking at.</summary>
@@ -65,8 +67,10 @@ public sealed class Tov_Action_FindWound : UnitAction
             Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
             candidate = friend.Node;
 
-            // A friend who has a ware close behind it isn't helped. The search then ends for this frame, even if others are wounded too.
-            if (fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node.Layer == BattleLayers.Ware)
+            // Beyond a friend who is breaking a ware, a box or a jar, the healer sees that ware first. Wares don't strike back, so the healer waits for
+            // this frame, even if others are wounded too.
+            Node? nextBeyond = fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node;
+            if (nextBeyond?.Layer == BattleLayers.Ware)
             {
                 return null;
             }

@@ -151,7 +151,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     }
 
     /// <summary>
-    /// Stops the present reaction. If it was a heavy knock-back, it must be forgotten too, because later hits rely on it to end the state.
+    /// Stops the present reaction. A heavy knock-back must also be forgotten, because later hits would rely on that reaction to end the state.
     /// </summary>
     private void StopReaction()
     {

@@ -1,0 +1,7 @@
+namespace Hollin.TovRPG;
+
+public partial class Tov_SceneController
+{
+    /// <summary>The screen of a fight in the arena, or null in every other battle. Nothing asks for it at present.</summary>
+    public Tov_PvpUI? PvpUI => gameUI as Tov_PvpUI;
+}

@@ -1,0 +1,7 @@
+namespace Hollin.TovRPG;
+
+public partial class Tov_SceneController
+{
+    /// <summary>The screen of a guild raid, or null in every other battle. Nothing asks for it at present.</summary>
+    public Tov_RaidGameUI? raidUI => gameUI as Tov_RaidGameUI;
+}

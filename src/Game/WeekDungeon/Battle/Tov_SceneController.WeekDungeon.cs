@@ -1,0 +1,7 @@
+namespace Hollin.TovRPG;
+
+public partial class Tov_SceneController
+{
+    /// <summary>The screen of a fight in the weekday dungeon, or null in every other battle.</summary>
+    public Tov_WeekDungeonGameUI? weekUI => gameUI as Tov_WeekDungeonGameUI;
+}
