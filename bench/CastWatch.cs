@@ -19,7 +19,6 @@ internal sealed class CastWatch
     /// </summary>
     private const float LastSeconds = 3;
 
-
     /// <summary>The last attack skill of each hero that isn't judged yet, with the time of its cast.</summary>
     private readonly Dictionary<Tov_Soldier_Hero, (Tov_ActiveSkill Skill, float Time)> lastCasts = [];
 

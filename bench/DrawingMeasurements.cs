@@ -42,7 +42,8 @@ internal static class DrawingMeasurements
     });
 
     /// <summary>
-    /// The batches are counted first, since the comparison with the bare batch switches off the widgets of the battle that both share.
+    /// The measurements in their order. Batches are counted first, since the comparison with the bare batch switches off the widgets of the battle that
+    /// both share.
     /// </summary>
     public static readonly Measurement[] All =
     [

@@ -34,7 +34,7 @@ internal static class Measurements
         // The game runs in this mode too.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         double machine = Math.Max(1, ReferenceLoop() / Reference);
-        Console.WriteLine($"This machine takes {machine:0.00} times as long as the bounds count with.\n");
+        Console.WriteLine($"This machine takes {machine:0.00} times as long as the one for which the bounds were set.\n");
         bool holds = true;
         foreach (Measurement measurement in All)
         {

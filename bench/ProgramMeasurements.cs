@@ -27,12 +27,12 @@ internal static class ProgramMeasurements
     public static readonly Measurement[] All =
     [
         new("start to the first frame, beyond an empty window", 1, "s", Start),
-        new("the world's first opening, longest frame", 50, "ms", static () => Evening("world").Longest),
-        new("the map's first opening from the world, longest frame", 50, "ms", static () => Evening("map").Longest),
-        new("the squad's first opening, longest frame", 50, "ms", static () => Evening("squad").Longest),
-        new("from the tap to a running battle", 1, "s", static () => Evening("battle").Waited),
-        new("from a battle back to a usable map", 2, "s", static () => Evening("return").Waited),
-        new("back in the lobby, longest frame", 50, "ms", static () => Evening("lobby").Longest),
+        new("the world's first opening, longest frame", 50, "ms", static () => FirstBattleOf("world").Longest),
+        new("the map's first opening from the world, longest frame", 50, "ms", static () => FirstBattleOf("map").Longest),
+        new("the squad's first opening, longest frame", 50, "ms", static () => FirstBattleOf("squad").Longest),
+        new("from the tap to a running battle", 1, "s", static () => FirstBattleOf("battle").Waited),
+        new("from a battle back to a usable map", 2, "s", static () => FirstBattleOf("return").Waited),
+        new("back in the lobby, longest frame", 50, "ms", static () => FirstBattleOf("lobby").Longest),
         new("the menu of 190 heroes opens, longest frame", 50, "ms", static () => Collection("heroes")),
         new("scrolling through 190 heroes, longest frame", 1000 / 60.0, "ms", static () => Collection("heroes-scroll")),
         new("a hero's page opens, longest frame", 50, "ms", static () => Collection("hero-page")),
@@ -119,7 +119,7 @@ internal static class ProgramMeasurements
 
     private static string[] PlayOften(string tour) => [.. Enumerable.Range(0, Runs).Select(_ => Play(tour, "--draw", "no-pixels").Output)];
 
-    private static (double Longest, double Waited) Evening(string measure) => Measured(FirstBattleRuns.Value, measure);
+    private static (double Longest, double Waited) FirstBattleOf(string measure) => Measured(FirstBattleRuns.Value, measure);
 
     private static double Collection(string measure) => Measured(CollectionRuns.Value, measure).Longest;
 

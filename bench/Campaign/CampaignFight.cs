@@ -109,7 +109,6 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
             HeroPower.Multiply(hero, wanted / points, wanted / points);
         }
 
-
         // The column "heroes" of the design's table works in the same way: health gets only the root, or fights would take too long.
         IEnumerable<Tov_Soldier_Hero> heroes = Tov_UnitManager.Instance.unitGroup.Values
             .SelectMany(static group => group)

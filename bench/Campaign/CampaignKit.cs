@@ -44,7 +44,6 @@ internal sealed class CampaignKit(Progress progress)
     /// <summary>Makes a piece at its highest level, whose extra options have the middle of their values.</summary>
     private static Tov_InvenEquipData Piece(int place, int grade, int kind, int key)
     {
-
         // The ids of the equipment's table tell place, grade and kind: 10203 is the third weapon of grade 2.
         int id = (10000 * (place + 1)) + (100 * grade) + kind + 1;
         var piece = new Tov_InvenEquipData { invenKey = key, equipId = id, element = -1, count = 1 };

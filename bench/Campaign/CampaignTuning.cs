@@ -26,7 +26,7 @@ internal sealed class CampaignTuning(StageSheet sheet, int[] stages)
     /// <summary>The number of values that are compared on each side of the present one.</summary>
     private const int SearchSteps = 60;
 
-    /// <summary>The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
+    /// <summary>The first seed of the tuning. The bench measures with seeds from 1 on, so it never meets a fight that the tuning has learnt from.</summary>
     private const int FirstSeed = 1000;
 
     /// <summary>The limits of the values. Above the upper one fights take too long, but the end of a chapter may take longer.</summary>

@@ -2,7 +2,10 @@ using Hollin.TovRPG;
 
 namespace Bench.Campaign;
 
-/// <summary>How strong the heroes are of a player who plays an hour a day and comes to a stage. The whole campaign is balanced by it.</summary>
+/// <summary>
+/// How strong the heroes are of a player who plays an hour a day and comes to a stage. The campaign's difficulty is set for it, so who changes a row has
+/// to change stages too; see docs/balance.md.
+/// </summary>
 /// <param name="Level">The heroes' level, counted from 1.</param>
 /// <param name="Equipment">The best grade of the equipment that they wear, counted from 0.</param>
 /// <param name="Pieces">The number of a hero's four pieces that have this grade. The others are a grade lower.</param>

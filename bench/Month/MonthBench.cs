@@ -38,9 +38,9 @@ internal static class MonthBench
             return false;
         }
 
-        MonthReport.PrintHabits([.. players.Select(static player => player.Diary)]);
-        MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
         Diary[] diaries = [.. players.Select(static player => player.Diary)];
+        MonthReport.PrintHabits(diaries);
+        MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
         bool isOnCurve = MonthReport.PrintMeans(diaries);
         bool isFair = ModeReport.Print(diaries, climbsAnew: MonthPlayer.FirstDay(arguments) > 1);
         return isOnCurve && isFair;

@@ -26,7 +26,6 @@ internal static class SoundBench
     /// <summary>The program's options for an account that has reached all lands.</summary>
     private static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
-
     public static bool Run(string[] words)
     {
         bool holds = !IsWanted("tunes") || CompareTunes();

@@ -16,7 +16,7 @@ public static class Log
 {
     private static readonly Lock Gate = new();
 
-    /// <summary>Lines below this kind stay off the console.</summary>
+    /// <summary>The lowest kind of line that goes to the console.</summary>
     public static LogKind ConsoleFrom { get; set; } = LogKind.Warning;
 
     /// <summary>The file that takes the errors of the whole program, if there is one.</summary>

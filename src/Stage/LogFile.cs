@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>A file with the errors and exceptions of this run, written on any thread. The file of the last run that had some stays beside it.</summary>
 public sealed class LogFile : IDisposable
 {
-    /// <summary>8 MB, so that an error in every frame doesn't fill the disk.</summary>
+    /// <summary>The greatest size of the file: 8 MB, so that an error in every frame doesn't fill the disk.</summary>
     private const int MostBytes = 8 << 20;
 
     private readonly Lock gate = new();

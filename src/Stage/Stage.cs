@@ -21,7 +21,6 @@ public sealed partial class Stage : IDisposable
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
 
-
     /// <summary>Held by the thread that visits the stage.</summary>
     private readonly Lock visit = new();
 
@@ -79,7 +78,7 @@ public sealed partial class Stage : IDisposable
 
     internal List<Node> RootList { get; } = [];
 
-    /// <summary>Grows whenever a node changes its layer, so that the physics looks at the layers anew.</summary>
+    /// <summary>The number of times that nodes have changed their layers. When it grows, the physics looks at the layers anew.</summary>
     internal int LayerChanges { get; set; }
 
     internal Routines Routines { get; }
@@ -87,7 +86,7 @@ public sealed partial class Stage : IDisposable
     /// <summary>The watch under which the stage was made.</summary>
     internal LogWatch? Watch { get; } = LogWatch.Finder();
 
-    /// <summary>Every line written on this stage's thread.</summary>
+    /// <summary>Raised for every line that is logged on this stage's thread.</summary>
     public event Action<LogKind, string, string>? Logged;
 
     /// <summary>Makes a stage that is no thread's own and is only visited. It leaves the player's preferences alone.</summary>

@@ -9,7 +9,7 @@ public sealed record StageSetup
     /// <summary>The folder of the player's files, or null to keep them in memory.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Makes chance repeatable. Without it each run has its own.</summary>
+    /// <summary>The seed of all chance, with which a run can be repeated. Without one each run has its own.</summary>
     public int? Seed { get; init; }
 
     /// <summary>

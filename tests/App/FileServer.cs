@@ -12,7 +12,7 @@ internal sealed class FileServer : IDisposable
 
     public string Address => listener.Address.TrimEnd('/');
 
-    /// <summary>By the last part of their path.</summary>
+    /// <summary>The files by the last part of their path.</summary>
     public Dictionary<string, byte[]> Files { get; } = [];
 
     /// <summary>The file whose transfer breaks off.</summary>

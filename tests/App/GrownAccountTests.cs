@@ -36,7 +36,6 @@ public sealed class GrownAccountTests
         });
         Assert.Equal((12, 0), (Tov_UserInfo.Instance.cash, Tov_UserInfo.Instance.ticket));
 
-
         // A ticket comes back every three minutes.
         game.Play("clock +30m");
         game.Reload();

@@ -378,7 +378,7 @@ public sealed class MishapTests
         return static () => { };
     }
 
-    /// <summary>Goes when the server that uses it has ended.</summary>
+    /// <summary>A folder that goes when the server that uses it has ended.</summary>
     private sealed class TemporaryFolder : IDisposable
     {
         public string Path { get; } = Directory.CreateTempSubdirectory().FullName;

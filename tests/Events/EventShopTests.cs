@@ -84,10 +84,11 @@ public sealed class EventShopTests
             gone busy
             tap levelPassTab
             """);
-        Assert.Equal(1 + 12, game.Letters().Length);
+        const int FirstDay = 1, LevelSteps = 12;
+        Assert.Equal(FirstDay + LevelSteps, game.Letters().Length);
         game.Play($"tap buy\n{Pay}");
         (int Item, int Count)[] premium = game.Letters();
-        Assert.Equal((12, 2850), (premium.Length, premium.Where(static gift => gift.Item == Gems).Sum(static gift => gift.Count)));
+        Assert.Equal((LevelSteps, 2850), (premium.Length, premium.Where(static gift => gift.Item == Gems).Sum(static gift => gift.Count)));
     }
 
     [Fact]
@@ -131,6 +132,7 @@ public sealed class EventShopTests
             tap stop1/a/buy
             {Pay}
             """);
+        // The last encore wasn't collected. It comes by mail when the tour begins anew.
         game.Now += TimeSpan.FromDays(28);
         game.Play("gone encore/buy\nwait a/buy");
         Assert.Equal([(Gems, 200), (PieceBoxBA, 1)], game.Letters());

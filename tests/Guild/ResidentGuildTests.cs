@@ -68,6 +68,7 @@ public sealed class ResidentGuildTests : IDisposable
 
         server.Now += TimeSpan.FromMinutes(35);
         Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
+        // From the fourth place to the tenth each member gets 30 gems, and after that 15.
         int gems = rank <= 10 ? 30 : 15;
         Assert.Equal((rank, gems), (reward.rank, reward.cnt1));
         var oldMatches = new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } };

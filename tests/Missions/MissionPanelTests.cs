@@ -12,7 +12,6 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task A_daily_mission_pays_once_and_an_unfinished_one_doesnt_pay()
     {
-
         // The place of the mission that asks for five of the others.
         const int OthersFinished = 7;
         await using GameRun game = Begin();

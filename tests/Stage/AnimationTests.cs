@@ -48,7 +48,6 @@ public sealed class AnimationTests : IDisposable
             stage.RunFrame();
         }
 
-
         // The clip takes a second. Its first event comes at the start of each lap, also of the one that still plays, and the other in the middle.
         const float Rounding = 1e-3f;
         int begun = (int)(animator.StateTime + Rounding) + 1;

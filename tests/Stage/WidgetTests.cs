@@ -106,19 +106,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_list_scrolls_without_pressing_what_lies_on_it()
     {
-        Node view = MakeWidget("view", canvas, Vector2.Zero, new Vector2(300, 200));
-        ScrollView scroll = view.Add<ScrollView>();
-        view.Add<ClearArea>();
-        Node content = MakeWidget("content", view, Vector2.Zero, new Vector2(300, 100));
-        content.Place!.Pivot = new Vector2(0.5f, 1);
-        content.Add<ListLayout>().FitsContent = true;
-        scroll.Content = content;
-        for (int i = 0; i < 10; i++)
-        {
-            MakeButton($"item {i}", Vector2.Zero, new Vector2(300, 60), content);
-        }
-
-        stage.RunFrame();
+        ScrollView scroll = MakeList();
         Assert.Equal(1, scroll.Normalised.Y);
         Tap(new Vector2(640, 440));
         Assert.Equal(["item 0"], lines);
@@ -133,37 +121,38 @@ public sealed class WidgetTests : IDisposable
         stage.RunSeconds(2);
         Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
 
-        // It glides on when it is thrown, however fine the mouse's steps are, but not when it was held still before.
-        Assert.InRange(GlideAfter(rest: 0), 100, 300);
-        Assert.InRange(GlideAfter(rest: 30), 0, 1);
-
         scroll.Normalised = new Vector2(0, -3);
         stage.RunFrame();
         Tap(new Vector2(640, 280));
         Assert.Equal("item 9", lines[^1]);
         Tap(new Vector2(640, 200));
         Assert.Equal(2, lines.Count);
+    }
 
-        float GlideAfter(int rest)
+    [Theory]
+    [InlineData(0, 100, 300)]
+    [InlineData(30, 0, 1)]
+    public void A_thrown_list_glides_on_unless_it_was_held_still_before(int framesHeld, float least, float most)
+    {
+        Node content = MakeList().Content!;
+        stage.Input.PointerDown(new Vector2(640, 300));
+        stage.RunFrame();
+
+        // A mouse moves in many small steps, of which several come in one frame.
+        for (int step = 1; step <= 32; step++)
         {
-            scroll.Normalised = Vector2.One;
-            stage.Input.PointerDown(new Vector2(640, 300));
-            stage.RunFrame();
-            for (int step = 1; step <= 32; step++)
+            stage.Input.PointerMove(new Vector2(640, 300 + (step * 2)));
+            if (step % 8 == 0)
             {
-                stage.Input.PointerMove(new Vector2(640, 300 + (step * 2)));
-                if (step % 8 == 0)
-                {
-                    stage.RunFrame();
-                }
+                stage.RunFrame();
             }
-
-            stage.RunSeconds(rest * Clock.FrameTime);
-            stage.Input.PointerUp(new Vector2(640, 364));
-            float from = content.LocalPosition.Y;
-            stage.RunSeconds(1);
-            return content.LocalPosition.Y - from;
         }
+
+        stage.RunSeconds(framesHeld * Clock.FrameTime);
+        stage.Input.PointerUp(new Vector2(640, 364));
+        float from = content.LocalPosition.Y;
+        stage.RunSeconds(1);
+        Assert.InRange(content.LocalPosition.Y - from, least, most);
     }
 
     [Theory]
@@ -418,6 +407,25 @@ public sealed class WidgetTests : IDisposable
         field.MaxLength = maxLength;
         field.EndEdit.Add(() => lines.Add(field.Value));
         return field;
+    }
+
+    /// <summary>A list of ten buttons in the middle of the screen, of which little more than three show at a time.</summary>
+    private ScrollView MakeList()
+    {
+        Node view = MakeWidget("view", canvas, Vector2.Zero, new Vector2(300, 200));
+        ScrollView scroll = view.Add<ScrollView>();
+        view.Add<ClearArea>();
+        Node content = MakeWidget("content", view, Vector2.Zero, new Vector2(300, 100));
+        content.Place!.Pivot = new Vector2(0.5f, 1);
+        content.Add<ListLayout>().FitsContent = true;
+        scroll.Content = content;
+        for (int i = 0; i < 10; i++)
+        {
+            MakeButton($"item {i}", Vector2.Zero, new Vector2(300, 60), content);
+        }
+
+        stage.RunFrame();
+        return scroll;
     }
 
     private Node MakeWidget(string name, Node parent, Vector2 at, Vector2 size)

@@ -68,7 +68,7 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
         Player.scenarioManager.CurOpenStage >= ExpeditionRules.OpeningStage(trip.chapter)
         && Player.ticket >= trip.ticket
         && Expeditions.exploreCount < Tov_ExploreManager.maxCount
-        && Expeditions.GetInfo(trip.chapter) is not { IsOut: true };
+        && Expeditions.GetInfo(trip.chapter) is not { HasSetOut: true };
 
     /// <summary>The expedition for which a hero stands ready, or null.</summary>
     private static Tov_ExploreInfo? PlaceOf(Tov_InvenHeroData hero) =>

@@ -16,7 +16,10 @@ internal sealed class Forging(Visit visit) : Habit(visit)
     /// <summary>The highest grade of the pieces that the player gives away. Those of the next grade are the best in the game.</summary>
     private const int BestSpareGrade = 4;
 
-    /// <summary>The player upgrades the piece of the lowest level, but a better one first while it is less than so many levels ahead for each grade.</summary>
+    /// <summary>
+    /// The player upgrades the piece of the lowest level first. One that is a grade better may be so many levels ahead of the others: at level 5 it counts
+    /// like another at level 3.
+    /// </summary>
     private const int LeadOfGrade = 2;
 
     private static IEnumerable<Tov_InvenEquipData> Spares => Player.equipInven.GetItems()

@@ -46,7 +46,6 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
             return spare >= Data.GetOverPowerParam(hero.heroId, hero.overpower)?.cost;
         }
 
-
         int PutBy(Tov_Property stone) => favourites
             .Where(hero => hero.Stone == stone && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion)
             .Sum(static hero => Company.Promotion(hero).Stones);

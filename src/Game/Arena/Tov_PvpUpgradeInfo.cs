@@ -41,6 +41,7 @@ public sealed class Tov_PvpUpgradeInfo
     public int GetIdx() => (ArenaUpgrade)id is >= ArenaUpgrade.FirstDrill and <= ArenaUpgrade.LastDrill ? level % value.Length : 0;
 }
 
+/// <summary>Finds an upgrade's values in the list of all upgrades.</summary>
 public static class ArenaUpgrades
 {
     /// <summary>The values that an upgrade gives at its present level.</summary>

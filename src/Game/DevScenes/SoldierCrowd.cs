@@ -15,7 +15,7 @@ internal static class SoldierCrowd
     /// <summary>The height of the field's middle.</summary>
     private const float Middle = -2;
 
-    /// <summary>The soldiers of each side who come in one frame.</summary>
+    /// <summary>The soldiers of each side who come in one frame. More would make it stutter.</summary>
     private const int InFrame = 3;
 
     /// <summary>Waits for the first enemies, then lets soldiers of all kinds join each side.</summary>
@@ -46,6 +46,7 @@ internal static class SoldierCrowd
         }
     }
 
+    /// <summary>Does for the enemy what <see cref="Tov_UnitManager.AddSoldier"/> does for the player, whose recruits alone it knows.</summary>
     private static void JoinEnemy(Tov_UnitManager units, int id, Vector2 place)
     {
         Node node = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")!;

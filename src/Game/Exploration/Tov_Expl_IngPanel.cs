@@ -44,7 +44,7 @@ public sealed class Tov_Expl_IngPanel : Component
     protected override void OnUpdate()
     {
         // Once the reward is collected, the panel stays as it is behind the popup.
-        if (expedition is { IsOut: true })
+        if (expedition is { HasSetOut: true })
         {
             ShowProgress(expedition);
         }

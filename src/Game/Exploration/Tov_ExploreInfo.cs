@@ -31,13 +31,13 @@ public sealed class Tov_ExploreInfo
     public Reward[] rewards = new Reward[3];
 
     /// <summary>Whether the expedition is away, or back with a reward that hasn't been collected.</summary>
-    public bool IsOut => status != AtHome;
+    public bool HasSetOut => status != AtHome;
 
     /// <summary>The heroes by place; an empty place is null.</summary>
     public Tov_InvenHeroData?[] Heroes => [.. slot.Select(Tov_UserInfo.Instance.heroInven.GetItem)];
 
     /// <summary>Whether the heroes are back. The device's clock may know it before the server has said so.</summary>
-    public bool IsBack(DateTime now) => status >= Back || (IsOut && endTime <= now);
+    public bool IsBack(DateTime now) => status >= Back || (HasSetOut && endTime <= now);
 
     /// <summary>Takes over the server's row.</summary>
     public void Set(UserExploreInfo row)

@@ -16,7 +16,7 @@ public sealed class Tov_ExploreManager
     public List<Tov_ExploreInfo> exploreInfos = [];
 
     /// <summary>The number of expeditions that are away or wait with a reward.</summary>
-    public int exploreCount => exploreInfos.Count(static info => info.IsOut);
+    public int exploreCount => exploreInfos.Count(static info => info.HasSetOut);
 
     /// <param name="chapter">The chapter, counted from 1.</param>
     public Tov_ExploreInfo? GetInfo(int chapter) => exploreInfos.Find(info => info.chapter == chapter);

@@ -44,7 +44,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
     /// <param name="typeIndex">The place of the expedition's length in the chapter's list, counted from 0.</param>
     public void StartExplore(int typeIndex)
     {
-        if (exploreInfo is { IsOut: true })
+        if (exploreInfo is { HasSetOut: true })
         {
             return;
         }
@@ -76,7 +76,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
     /// <summary>Collects the reward.</summary>
     public void CompleteExplore()
     {
-        if (exploreInfo is { IsOut: true } info)
+        if (exploreInfo is { HasSetOut: true } info)
         {
             this.Ask(new Tov_NetExploreReward { data = new() { explore_key = info.idx } }, apply: TakeReward, show: _ => ResultCompleteExplore());
         }
@@ -104,7 +104,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
     public void RequestCancelExplore()
     {
         // The heroes may have come back while the player was asked, and calling them back now would lose their reward.
-        if (exploreInfo is { IsOut: true } info && !info.IsBack(Stage.Clock.Now))
+        if (exploreInfo is { HasSetOut: true } info && !info.IsBack(Stage.Clock.Now))
         {
             this.Ask(
                 new Tov_NetExploreCancel { data = new() { explore_key = info.idx } },
@@ -134,7 +134,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     private void ShowPanel()
     {
-        Tov_ExploreInfo? away = exploreInfo is { IsOut: true } info ? info : null;
+        Tov_ExploreInfo? away = exploreInfo is { HasSetOut: true } info ? info : null;
         readyPanel.Node.SetActive(away == null);
         ingPanel.Node.SetActive(away != null);
         if (away == null)

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Writes errors and exceptions of this run to a file in the player's folder, unless the program around the game does so from its start.</summary>
+/// <summary>Writes errors and exceptions of this run to a file in the player's folder, unless the desktop program keeps such a file already.</summary>
 public sealed class kErrorLogger : Component
 {
     public string logFileName = "log.txt";
@@ -32,7 +32,10 @@ public sealed class kErrorLogger : Component
     private void Write(LogKind kind, string message, string trace) => file?.Write(kind, message, trace);
 }
 
-/// <summary>Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. No scene carries it at present.</summary>
+/// <summary>
+/// Shows the milliseconds of a frame, the frames in a second, and the lowest such rate in the last 15 seconds. It switches off vertical synchronisation,
+/// so that the game draws up to 60 times a second on any screen. No scene carries it at present.
+/// </summary>
 public sealed class kFrameChecker : Component
 {
     /// <summary>The seconds for which the worst rate stands.</summary>

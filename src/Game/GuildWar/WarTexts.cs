@@ -30,19 +30,20 @@ public static class WarTexts
         bool isOurs = IsOurs(entry);
         string actor = $"<color={(isOurs ? friends : foes)}>{Text.Escape(entry.userName)}</color>";
         string target = $"<color={(isOurs ? foes : friends)}>{Text.Escape(entry.targetName)}</color>";
-
-        // Beaten heroes score in a lost battle too.
-        string Points() => entry.param > 0 ? $" <color={(isOurs ? friends : foes)}>{Format.Gain(entry.param)}</color>" : "";
-        string Card() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");
         return entry.actionType switch
         {
             Tov_GuildWarLog.ActionType.battle_win => Tov_Language.STR("value_Guild_war_log_1", actor, target) + Points(),
             Tov_GuildWarLog.ActionType.battle_lose => Tov_Language.STR("value_Guild_war_log_2", actor, target) + Points(),
-            Tov_GuildWarLog.ActionType.get_event_all => Tov_Language.STR("value_Guild_war_log_3", actor, Card()),
-            Tov_GuildWarLog.ActionType.get_event_private => Tov_Language.STR("value_Guild_war_log_4", actor, Card()),
+            Tov_GuildWarLog.ActionType.get_event_all => Tov_Language.STR("value_Guild_war_log_3", actor, CardName()),
+            Tov_GuildWarLog.ActionType.get_event_private => Tov_Language.STR("value_Guild_war_log_4", actor, CardName()),
             Tov_GuildWarLog.ActionType.revive => Tov_Language.STR("value_Guild_war_log_5", actor),
             Tov_GuildWarLog.ActionType.event_revive => Tov_Language.STR("value_Guild_war_log_6", actor),
             _ => null,
         };
+
+        // Beaten heroes score in a lost battle too.
+        string Points() => entry.param > 0 ? $" <color={(isOurs ? friends : foes)}>{Format.Gain(entry.param)}</color>" : "";
+
+        string CardName() => Tov_Language.STR_Data(Tov_Data.Instance.GetGuildWarEventData(entry.param)?.name ?? "");
     }
 }

@@ -45,6 +45,8 @@ internal static class RandomRewards
         }
 
         HeroCopy copy = call.Get<HeroBook>().Add(heroes[call.Random.Next(heroes.Length)].id);
+
+        // Without room the request is refused, which takes the hero away again.
         call.Get<HeroBook>().RequireRoom();
         if (worth >= HeroBook.TopWorth)
         {

@@ -31,7 +31,7 @@ public sealed class AnimationGraph
 
     internal Dictionary<string, Clip> Clips { get; }
 
-    /// <summary>The first is the one that plays at the beginning.</summary>
+    /// <summary>The states. The first one plays at the beginning.</summary>
     internal AnimationState[] States { get; }
 
     internal AnimationMove[] Moves { get; }
@@ -124,7 +124,7 @@ internal enum Property
     Blue,
     Alpha,
 
-    /// <summary>Above a half: active.</summary>
+    /// <summary>Whether the object is active. It is while the value is above a half.</summary>
     Active,
     Order,
 
@@ -143,8 +143,8 @@ internal sealed record AnimationState(string Name, Clip Clip, float Speed);
 /// <summary>A way from one state to another.</summary>
 /// <param name="From">Null for any state but the target itself.</param>
 /// <param name="To">The next state.</param>
-/// <param name="When">All must hold.</param>
-/// <param name="AtEnd">Only once the clip has played to its end.</param>
+/// <param name="When">The conditions, which must all hold.</param>
+/// <param name="AtEnd">Whether it waits until the clip has played to its end.</param>
 /// <param name="Blend">Seconds over which the old pose fades.</param>
 internal sealed record AnimationMove(string? From, AnimationState To, AnimationCondition[] When, bool AtEnd, float Blend);
 

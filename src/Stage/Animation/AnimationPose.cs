@@ -163,7 +163,6 @@ internal sealed class AnimationPose
                     place.Position = new Vector2(Moved(X, position.X, place.Position.X), Moved(Y, position.Y, place.Position.Y));
                 }
 
-
                 // A widget that has an animator keeps its turn and its scale, unless a clip changes them.
                 node.LocalRotation = node.LocalRotation with { Z = turn };
                 node.LocalScale = scale;

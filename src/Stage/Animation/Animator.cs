@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>Plays the clips of an object and what hangs below it, by states and parameters.</summary>
 public sealed class Animator : Component
 {
-    /// <summary>A frame can't pass through more states than this.</summary>
+    /// <summary>The number of states through which a single frame can pass.</summary>
     private const int MostStatesInFrame = 8;
 
     private readonly Dictionary<string, int> parameters = [];
@@ -30,7 +30,7 @@ public sealed class Animator : Component
     /// <summary>The place in the clip, in seconds. If the clip repeats itself, they count on.</summary>
     public float StateTime { get; private set; }
 
-    /// <summary>The same as a part of the clip's length.</summary>
+    /// <summary>The place in the clip as a part of its length. If the clip repeats itself, it grows beyond 1.</summary>
     public float StatePart => state == null ? 0 : StateTime / state.Clip.Length;
 
     public float StateLength => state?.Clip.Length ?? 0;
@@ -108,7 +108,6 @@ public sealed class Animator : Component
         {
             hasMoved = Follow(atEnd: false);
         }
-
 
         for (int i = 0; i < MostStatesInFrame; i++)
         {

@@ -23,8 +23,8 @@ public enum Ease
 
 /// <summary>One value over time, given by keys.</summary>
 /// <param name="channel">What it moves, as its place in <see cref="AnimationGraph.Channels"/>.</param>
-/// <param name="times">Of the keys, in seconds and in their order.</param>
-/// <param name="values">Of the keys.</param>
+/// <param name="times">The times of the keys in seconds, in their order.</param>
+/// <param name="values">The values of the keys.</param>
 /// <param name="eases">For each key, the way in which the value comes to it.</param>
 internal sealed class Track(int channel, float[] times, float[] values, Ease[] eases)
 {

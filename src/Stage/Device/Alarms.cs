@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Stagecraft;
 
 /// <summary>A reminder that the player gets at a time, also from a game that was closed in between.</summary>
-/// <param name="Number">Setting another alarm of the same number replaces it.</param>
+/// <param name="Number">The number by which the alarm is known. Setting another one of the same number replaces it.</param>
 public readonly record struct Alarm(int Number, DateTime Time, string Title, string Text);
 
 /// <summary>Reminders by number, kept in the player's folder until their time.</summary>
@@ -24,7 +24,7 @@ public sealed class Alarms
         Load();
     }
 
-    /// <summary>Runs when an alarm's time has come while the program runs. The desktop shows it if it can.</summary>
+    /// <summary>Raised when an alarm's time has come while the program runs. The desktop shows it if it can.</summary>
     public event Action<Alarm>? Rang;
 
     public IReadOnlyCollection<Alarm> All => set.Values;

@@ -13,18 +13,18 @@ public sealed class Device
 {
     internal Device(Stage stage) => Alarms = new Alarms(stage);
 
-    /// <summary>A short shake of the window was asked for.</summary>
+    /// <summary>Raised when the game asks for a short shake of the window.</summary>
     public event Action? Vibrated;
 
     public event Action? QuitAsked;
 
-    /// <summary>An address shall be shown in a browser, which is up to the program around the stage.</summary>
+    /// <summary>Raised when an address is to be shown in a browser, which is up to the program around the stage.</summary>
     public event Action<string>? AddressOpened;
 
-    /// <summary>No browser has taken an address.</summary>
+    /// <summary>Raised when no browser has taken an address.</summary>
     public event Action<string>? AddressFailed;
 
-    /// <summary>It is asked when the player closes the window. If it returns false, the window stays open, because the game has a question first.</summary>
+    /// <summary>Decides whether the window closes when the player wants that. If it returns false, the game has a question first.</summary>
     public Func<bool> MayClose { get; set; } = static () => true;
 
     /// <summary>The number of frames that are drawn in a second: 60, or 20 to save power.</summary>
@@ -33,7 +33,7 @@ public sealed class Device
     /// <summary>Whether drawing waits for the monitor.</summary>
     public bool VerticalSync { get; set; } = true;
 
-    /// <summary>Two letters, as "ko" or "en".</summary>
+    /// <summary>The player's language in two letters, such as "ko" or "en".</summary>
     public string Language { get; set; } = SystemLanguage();
 
     /// <summary>Whether the server that the game plays with can be reached. A game that has one says so here, with <see cref="Web.ReachOf"/>.</summary>

@@ -15,7 +15,7 @@ public sealed class Camera : Component
     [Field]
     public Colour Background { get; set; } = Colour.Black;
 
-    /// <summary>A higher one draws later.</summary>
+    /// <summary>The place in the order of drawing. A camera with a higher one draws later.</summary>
     [Field]
     public int Depth { get; set; }
 
@@ -39,7 +39,7 @@ public sealed class Camera : Component
 
     public Vector2 ViewportToWorld(Vector2 point) => View.Min + (point * View.Size);
 
-    /// <summary>Screen points are in units of a window 720 high, y up.</summary>
+    /// <summary>The point of the screen at which a point of the world shows, in units of a window 720 high and with y up.</summary>
     public Vector2 WorldToScreen(Vector2 point) => WorldToViewport(point) * Stage.Screen.Size;
 
     public Vector2 ScreenToWorld(Vector2 point) => ViewportToWorld(point / Stage.Screen.Size);

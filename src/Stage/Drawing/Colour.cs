@@ -12,7 +12,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 
     public Colour WithAlpha(float alpha) => this with { A = alpha };
 
-    /// <summary>Seen in light of another colour. Its own alpha stays.</summary>
+    /// <summary>The colour as it looks in light of another one. Its own alpha stays.</summary>
     public Colour InLight(Colour light) => new(R * light.R, G * light.G, B * light.B, A);
 
     public static Colour Lerp(Colour a, Colour b, float part)

@@ -6,8 +6,8 @@ namespace Stagecraft;
 /// </summary>
 /// <param name="file">The package.</param>
 /// <param name="entry">Where the pixels lie in it.</param>
-/// <param name="width">Pixels, without the rim.</param>
-/// <param name="height">Pixels, without the rim.</param>
+/// <param name="width">The width in pixels, without the rim.</param>
+/// <param name="height">The height in pixels, without the rim.</param>
 internal sealed class SpriteImage(PackageFile file, string entry, int width, int height)
 {
     public string Name => $"{file.Name}/{entry}";
@@ -38,7 +38,7 @@ internal sealed class SpriteImage(PackageFile file, string entry, int width, int
     /// <summary>Unpacks the rows with their rim. A damaged image fails with IOException or InvalidDataException.</summary>
     public void Read(Span<byte> pixels) => file.Read(entry, pixels);
 
-    /// <summary>The same as a stream, which any thread may read at its own pace.</summary>
+    /// <summary>Opens the rows with their rim as a stream, which any thread may read at its own pace.</summary>
     public Stream Open() => file.OpenAlone(entry);
 
     /// <summary>The rows without their rim, for tools and the window's icon.</summary>

@@ -35,7 +35,7 @@ public sealed class SpriteView : Component, ISorted
     [Field]
     public SortingLayer Layer { get; set; }
 
-    /// <summary>A higher one is drawn later, thus above.</summary>
+    /// <summary>The place in the order of drawing. A sprite with a higher one is drawn later, and so lies above.</summary>
     [Field]
     public int Order { get; set; }
 

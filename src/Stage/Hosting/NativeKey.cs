@@ -11,7 +11,7 @@ internal readonly partial record struct NativeKey(uint Symbol, uint Code, uint S
     private const int Press = 2, Release = 3;
     private const uint GoesUp = 1 << 30;
 
-    /// <summary>The X server counts keys from 8 on.</summary>
+    /// <summary>The number from which the X server counts keys.</summary>
     private const uint FirstCode = 8;
 
     /// <param name="message">A message of the window system, as the window library hands it on: first its version and kind, and then the event.</param>

@@ -245,7 +245,7 @@ internal static partial class NativeWindow
         return text;
     }
 
-    /// <summary>The same file that the framework has loaded, by its name on this system.</summary>
+    /// <summary>Finds the library that the framework has loaded, by its file name on this system.</summary>
     private static nint Find(string name, Assembly assembly, DllImportSearchPath? path)
     {
         if (name != Library)

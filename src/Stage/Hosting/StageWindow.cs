@@ -24,7 +24,7 @@ public sealed class StageWindow : Game
     private bool waitsForMonitor = true;
     private bool mustRestart;
 
-    /// <summary>Frames for which it still shakes.</summary>
+    /// <summary>The number of frames for which the picture still shakes.</summary>
     private int shake;
 
     /// <summary>The scene of the last frame.</summary>
@@ -62,7 +62,7 @@ public sealed class StageWindow : Game
 
     public Painter Painter => painter ?? throw new InvalidOperationException("The window isn't open yet.");
 
-    /// <summary>Frames played in the time of one.</summary>
+    /// <summary>The number of frames that are played in the time of one.</summary>
     public int Speed { get; set; } = 1;
 
     /// <summary>Whether the window draws only when a picture is asked for.</summary>
@@ -74,7 +74,7 @@ public sealed class StageWindow : Game
     /// <summary>The time for which the last frame waited for servers and downloads.</summary>
     public TimeSpan OutsideTime { get; private set; }
 
-    /// <summary>Runs after each frame of the stage. Tours and galleries go on here.</summary>
+    /// <summary>Raised after each frame of the stage. Tours and galleries go on here.</summary>
     public event Action? FramePlayed;
 
     public WindowPlace CurrentPlace => frame.Place;
@@ -201,28 +201,13 @@ public sealed class StageWindow : Game
         input.Read(Stage);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
-            if (isOffscreen || Stage.Setup.IsScripted)
-            {
-                // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
-                long wait = Stopwatch.GetTimestamp();
-                Stage.Outside.Wait();
-                OutsideTime = Stopwatch.GetElapsedTime(wait);
-            }
-
-            long start = Stopwatch.GetTimestamp();
-            Stage.RunFrame();
-            FrameTime = Stopwatch.GetElapsedTime(start) + timeBetweenFrames;
-            timeBetweenFrames = TimeSpan.Zero;
-            FramePlayed?.Invoke();
+            PlayFrame();
         }
 
         if (scene != Stage.Scenes.Current)
         {
-            // A loading screen hides the pause, and the memory of the last scene goes back to the system before the next one needs its own.
-            long start = Stopwatch.GetTimestamp();
             scene = Stage.Scenes.Current;
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-            timeBetweenFrames += Stopwatch.GetElapsedTime(start);
+            FreeLastScene();
         }
 
         if (mustRestart)
@@ -267,7 +252,6 @@ public sealed class StageWindow : Game
             return;
         }
 
-
         copier!.Begin(blendState: BlendState.Opaque, samplerState: SamplerState.PointClamp);
         copier.Draw(Painter.Target, Microsoft.Xna.Framework.Vector2.Zero, Color.White);
         copier.End();
@@ -308,6 +292,31 @@ public sealed class StageWindow : Game
         return new Vector2(
             (x - ((Window.ClientBounds.Width - (screen.Width * scale)) / 2)) / scale,
             (((Window.ClientBounds.Height + (screen.Height * scale)) / 2) - y) / scale);
+    }
+
+    private void PlayFrame()
+    {
+        if (isOffscreen || Stage.Setup.IsScripted)
+        {
+            // A script counts frames, however busy the machine is: they must not overtake what comes from outside.
+            long wait = Stopwatch.GetTimestamp();
+            Stage.Outside.Wait();
+            OutsideTime = Stopwatch.GetElapsedTime(wait);
+        }
+
+        long start = Stopwatch.GetTimestamp();
+        Stage.RunFrame();
+        FrameTime = Stopwatch.GetElapsedTime(start) + timeBetweenFrames;
+        timeBetweenFrames = TimeSpan.Zero;
+        FramePlayed?.Invoke();
+    }
+
+    /// <summary>Gives the memory of the last scene back to the system before the next one needs its own. A loading screen hides the pause.</summary>
+    private void FreeLastScene()
+    {
+        long start = Stopwatch.GetTimestamp();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        timeBetweenFrames += Stopwatch.GetElapsedTime(start);
     }
 
     private (int X, int Y) ToPixels(Vector2 point, int width, int height)

@@ -14,13 +14,13 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Milliseconds for which a place must hold: while a window grows to its screen, the desktop tells its new size first, and then why.</summary>
     private const int HoldsAfter = 500;
 
-    /// <summary>Pixels. A window that is further from its place was put there on purpose.</summary>
+    /// <summary>The widest frame of a window, in pixels. A window that is further from its place was put there on purpose.</summary>
     private const int WidestFrame = 80;
 
     /// <summary>The place of the window when it last filled no screen. It goes back there.</summary>
     private WindowPlace ordinary = first with { IsFullScreen = false, IsMaximised = false };
 
-    /// <summary>Where it stood in the last frame, and the time in milliseconds from which on it has stood there.</summary>
+    /// <summary>Where the window stood in the last frame, and the time in milliseconds since which it has stood there.</summary>
     private WindowPlace? seen;
     private long seenAt;
 
@@ -59,7 +59,6 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     private bool IsNearPlace =>
         ordinary is { X: { } x, Y: { } y } && Math.Abs(Area.X - x) <= WidestFrame && Math.Abs(Area.Y - y) <= WidestFrame;
 
-
     private WindowPlace Now
     {
         get
@@ -79,7 +78,6 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
             FillScreenAsBefore();
             isNew = false;
         }
-
 
         WindowStates before = states;
         ReadStates();

@@ -12,7 +12,7 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The frames that the hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
     private const int Rest = (int)(0.3f / Clock.FrameTime);
 
-    /// <summary>For so long after a press a change still counts as its doing, since many answers come from the server: 1 s.</summary>
+    /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
     /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>

@@ -66,7 +66,7 @@ public sealed class Input(Stage stage)
 
     internal InputField? Typing { get; set; }
 
-    /// <summary>The input method shall forget what it is putting together.</summary>
+    /// <summary>Raised when the input method is to forget what it is putting together.</summary>
     internal event Action? TakenOver;
 
     /// <summary>Keys of the developer scenes that are down.</summary>
@@ -208,13 +208,13 @@ public sealed class Input(Stage stage)
     /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
     public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
 
-    /// <summary>Whether a press of Enter or Space wouldn't count yet, for the same reason.</summary>
+    /// <summary>Whether a press of Enter or Space wouldn't count yet, because it would be meant for something that is gone.</summary>
     public bool IsKeySettling => !doubled.IsKeyAtRest;
 
     /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>
     public void Renew(Node node) => doubled.Renew(node);
 
-    /// <summary>The same for whatever was pressed last.</summary>
+    /// <summary>To be called when the screen has changed under the hand, at the place that was pressed last.</summary>
     public void Renew() => doubled.Renew();
 
     /// <summary>To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts for a moment.</summary>

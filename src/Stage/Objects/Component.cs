@@ -53,17 +53,17 @@ public abstract class Component
 
     // Moments. Each is called by the stage; a fault in one is logged and ends that call alone.
 
-    /// <summary>Once, inside the call that makes the component, or at the first activation of its node.</summary>
+    /// <summary>Runs once, inside the call that makes the component, or at the first activation of its node.</summary>
     protected internal virtual void OnCreated()
     {
     }
 
-    /// <summary>Each time the component begins to work.</summary>
+    /// <summary>Runs each time the component begins to work.</summary>
     protected internal virtual void OnEnabled()
     {
     }
 
-    /// <summary>Once, before the first update.</summary>
+    /// <summary>Runs once, before the first update.</summary>
     protected internal virtual void OnStarted()
     {
     }
@@ -95,22 +95,22 @@ public abstract class Component
     {
     }
 
-    /// <summary>A collider of this node begins to overlap another one.</summary>
+    /// <summary>Runs when a collider of this node begins to overlap another one.</summary>
     protected internal virtual void OnTouchEnter(Collider other)
     {
     }
 
-    /// <summary>They still overlap. It comes in each physics step after the first.</summary>
+    /// <summary>Runs in each further physics step in which the two overlap.</summary>
     protected internal virtual void OnTouchStay(Collider other)
     {
     }
 
-    /// <summary>They no longer overlap, or one of them has gone.</summary>
+    /// <summary>Runs when the two no longer overlap, or one of them has gone.</summary>
     protected internal virtual void OnTouchExit(Collider other)
     {
     }
 
-    /// <summary>The window was minimised (true) or came back.</summary>
+    /// <summary>Runs when the window is minimised (true) and when it comes back (false).</summary>
     protected internal virtual void OnBackground(bool away)
     {
     }

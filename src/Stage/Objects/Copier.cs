@@ -75,51 +75,57 @@ internal static class Copier
             case Node or Component:
                 return copies.GetValueOrDefault(value, value);
             case Array array:
-                {
-                    var copy = (Array)array.Clone();
-                    if (!array.GetType().GetElementType()!.IsValueType)
-                    {
-                        for (int i = 0; i < copy.Length; i++)
-                        {
-                            copy.SetValue(CopyValue(copy.GetValue(i), copies), i);
-                        }
-                    }
-
-                    return copy;
-                }
-
+                return CopyArray(array, copies);
             case IDictionary map when value.GetType().IsGenericType:
-                {
-                    var copy = (IDictionary)Activator.CreateInstance(value.GetType())!;
-                    foreach (DictionaryEntry entry in map)
-                    {
-                        copy.Add(entry.Key, CopyValue(entry.Value, copies));
-                    }
-
-                    return copy;
-                }
-
+                return CopyMap(map, copies);
             case IList list when value.GetType().IsGenericType:
-                {
-                    var copy = (IList)Activator.CreateInstance(value.GetType())!;
-                    foreach (object? item in list)
-                    {
-                        copy.Add(CopyValue(item, copies));
-                    }
-
-                    return copy;
-                }
-
+                return CopyList(list, copies);
             case Signal signal:
                 return signal.CopyFor(target => (Component)copies.GetValueOrDefault(target, target));
+            default:
+                return value.GetType().IsDefined(typeof(RecordAttribute), inherit: true) ? CopyRecord(value, copies) : value;
         }
+    }
 
-        if (!value.GetType().IsDefined(typeof(RecordAttribute), inherit: true))
+    private static Array CopyArray(Array array, Dictionary<object, object> copies)
+    {
+        var copy = (Array)array.Clone();
+        if (!array.GetType().GetElementType()!.IsValueType)
         {
-            return value;
+            for (int i = 0; i < copy.Length; i++)
+            {
+                copy.SetValue(CopyValue(copy.GetValue(i), copies), i);
+            }
         }
 
-        // One record held by two fields stays one record.
+        return copy;
+    }
+
+    private static IDictionary CopyMap(IDictionary map, Dictionary<object, object> copies)
+    {
+        var copy = (IDictionary)Activator.CreateInstance(map.GetType())!;
+        foreach (DictionaryEntry entry in map)
+        {
+            copy.Add(entry.Key, CopyValue(entry.Value, copies));
+        }
+
+        return copy;
+    }
+
+    private static IList CopyList(IList list, Dictionary<object, object> copies)
+    {
+        var copy = (IList)Activator.CreateInstance(list.GetType())!;
+        foreach (object? item in list)
+        {
+            copy.Add(CopyValue(item, copies));
+        }
+
+        return copy;
+    }
+
+    /// <summary>Copies an object whose class has the <see cref="RecordAttribute"/>. One that is held by two fields stays one object.</summary>
+    private static object CopyRecord(object value, Dictionary<object, object> copies)
+    {
         if (copies.TryGetValue(value, out object? known))
         {
             return known;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Stagecraft;
 
-/// <summary>Calls by name: frame events of clips, answers of outside services.</summary>
+/// <summary>Calls methods of components by name, for the events of clips and the answers of outside services.</summary>
 internal static class Messages
 {
     private static readonly ConcurrentDictionary<(Type Type, string Method), MethodInfo?> Known = new();

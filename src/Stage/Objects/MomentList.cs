@@ -24,6 +24,7 @@ internal sealed class MomentList(Moment moment)
         }
     }
 
+    /// <summary>Runs the moment on every component that has started, and forgets those that are no longer enabled.</summary>
     public void Run()
     {
         int kept = 0;

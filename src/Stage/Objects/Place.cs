@@ -15,7 +15,6 @@ public sealed class Place
     /// <summary>The actual size, or null when it has to be worked out anew.</summary>
     private Vector2? actual;
 
-
     internal Place(Node node) => this.node = node;
 
     /// <summary>Lower left anchor, as a part of the parent (0 to 1).</summary>
@@ -82,7 +81,7 @@ public sealed class Place
     /// <summary>The rectangle in the node's own coordinates: the pivot is 0,0.</summary>
     public Box Area => new(-pivot * ActualSize, ActualSize);
 
-    /// <summary>Fills the parent.</summary>
+    /// <summary>Fills the parent, but for a distance from each of its edges.</summary>
     public void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         AnchorMin = Vector2.Zero;

@@ -8,7 +8,7 @@ public sealed class Signal
     private readonly List<BoundCall> bound = [];
     private readonly List<Action> listeners = [];
 
-    /// <summary>Calls that a template binds.</summary>
+    /// <summary>The calls that a template binds.</summary>
     public IReadOnlyList<BoundCall> Bound => bound;
 
     public void Add(Action listener) => listeners.Add(listener);

@@ -32,7 +32,6 @@ public static class ComponentTypes
                     continue;
                 }
 
-
                 foreach (Type type in assembly.GetTypes())
                 {
                     if (!type.IsAbstract && !type.IsGenericTypeDefinition && type.IsSubclassOf(typeof(Component)))

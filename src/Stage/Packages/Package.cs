@@ -47,7 +47,7 @@ public sealed class Package
         }
     }
 
-    /// <summary>The same, prepared off the main thread where the kind of asset allows it.</summary>
+    /// <summary>Loads an asset like <see cref="Get"/>, but on another thread as far as its kind allows it.</summary>
     public AssetLoad<T> GetLater<T>(string name)
         where T : class
     {
@@ -96,7 +96,7 @@ public sealed class Package
     }
 }
 
-/// <summary>An asset on its way.</summary>
+/// <summary>An asset that is being loaded.</summary>
 public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
     where T : class
 {
@@ -120,7 +120,7 @@ public sealed class AssetLoad<T>(Task ready, Func<T?> get) : Operation
         }
     }
 
-    /// <summary>The part that happens off the main thread.</summary>
+    /// <summary>The part of the work that is done on another thread.</summary>
     public Task Ready => ready;
 
     public override float Progress => IsDone ? 1 : 0;

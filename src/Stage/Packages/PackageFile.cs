@@ -159,7 +159,7 @@ internal sealed class PackageFile
 /// <param name="Pivot">As parts of the size, y up; may lie outside when transparent edges were cut off.</param>
 /// <param name="Border">Left, bottom, right, top, in units of a window 720 high.</param>
 /// <param name="Margin">Left, bottom, right, top, in the same units.</param>
-/// <param name="Tiled">The middle repeats.</param>
+/// <param name="Tiled">Whether the middle is repeated instead of stretched.</param>
 internal sealed record SpriteData(
     string Name, string Image, int[] Pixels, float[] Size, float[] Pivot, float[]? Border = null, float[]? Margin = null, bool Tiled = false)
 {

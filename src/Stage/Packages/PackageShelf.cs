@@ -10,10 +10,10 @@ public sealed class PackageShelf(string? folder) : IDisposable
 
     public string? Folder => folder;
 
-    /// <summary>A package turned out to be missing, or something in it to be damaged. This may come on any thread.</summary>
+    /// <summary>Raised on any thread when a package turns out to be missing, or something in it to be damaged.</summary>
     public event Action? Damaged;
 
-    /// <summary>Runs when an image will be drawn soon, so that it can be read in time.</summary>
+    /// <summary>Raised when an image will be drawn soon, so that it can be read in time.</summary>
     internal event Action<SpriteImage>? ImageWanted;
 
     /// <summary>Opens a package from the content folder or another one. A missing or damaged one is logged with its name and gives null.</summary>
@@ -28,7 +28,7 @@ public sealed class PackageShelf(string? folder) : IDisposable
         return Find(path) ?? Keep(Read(path), path, place);
     }
 
-    /// <summary>The same, with the reading off the calling thread.</summary>
+    /// <summary>Opens a package like <see cref="Open"/>, but reads it on another thread.</summary>
     public async Task<Package?> OpenLater(string name, string? from = null)
     {
         if ((from ?? folder) is not { } place)

@@ -136,7 +136,6 @@ internal sealed partial class TemplateReader
                 : node.Components.FirstOrDefault(type.IsInstanceOfType) ?? throw new FormatException($"'{text}' carries no {type.Name}.");
         }
 
-
         bool isAsset = type == typeof(Node) || type == typeof(Sprite) || type == typeof(SoundClip) || type == typeof(AnimationGraph);
         if (isAsset)
         {

@@ -14,7 +14,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
 {
     private readonly Dictionary<string, Node> ids = [];
 
-    /// <summary>What waits until the whole tree is there.</summary>
+    /// <summary>The steps that have to wait until the whole tree is there.</summary>
     private readonly List<Action> links = [];
 
     public Node Read(string source, string name)
@@ -54,7 +54,6 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
         {
             node.UsePlace().Size = Vector2.Zero;
         }
-
 
         foreach (XAttribute attribute in element.Attributes())
         {

@@ -32,7 +32,6 @@ internal static class Values
                 : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}.");
         }
 
-
         // A single number counts for all parts.
         if (type == typeof(Vector2))
         {

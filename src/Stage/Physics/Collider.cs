@@ -19,7 +19,7 @@ public abstract class Collider : Component
     /// <summary>The shape as it stands in the world now.</summary>
     internal abstract Shape Shape { get; }
 
-    /// <summary>The physics' list that holds it.</summary>
+    /// <summary>The layer in whose list the physics hold the collider.</summary>
     internal int ListedLayer { get; set; }
 
     /// <summary>Tells colliders apart in the order in which they came.</summary>

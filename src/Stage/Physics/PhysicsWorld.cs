@@ -13,7 +13,7 @@ public sealed class PhysicsWorld
     private readonly Touches touches = new();
     private readonly Stage stage;
 
-    /// <summary><see cref="Stage.LayerChanges"/> when the colliders were last sorted by their layers.</summary>
+    /// <summary>The value of <see cref="Stage.LayerChanges"/> when the colliders were last sorted by their layers.</summary>
     private int seenChanges;
 
     internal PhysicsWorld(Stage stage)

@@ -6,7 +6,7 @@ namespace Stagecraft;
 /// <summary>Draws the part of a picture that its fill shows.</summary>
 internal static class FilledPicture
 {
-    /// <summary>Triangles of a full turn.</summary>
+    /// <summary>The number of triangles in a full turn.</summary>
     private const int RoundSteps = 32;
 
     public static void Paint(SpriteBrush sprites, Picture picture, Box area, in Matrix3x2 matrix, Colour colour)

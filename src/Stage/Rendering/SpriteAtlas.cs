@@ -20,16 +20,16 @@ internal sealed class SpriteAtlas : IDisposable
     private const int TileSide = (Side - WhiteSide) / TilesInRow;
     private const int TileBytes = TileSide * TileSide * 4;
 
-    /// <summary>An image of this size is unpacked in about a millisecond.</summary>
+    /// <summary>The size of the largest images that come here. One is unpacked in about a millisecond.</summary>
     private const int LargestBytes = 1 << 20;
 
-    /// <summary>A tile stays while at least so much of it is needed.</summary>
+    /// <summary>A tile is emptied only if less than this of it is still needed, since that has to be loaded again.</summary>
     private const int MostBytesToReload = TileBytes / 4;
 
-    /// <summary>So many tiles are empty when a frame begins, which is enough for all that a new screen brings.</summary>
+    /// <summary>The number of tiles that are empty when a frame begins. They have room for all that a new screen brings.</summary>
     private const int SpareTiles = 5;
 
-    /// <summary>An image counts as needed for so many frames after it was drawn.</summary>
+    /// <summary>The frames for which an image counts as needed after it was drawn.</summary>
     private const int RecentFrames = 120;
 
     private readonly Texture2D texture;

@@ -36,20 +36,10 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         }
     }
 
-    /// <summary>Lays the sprite's body on an area; its margin hangs over, corners keep their size.</summary>
+    /// <summary>Lays the sprite's body on an area. Its margin hangs over the edges, and its corners keep their size.</summary>
     public void DrawSliced(Sprite sprite, Box body, in Matrix3x2 toPixels, Colour colour, bool flipX, bool grey)
     {
-        var least = new Vector2(sprite.Margin.X, sprite.Margin.Y);
-        Vector2 margins = least + new Vector2(sprite.Margin.Z, sprite.Margin.W);
-        if (sprite.Border == Vector4.Zero)
-        {
-            // The whole picture is stretched, and its margin with it.
-            Vector2 stretch = body.Size / Vector2.Max(sprite.Size - margins, Vector2.One);
-            least *= stretch;
-            margins *= stretch;
-        }
-
-        var area = new Box(body.Min - least, body.Size + margins);
+        Box area = AddMargin(sprite, body);
         if (sprite.Border == Vector4.Zero || textures.Get(sprite, grey) is not { } region)
         {
             Draw(sprite, area, toPixels, colour, flipX, flipY: false, grey);
@@ -148,6 +138,22 @@ internal sealed class SpriteBrush(DrawList list, TextureShelf textures)
         Set(ref corners[1], b, packed, region.At(texturePoints[1]));
         Set(ref corners[2], c, packed, region.At(texturePoints[2]));
         corners[3] = corners[2];
+    }
+
+    /// <summary>The area that a whole sprite covers when its body lies on a given one.</summary>
+    private static Box AddMargin(Sprite sprite, Box body)
+    {
+        var least = new Vector2(sprite.Margin.X, sprite.Margin.Y);
+        Vector2 margins = least + new Vector2(sprite.Margin.Z, sprite.Margin.W);
+        if (sprite.Border == Vector4.Zero)
+        {
+            // The whole picture is stretched, and its margin with it.
+            Vector2 stretch = body.Size / Vector2.Max(sprite.Size - margins, Vector2.One);
+            least *= stretch;
+            margins *= stretch;
+        }
+
+        return new Box(body.Min - least, body.Size + margins);
     }
 
     /// <summary>Fills a rectangle with copies of a part of the texture side by side, each about a step wide. See <see cref="Quad"/>.</summary>

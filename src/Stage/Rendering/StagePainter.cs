@@ -15,7 +15,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// <summary>How far marks and shadows may hang over the edge of a cell, in units of the design.</summary>
     private const float CellOverhang = 60;
 
-    /// <summary>Added to the pictures of the control under the pointer.</summary>
+    /// <summary>The light that is added to the pictures of the control under the pointer.</summary>
     private static readonly Colour HoverLight = new(0.11f, 0.11f, 0.11f);
 
     /// <summary>The sprites of the figure that is being painted on a screen.</summary>
@@ -28,7 +28,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// <summary>Whether what is being painted belongs to the control under the pointer.</summary>
     private bool isLit;
 
-    /// <summary>Chooses graphics that are not drawn.</summary>
+    /// <summary>Chooses the graphics that aren't drawn, if it is set.</summary>
     public Func<Graphic, bool>? LeavesOut { get; set; }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

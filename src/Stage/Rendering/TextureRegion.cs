@@ -22,7 +22,7 @@ internal sealed class TextureRegion(Texture2D texture, float left, float top, fl
 
     public float Bottom => bottom;
 
-    /// <summary>The frame in which it was last wanted.</summary>
+    /// <summary>The frame in which the region was last wanted.</summary>
     public long LastUse { get; set; }
 
     /// <summary>The texture coordinates of a point of the image, which is given as parts of its size with y up.</summary>

@@ -11,10 +11,10 @@ namespace Stagecraft;
 /// </summary>
 internal sealed class TextureUpload : IDisposable
 {
-    /// <summary>Half a megabyte.</summary>
+    /// <summary>The size of a band: half a megabyte.</summary>
     private const int BandBytes = 1 << 19;
 
-    /// <summary>Bands that may be unpacked and wait for their upload.</summary>
+    /// <summary>The number of unpacked bands that may wait for their upload.</summary>
     private const int BandsAhead = 4;
 
     private readonly GraphicsDevice device;
@@ -40,7 +40,7 @@ internal sealed class TextureUpload : IDisposable
     /// <summary>Whether the image is there, or has turned out to be damaged.</summary>
     public bool IsOver { get; private set; }
 
-    /// <summary>The texture is made when the first band has come.</summary>
+    /// <summary>Whether there is a texture yet. It is made when the first band has come.</summary>
     public bool HasBegun => texture != null;
 
     /// <summary>The frame in which the image was last wanted.</summary>

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>The scenes of the program by number. One is open at a time; only marked objects outlive it.</summary>
+/// <summary>The scenes of the program by number. One is open at a time, and only nodes with <see cref="Node.SurvivesScenes"/> outlive it.</summary>
 public sealed class Scenes(Stage stage)
 {
     private readonly Dictionary<int, Scene> known = [];
@@ -58,7 +58,7 @@ public sealed class Scenes(Stage stage)
     private sealed record Scene(string Name, Action<Stage> Open);
 }
 
-/// <summary>A scene on its way to the stage.</summary>
+/// <summary>A scene that is being loaded.</summary>
 public sealed class SceneLoad(int number) : Operation
 {
     /// <summary>The progress of a scene that only waits until it may open, and the part of it that each frame adds: loading takes two frames.</summary>

@@ -68,7 +68,6 @@ public sealed class SoundClip : IEquatable<SoundClip>
             return await Task.Run(MakeAndUse).ConfigureAwait(false);
         }
 
-
         await TuneGate.WaitAsync().ConfigureAwait(false);
         try
         {

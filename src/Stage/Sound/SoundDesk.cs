@@ -3,18 +3,18 @@ using Microsoft.Xna.Framework.Audio;
 
 namespace Stagecraft;
 
-/// <summary>A sound on its way out.</summary>
+/// <summary>A sound that plays.</summary>
 internal interface IVoice
 {
     float Volume { set; }
 
-    /// <summary>It has been heard to its end, or was stopped.</summary>
+    /// <summary>Whether the sound has been heard to its end or was stopped.</summary>
     bool HasEnded { get; }
 
     /// <summary>Fades out in so many seconds and is gone.</summary>
     void Stop(float fade);
 
-    /// <summary>Fades out and waits.</summary>
+    /// <summary>Fades out and waits for <see cref="Resume"/>.</summary>
     void Pause(float fade);
 
     /// <summary>Goes on where it was paused.</summary>
@@ -39,7 +39,7 @@ public sealed class SoundDesk : IDisposable
     /// <summary>The music's share behind a great moment, and the seconds that it takes to step back and to return.</summary>
     private const float Behind = 0.4f, StepBack = 0.1f, Return = 0.8f;
 
-    /// <summary>Tunes take over ten megabytes each. Besides those that play, so many of the last ones are kept.</summary>
+    /// <summary>The number of tunes that are kept besides those that play. Each takes over ten megabytes.</summary>
     private const int SpareTunes = 2;
 
     /// <summary>The shortest fade in seconds. A sound that ends any faster clicks.</summary>
@@ -67,7 +67,7 @@ public sealed class SoundDesk : IDisposable
     /// <summary>Whether anything sounds. A window switches it on, while tests and pictures stay silent.</summary>
     public bool IsOn { get; set; }
 
-    /// <summary>Nothing is heard, but every sound goes on.</summary>
+    /// <summary>Whether nothing is heard although every sound goes on.</summary>
     public bool IsHushed { get; set; }
 
     private bool IsSilent => !IsOn || hasFailed;
@@ -141,7 +141,7 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
-    /// <summary>Whether a voice can begin, with the one beside it.</summary>
+    /// <summary>Whether the sound of a voice is made, and that of the voice which begins together with it.</summary>
     private bool IsMade(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
     /// <summary>The finished sound, or the work on it.</summary>
@@ -219,9 +219,8 @@ public sealed class SoundDesk : IDisposable
     {
         private SoundEffectInstance? instance;
 
-        /// <summary>What the crowd around it leaves of its volume.</summary>
+        /// <summary>The share of its volume that the voice has left in a crowd of others.</summary>
         private float share = 1;
-
 
         /// <summary>The present volume of the fade, the volume at its end, and the change in a second.</summary>
         private float fade = 1, fadeGoal = 1, fadeSpeed;
@@ -239,7 +238,7 @@ public sealed class SoundDesk : IDisposable
 
         public bool HasBegun => instance != null;
 
-        /// <summary>A player who has turned the effects off hears none, so nothing else makes room for them.</summary>
+        /// <summary>Whether the voice is an effect that is heard. Nothing makes room for effects that the player has turned off.</summary>
         public bool IsHeardEffect => HasBegun && !loop && Volume > 0;
 
         public bool HasEnded => isStopped || instance is { State: SoundState.Stopped };

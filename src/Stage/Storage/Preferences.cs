@@ -5,10 +5,10 @@ namespace Stagecraft;
 /// <summary>Small values by key: whole numbers, numbers and texts. Without a file they live in memory.</summary>
 public sealed class Preferences
 {
-    /// <summary>Kept, because it holds what the serialiser learns of the types.</summary>
+    /// <summary>How the file is written. It is kept, because it holds what the serialiser learns of the types.</summary>
     private static readonly JsonSerializerOptions Json = new() { WriteIndented = true };
 
-    /// <summary>The path of the file, or null while they live in memory only.</summary>
+    /// <summary>The path of the file, or null if the preferences live in memory only.</summary>
     private readonly string? file;
     private readonly Dictionary<string, object> values = [];
     private bool isChanged;

@@ -3,14 +3,14 @@ using System.Globalization;
 namespace Stagecraft;
 
 /// <summary>A piece of text in one colour and size.</summary>
-/// <param name="Colour">Null for the text's own.</param>
-/// <param name="Size">0 for the text's own.</param>
+/// <param name="Colour">The colour, or null for the text's own.</param>
+/// <param name="Size">The size, or 0 for the text's own.</param>
 internal readonly record struct TextSpan(string Text, Colour? Colour, float Size);
 
 /// <summary>Reads the marks &lt;color=#rrggbb&gt; and &lt;size=n&gt;. Whatever is no such mark is text.</summary>
 internal static class MarkedText
 {
-    /// <summary>Follows a "&lt;" that is meant as a sign.</summary>
+    /// <summary>The letter without width that follows a "&lt;" which begins no mark.</summary>
     public const char Literal = '\u200B';
 
     public static List<TextSpan> Read(string text)

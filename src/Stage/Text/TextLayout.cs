@@ -9,7 +9,7 @@ internal readonly record struct TextRun(string Text, Colour? Colour, float Size,
 /// <summary>The rectangle that a text is set into.</summary>
 /// <param name="Size">Infinite where there is no limit.</param>
 /// <param name="Align">The side to which the lines are set.</param>
-/// <param name="Wraps">Breaks lines that are too long.</param>
+/// <param name="Wraps">Whether lines that are too long are broken.</param>
 /// <param name="ShrinkTo">A text that is too large gets smaller, down to this part of its size.</param>
 internal readonly record struct TextFrame(Vector2 Size, Align Align, bool Wraps = false, float ShrinkTo = 1);
 
@@ -28,7 +28,7 @@ internal sealed class TextLayout
     /// <summary>A text with more lines than these that begins at the left fills its lines like a page in a book. All others have lines of similar length.</summary>
     private const int MostEvenLines = 3;
 
-    /// <summary>A text may be larger than its room by so much.</summary>
+    /// <summary>The size by which a text may be larger than its room.</summary>
     private const float Tolerance = 0.5f;
 
     private readonly List<TextRun> runs = [];

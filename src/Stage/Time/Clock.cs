@@ -14,7 +14,7 @@ public sealed class Clock
     private TimeSpan shift;
     private float scale = 1;
 
-    /// <summary>0 stops the game, 1.5 speeds it up. A change of the scene sets it back to 1.</summary>
+    /// <summary>How fast the game runs: 0 stops it, and 1.5 speeds it up. A change of the scene sets it back to 1.</summary>
     public float Scale
     {
         get => scale;

@@ -58,7 +58,6 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
                 continue;
             }
 
-
             string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
             if (fault != null)
             {

@@ -16,7 +16,7 @@ public static class ScreenCheck
     /// <summary>Widgets that are fainter than this don't show.</summary>
     private const float Faintest = 0.05f;
 
-    /// <summary>Controls may overlap by so many screen units, since their edges are soft.</summary>
+    /// <summary>The screen units by which controls may overlap, since their edges are soft.</summary>
     private const float MostOverlap = 6;
 
     /// <summary>The faults, each with the path of what has it.</summary>
@@ -171,7 +171,6 @@ public static class ScreenCheck
     private static bool IsCut(Node node, Box area) => Vector2.Distance(Around(node).Size, area.Size) > 1;
 
     private static bool IsOnTop(Node node, Stage stage) => NodeFinder.WhyNot(stage, node) == null;
-
 
     /// <summary>How strongly a node shows after all groups have faded it, from 0 to 1.</summary>
     internal static float Alpha(Node node)

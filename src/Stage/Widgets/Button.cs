@@ -13,13 +13,13 @@ public enum ButtonKeys
     /// <summary>Enter and Space press the button, which only goes on, as in a story.</summary>
     EnterOrSpace,
 
-    /// <summary>For the button that closes a window above all screens. The screens below don't hear of the key.</summary>
+    /// <summary>The back key presses the button, which closes a window above all screens. The screens below don't hear of the key.</summary>
     Back,
 
-    /// <summary>The same, where that button is the window's only one.</summary>
+    /// <summary>Enter and the back key press the button, which is the only one of such a window.</summary>
     EnterOrBack,
 
-    /// <summary>The arrows, for two buttons side by side that are pressed quickly and in turn.</summary>
+    /// <summary>The left arrow presses the button. Left and right are for two buttons side by side that are pressed quickly and in turn.</summary>
     Left,
     Right,
 }
@@ -36,7 +36,7 @@ public sealed class Button : Control
     [Field]
     public Signal Click { get; set; } = new();
 
-    /// <summary>It is asked at every press. If it returns false, nobody hears the click.</summary>
+    /// <summary>Decides at every press whether it counts. If it returns false, nobody hears the click.</summary>
     public Func<bool>? MayClick { get; set; }
 
     /// <summary>Presses the button by code, even while it is hidden or not interactable.</summary>

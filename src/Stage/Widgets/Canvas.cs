@@ -20,11 +20,11 @@ public sealed class Canvas : Component, ISorted
     [Field]
     public Vector2 DesignSize { get; set; } = new(1280, 720);
 
-    /// <summary>0 keeps the design's width, 1 its height, between them a mixture. Without it the whole design always shows.</summary>
+    /// <summary>How the design is scaled: 0 keeps its width, 1 its height, and between them lies a mixture. Without it the whole design always shows.</summary>
     [Field]
     public float? Match { get; set; }
 
-    /// <summary>A higher one lies above.</summary>
+    /// <summary>The place in the order of drawing. A canvas with a higher one lies above.</summary>
     [Field]
     public int Order { get; set; }
 
@@ -32,7 +32,7 @@ public sealed class Canvas : Component, ISorted
     [Field]
     public SortingLayer Layer { get; set; }
 
-    /// <summary>Screen units in a unit of the design.</summary>
+    /// <summary>The screen units in a unit of the design.</summary>
     public float ScaleFactor
     {
         get

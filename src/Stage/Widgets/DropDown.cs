@@ -16,7 +16,7 @@ public sealed class DropDown : Control
     [Field]
     public List<string> Options { get; set; } = [];
 
-    /// <summary>Position of the chosen option, counted from 0. Setting it by code runs no listener.</summary>
+    /// <summary>The position of the chosen option, counted from 0. Setting it by code runs no listener.</summary>
     [Field]
     public int Value
     {
@@ -28,7 +28,7 @@ public sealed class DropDown : Control
         }
     }
 
-    /// <summary>The player chose.</summary>
+    /// <summary>Raised after the player has chosen an option.</summary>
     [Field]
     public Signal Changed { get; set; } = new();
 
@@ -43,7 +43,7 @@ public sealed class DropDown : Control
     [Field]
     public Node? Item { get; set; }
 
-    /// <summary>The list has opened.</summary>
+    /// <summary>Raised when the list has opened.</summary>
     [Field]
     public Signal Opened { get; set; } = new();
 

@@ -17,7 +17,7 @@ public sealed class InputField : Control
     /// <summary>Frames between two steps of a text that moves on because the mouse is held beside the field.</summary>
     private const int StepEvery = 4;
 
-    /// <summary>Values that Ctrl+Z can bring back.</summary>
+    /// <summary>The number of values that Ctrl+Z can bring back.</summary>
     private const int MostUndone = 50;
 
     private readonly List<(string Value, int Caret)> earlier = [];
@@ -54,7 +54,7 @@ public sealed class InputField : Control
     [Field]
     public Text? Label { get; set; }
 
-    /// <summary>Shown while nothing is typed.</summary>
+    /// <summary>The object that shows while nothing is typed.</summary>
     [Field]
     public Node? Placeholder { get; set; }
 
@@ -66,7 +66,7 @@ public sealed class InputField : Control
     [Field]
     public int MaxLength { get; set; }
 
-    /// <summary>The player ended the editing, by Enter or by going elsewhere.</summary>
+    /// <summary>Raised when the player ends the editing, by Enter or by going elsewhere.</summary>
     [Field]
     public Signal EndEdit { get; set; } = new();
 

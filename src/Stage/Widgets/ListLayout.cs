@@ -18,7 +18,7 @@ public sealed class ListLayout : Component
     [Field]
     public Vector2 Gap { get; set; } = new(8);
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>The room left free at the edges: left, bottom, right and top.</summary>
     [Field]
     public Vector4 Padding { get; set; }
 
@@ -111,7 +111,6 @@ public sealed class ListLayout : Component
         float width = own.ActualSize.X - Padding.X - Padding.Z;
         return Math.Max(1, (int)((width + Gap.X + Tolerance) / Math.Max(1, CellSize.X + Gap.X)));
     }
-
 
     private void ShiftAll(float shift)
     {

@@ -8,7 +8,7 @@ public enum FillWay
     Up,
     Down,
 
-    /// <summary>Clockwise from the top.</summary>
+    /// <summary>The picture fills clockwise from the top.</summary>
     Round,
 }
 

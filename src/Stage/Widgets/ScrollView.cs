@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>A window on content that is larger than itself; moved by drag and wheel. It cuts off what hangs over.</summary>
+/// <summary>A window on content that is larger than itself. The player moves the content by drag and wheel, and what hangs over is cut off.</summary>
 public sealed class ScrollView : Control
 {
     /// <summary>The distance by which a notch of the wheel moves the content.</summary>
@@ -36,7 +36,7 @@ public sealed class ScrollView : Control
     [Field]
     public Scrollbar? Bar { get; set; }
 
-    /// <summary>The player let go after a drag.</summary>
+    /// <summary>Raised when the player lets go after a drag.</summary>
     [Field]
     public Signal DragEnded { get; set; } = new();
 

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>A value from 0 to 1 along the rectangle, by a handle that is anchored on it.</summary>
+/// <summary>Lets the player choose a value from 0 to 1 by moving a handle along the rectangle.</summary>
 public class Slider : Control
 {
     private float value;
 
-    /// <summary>Setting it by code runs no listener.</summary>
+    /// <summary>The chosen value, from 0 to 1. Setting it by code runs no listener.</summary>
     [Field]
     public float Value
     {
@@ -22,11 +22,11 @@ public class Slider : Control
     [Field]
     public bool Vertical { get; set; }
 
-    /// <summary>The player changed it.</summary>
+    /// <summary>Raised after the player has changed the value.</summary>
     [Field]
     public Signal Changed { get; set; } = new();
 
-    /// <summary>A child that is moved by its anchors.</summary>
+    /// <summary>The handle, a child that is moved by its anchors.</summary>
     [Field]
     public Node? Handle { get; set; }
 
@@ -92,7 +92,7 @@ public sealed class Scrollbar : Slider
     /// <summary>The distance from the handle's middle to the point at which the player holds it, as a part of the track.</summary>
     private float grip;
 
-    /// <summary>Length of the handle as a part of the track.</summary>
+    /// <summary>The length of the handle as a part of the track.</summary>
     [Field]
     public float HandlePart
     {

@@ -38,7 +38,7 @@ public sealed class Text : Graphic
 
     private TextLayout? layout;
 
-    /// <summary>For what the layout was made.</summary>
+    /// <summary>The values for which the layout was made.</summary>
     private (string Value, string Style, float Size, Align Align, Vector2 Room, bool Wrap, float Shrink) made;
 
     public Text()
@@ -54,7 +54,7 @@ public sealed class Text : Graphic
     [Field]
     public string Value { get; set; } = "";
 
-    /// <summary>Shown instead of the value while a number runs up to it, else null.</summary>
+    /// <summary>What shows instead of the value while a number runs up to it, or null.</summary>
     public string? Meanwhile { get; set; }
 
     /// <summary>Name of a text style: face, size, colour, edge and shadow come from it. A colour of one's own replaces the style's.</summary>
@@ -68,7 +68,7 @@ public sealed class Text : Graphic
         set;
     }
 
-    /// <summary>0 takes the style's.</summary>
+    /// <summary>The size of the letters, or 0 for that of the style.</summary>
     [Field]
     public float FontSize { get; set; }
 

@@ -2,11 +2,12 @@ using System.Numerics;
 
 namespace Stagecraft;
 
+/// <summary>A box that the player checks and unchecks.</summary>
 public sealed class Toggle : Control
 {
     private bool isChecked;
 
-    /// <summary>Setting it by code runs no listener.</summary>
+    /// <summary>Whether the box is checked. Setting it by code runs no listener.</summary>
     [Field]
     public bool IsChecked
     {
@@ -18,15 +19,15 @@ public sealed class Toggle : Control
         }
     }
 
-    /// <summary>The player changed it.</summary>
+    /// <summary>Raised after the player has checked or unchecked the box.</summary>
     [Field]
     public Signal Changed { get; set; } = new();
 
-    /// <summary>Shown while checked.</summary>
+    /// <summary>The object that shows while the box is checked.</summary>
     [Field]
     public Node? Mark { get; set; }
 
-    /// <summary>Shown while not checked.</summary>
+    /// <summary>The object that shows while it isn't.</summary>
     [Field]
     public Node? OffMark { get; set; }
 

@@ -24,7 +24,7 @@ public sealed class Tov_Title_NoticePopup : Component
     public Action? actionClose, actionOk;
 
     /// <param name="msg">The text.</param>
-    /// <param name="btnCount">The number of buttons, 1 or 2. A single button runs <see cref="actionOk"/>.</param>
+    /// <param name="btnCount">The number of buttons, 1 or 2. A single one is the close button, which then says OK and runs <see cref="actionOk"/>.</param>
     public void SetNotice(string msg, int btnCount)
     {
         btnOk.Click.Clear();

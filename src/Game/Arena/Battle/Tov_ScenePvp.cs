@@ -38,7 +38,8 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
             return;
         }
 
-        Tov_PvpUser user = Arena.matchPlayer = Tov_PvpUser.From(target);
+        var user = Tov_PvpUser.From(target);
+        Arena.matchPlayer = user;
         Tov_PvpUserInfo opponent = Tov_PvpUserInfo.Instance;
         opponent.SetUserInfo(user);
         Array.ForEach(user.equipDatas, piece => opponent.equipInven.AddItem(piece, countup: false));

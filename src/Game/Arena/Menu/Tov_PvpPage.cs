@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+/// <summary>The pages of the arena's menu, by their places in its list.</summary>
 public enum Tov_PvpPageType
 {
     None = -1,

@@ -38,7 +38,6 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
     {
         ArenaFight[] won = [.. fights.Where(static fight => fight.IsWon)], lost = [.. fights.Where(static fight => !fight.IsWon)];
         int rate = fights.Length == 0 ? 0 : (int)Math.Round(100.0 * won.Length / fights.Length);
-        string Wins(int stars) => ": " + Tov_Language.STR("value_count", Format.Number(won.Count(fight => fight.Stars == stars)));
 
         recordText_total.Value = $"{Tov_Language.STR("pvp_record_total")}{Tov_Language.STR("value_win", Format.Number(won.Length))} "
             + $"{Tov_Language.STR("value_lose", Format.Number(lost.Length))} / {Tov_Language.STR("pvp_record_win")}{rate}%";
@@ -50,6 +49,8 @@ public class Tov_PvpMyRecordPage : Tov_PvpPage
         ShowMostOften(recordText_mostMatch, "pvp_record_mostmatch", fights);
         ShowMostOften(recordText_mostWin, "pvp_record_mostwin", won);
         ShowMostOften(recordText_mostLose, "pvp_record_mostlose", lost);
+
+        string Wins(int stars) => ": " + Tov_Language.STR("value_count", Format.Number(won.Count(fight => fight.Stars == stars)));
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ public sealed class DrawChance : StaticTable<DrawChance.Param>
         /// <summary>The chance, from 0 to 1. Those of a sheet add up to 1.</summary>
         public float chance;
 
-        /// <summary>The chance in every fifth draw of eleven at once.</summary>
+        /// <summary>The chance that holds instead when a player draws eleven at once for the fifth time, the tenth time and so on.</summary>
         public float doubled;
     }
 }

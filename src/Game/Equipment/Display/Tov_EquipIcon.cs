@@ -30,7 +30,7 @@ public sealed class Tov_EquipIcon : Component
 
     /// <summary>Shows a piece that isn't in the inventory.</summary>
     /// <param name="equipId">The piece's id in the equipment table.</param>
-    /// <param name="grade">The rank, 0 to 5.</param>
+    /// <param name="grade">The rank, 0 to 5, which other places call its worth.</param>
     /// <param name="level">The level. For 0 the card shows no number.</param>
     /// <param name="element">The element, 0 to 3, or a negative number for none.</param>
     public void SetIcon(int equipId, int grade, int level, int element)

@@ -29,7 +29,7 @@ public sealed class Tov_EquipInvenItem : Component
     /// <summary>The key of the piece, or 0. Nothing reads it at present.</summary>
     public int invenId => equipData?.invenKey ?? 0;
 
-    /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew.</summary>
+    /// <summary>Shows a piece, or an empty cell if there is none. Lists reuse their cells, so it sets everything anew but the points.</summary>
     public void Show(Tov_InvenEquipData? entry, bool isSelected = false)
     {
         if (entry == null)

@@ -40,7 +40,7 @@ public sealed class Tov_GuildBattleUI : Component
 
     public void OnBattleInfo()
     {
-        // Before the first answer the end is no date at all. A contest that ended today still shows as it was.
+        // The end lies in the past until the server has told it. A contest that ended today still shows as it was.
         if (Contest.endTime < Stage.Clock.Now.Date)
         {
             RequestBattleInfo(ShowInfo);
@@ -55,6 +55,7 @@ public sealed class Tov_GuildBattleUI : Component
 
     public void OnCloseBattlePresent() => battlePresent.Node.SetActive(false);
 
+    /// <summary>Shows the result of the last contest. Asking for it again pays nothing again.</summary>
     public void ShowBattleResult() => this.Ask(
         new Tov_NetGuildBattleReward { data = new() { competition_key = Contest.battlekey } },
         show: ResultBattleReward,

@@ -39,7 +39,13 @@ public sealed class Tov_Popup_GuildEmblemSelect : Tov_Popup
     [State]
     public int emblemIndex;
 
-    public override void SetPopup() => Array.ForEach(marks, mark => mark.SetActive(Array.IndexOf(marks, mark) == emblemIndex));
+    public override void SetPopup()
+    {
+        foreach ((int emblem, Node mark) in marks.Index())
+        {
+            mark.SetActive(emblem == emblemIndex);
+        }
+    }
 
     public void SelectEmblem(int index)
     {
@@ -60,7 +66,13 @@ public sealed class Tov_Popup_GuildFlagSelect : Tov_Popup
     [State]
     public int flagIndex;
 
-    public override void SetPopup() => Array.ForEach(marks, mark => mark.SetActive(Array.IndexOf(marks, mark) * Step == flagIndex));
+    public override void SetPopup()
+    {
+        foreach ((int place, Node mark) in marks.Index())
+        {
+            mark.SetActive(place * Step == flagIndex);
+        }
+    }
 
     public void SelectFlag(int index)
     {

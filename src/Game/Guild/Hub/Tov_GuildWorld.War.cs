@@ -42,6 +42,7 @@ public sealed partial class Tov_GuildWorld
         }
     }
 
+    /// <summary>Shows at the door how the war stands, and asks for the result of one that has ended.</summary>
     private void SetWarInfo()
     {
         WarState phase = War.warState;

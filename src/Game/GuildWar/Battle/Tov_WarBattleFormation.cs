@@ -68,9 +68,18 @@ public sealed class Tov_WarBattleFormation : Component, IFormation
         statistics.AddBonuses();
         foreach (Tov_GuildWarEvent card in War.myEvent.Where(card => isPlayers && Helps(card.id, hero.unit.nation)))
         {
-            statistics.AddAttack(card.effectId == Attack ? card.value : 0);
-            statistics.AddHealth(card.effectId == Health ? card.value : 0);
-            statistics.ShortenCoolTime(card.effectId == Cooldown ? card.value : 0);
+            switch (card.effectId)
+            {
+                case Attack:
+                    statistics.AddAttack(card.value);
+                    break;
+                case Health:
+                    statistics.AddHealth(card.value);
+                    break;
+                case Cooldown:
+                    statistics.ShortenCoolTime(card.value);
+                    break;
+            }
         }
 
         statistics.End();

@@ -61,6 +61,7 @@ public sealed class Tov_LobbyMainSystem : Component
     /// <summary>Lets the airship come in.</summary>
     public IEnumerator<Wait> ShipAnim()
     {
+        // The flag starts the clip in which the ship flies in.
         shipAnim?.SetFlag("First", true);
         yield return Wait.Seconds(ShipTime);
         shipAnim?.SetFlag("First", false);
@@ -71,6 +72,8 @@ public sealed class Tov_LobbyMainSystem : Component
         if (Tov_AssetLoader.Instance.InstantiateFromFile(Package, LandOf(Stage.Clock.Now), Node) is { } land)
         {
             shipAnim = land.FindBelow("ship")?.Get<Animator>();
+
+            // The fairground is the part of the town that moves with the player's finger.
             backPanel.nextPanels = land.FindBelow("fair");
         }
     }

@@ -68,7 +68,8 @@ internal sealed class PlayStore(string? folder)
         return null;
     }
 
-    /// <param name="purchaseId">The product or the transaction, since devices differ in what they send.</param>
+    /// <summary>Forgets an order that the game has delivered. Returns false if there is none or if the change can't be stored.</summary>
+    /// <param name="purchaseId">The id of the product or of the transaction. Either will do.</param>
     public bool Finish(string purchaseId, string payId)
     {
         int found = file.Content.RemoveAll(stored => stored.Order.pay_id == payId

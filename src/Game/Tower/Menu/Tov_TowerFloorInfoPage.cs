@@ -31,13 +31,14 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
         rewards.Show(row, row.floor < Towers.playFloor ? RewardState.Claimed : RewardState.Plain);
         foreach ((int i, Tov_TowerEnemyInfo info) in enemyInfos.Index())
         {
-            info.Node.SetActive(row.enemy.ElementAtOrDefault(i) != 0);
-            if (info.Node.ActiveSelf && Tov_Data.Instance.GetHeroParam(row.enemy[i]) is { } hero)
+            int enemy = row.enemy.ElementAtOrDefault(i);
+            info.Node.SetActive(enemy != 0);
+            if (enemy != 0 && Tov_Data.Instance.GetHeroParam(enemy) is { } hero)
             {
                 // The tables count all of these from 1, and the record of a hero counts them from 0.
                 info.SetEnemyInfo(new Tov_InvenHeroData
                 {
-                    heroId = row.enemy[i],
+                    heroId = enemy,
                     heroName = hero.name,
                     element = hero.nation - 1,
                     worth = hero.worth - 1,

@@ -7,7 +7,7 @@ namespace Stagecraft.Synth;
 /// </summary>
 internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> themes)
 {
-    /// <summary>Times are compared in bars, and are sums of fractions.</summary>
+    /// <summary>The difference in bars up to which two times count as equal, since they are sums of fractions.</summary>
     private const double Rounding = 1e-6;
 
     private readonly Scale scale = new(score.Key);
@@ -22,7 +22,6 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
 
     public Arranger Read()
     {
-
         // Each chord is played near the last one, and the first near that of the tonic.
         int[] hand = [0, 4, 7];
         foreach (string name in score.Song.Split(' ', StringSplitOptions.RemoveEmptyEntries))

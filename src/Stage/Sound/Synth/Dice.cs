@@ -14,7 +14,6 @@ internal sealed class Dice
             state = (state ^ letter) * 1099511628211;
         }
 
-
         // From 0 no other number would ever come.
         state |= 1;
     }

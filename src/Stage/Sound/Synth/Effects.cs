@@ -11,16 +11,16 @@ internal sealed record Effect
     /// <summary>Semitones by which the effect is higher than its layers say.</summary>
     public double Tune { get; init; }
 
-    /// <summary>2 plays the effect twice as fast.</summary>
+    /// <summary>How many times as fast as its layers say the effect is played.</summary>
     public double Pace { get; init; } = 1;
 
-    /// <summary>Decibels against the loudness of the group.</summary>
+    /// <summary>Decibels by which the effect is louder than its group.</summary>
     public double Level { get; init; }
 
-    /// <summary>Share of the wooden room.</summary>
+    /// <summary>How much of the wooden room's echo is added.</summary>
     public double Room { get; init; }
 
-    /// <summary>For ambience: length in seconds of a seamless loop.</summary>
+    /// <summary>The length in seconds of an ambience, which repeats without a seam. It is 0 for other effects.</summary>
     public double Loop { get; init; }
 }
 

@@ -11,7 +11,7 @@ internal sealed class Envelope
     private readonly double rise, hold, fall, stopAt, stop;
     private readonly bool rings;
 
-    /// <summary>Samples until silence.</summary>
+    /// <summary>The number of samples until silence.</summary>
     public int Length { get; }
 
     public Envelope(Layer layer, Take take)

@@ -3,25 +3,25 @@ namespace Stagecraft.Synth;
 /// <summary>One voice of an effect or instrument, as its file describes it. Times in seconds, gains in decibels.</summary>
 internal sealed record Layer
 {
-    /// <summary>sine, triangle, saw, pulse, fm, noise, pluck, struck or voice.</summary>
+    /// <summary>What makes the sound: sine, triangle, saw, pulse, fm, noise, pluck, struck or voice.</summary>
     public string Play { get; init; } = "sine";
-    /// <summary>When it begins.</summary>
+    /// <summary>The time at which the voice begins.</summary>
     public double At { get; init; }
     public double Gain { get; init; }
 
-    /// <summary>[rise, fall] or [rise, hold, fall]; falls run to silence.</summary>
+    /// <summary>The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence.</summary>
     public double[] Env { get; init; } = [0.003, 0.2];
 
-    /// <summary>Hertz or note name in an effect, times the played note in an instrument.</summary>
+    /// <summary>The pitch: hertz or the name of a note in an effect, and a multiple of the played note in an instrument.</summary>
     public Glide Pitch { get; init; } = new(1);
 
-    /// <summary>Time that pitch and filter glides take; 0 is the whole layer.</summary>
+    /// <summary>The time that the glides of the pitch and the filters take, or 0 for the whole layer.</summary>
     public double Over { get; init; }
 
-    /// <summary>[times a second, semitones].</summary>
+    /// <summary>How the pitch sways: [times a second, semitones].</summary>
     public double[] Vibrato { get; init; } = [];
 
-    /// <summary>[times a second, depth from 0 to 1].</summary>
+    /// <summary>How the loudness sways: [times a second, depth from 0 to 1].</summary>
     public double[] Tremolo { get; init; } = [];
 
     /// <summary>Filters in hertz: what lies above, around or below that frequency passes.</summary>
@@ -32,16 +32,16 @@ internal sealed record Layer
     /// <summary>How sharply the filters cut.</summary>
     public double Q { get; init; } = 0.7;
 
-    /// <summary>Filters count in multiples of the played note.</summary>
+    /// <summary>Whether the filters count in multiples of the played note.</summary>
     public bool Follow { get; init; }
 
     /// <summary>Overdrive, 0 for none.</summary>
     public double Drive { get; init; }
 
-    /// <summary>How fast the sound ends after the note's length; 0 lets it ring.</summary>
+    /// <summary>The time in which the sound ends after the note's length, or 0 to let it ring.</summary>
     public double Stop { get; init; }
 
-    /// <summary>Repeated strokes: one for each entry, so many semitones higher.</summary>
+    /// <summary>The strokes, each as the semitones by which it is higher than the pitch.</summary>
     public double[] Steps { get; init; } = [0];
 
     /// <summary>The seconds from stroke to stroke.</summary>

@@ -7,7 +7,7 @@ internal sealed class Mix(int length)
 {
     private const int Slice = 1 << 17; // samples of the tune that one core fills
 
-    /// <summary>A tune is made while the game plays, so half of the cores are left to its frames.</summary>
+    /// <summary>The cores that make a tune: half of them, since the game plays meanwhile and needs the others for its frames.</summary>
     public static readonly ParallelOptions Cores = new() { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2) };
 
     private readonly double[] left = new double[length], right = new double[length], send = new double[length];

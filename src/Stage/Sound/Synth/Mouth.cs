@@ -21,10 +21,10 @@ internal static class Mouth
         ['m'] = [250, 1050, 2200], // lips closed
     };
 
-    /// <summary>The three that stay.</summary>
+    /// <summary>The three resonances that stay, in hertz.</summary>
     private static readonly double[] Upper = [3500, 4500, 5600];
 
-    /// <summary>How wide each of the six is, in hertz.</summary>
+    /// <summary>The widths of all six resonances, in hertz.</summary>
     private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
 
     /// <summary>Speaks the vowels of a layer. The size is that of the mouth: 1 for a grown man, and more for a smaller one.</summary>

@@ -6,10 +6,10 @@ internal sealed record Score
     public string Title { get; init; } = "";
     public string Key { get; init; } = "C major";
 
-    /// <summary>Beats a minute.</summary>
+    /// <summary>The beats in a minute.</summary>
     public double Tempo { get; init; } = 100;
 
-    /// <summary>Beats in a bar.</summary>
+    /// <summary>The beats in a bar.</summary>
     public int Beats { get; init; } = 4;
 
     /// <summary>How late every second half-beat comes, as a share of it.</summary>

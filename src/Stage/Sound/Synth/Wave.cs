@@ -2,7 +2,7 @@ namespace Stagecraft.Synth;
 
 /// <summary>A finished sound.</summary>
 /// <param name="Channels">The samples of each channel, from -1 to 1.</param>
-/// <param name="Loops">The end goes over into the start.</param>
+/// <param name="Loops">Whether the end goes over into the start.</param>
 /// <param name="Target">The loudness that it is meant to have, in decibels.</param>
 internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 {
