@@ -229,12 +229,7 @@ public sealed partial class Tov_TitleUI : Component
         {
             noticePopup.actionOk = Stage.Device.Quit;
             noticePopup.actionClose = null;
-            noticePopup.SetNotice(Tov_Language.STR(MessageKey.QuitGame), 2);
-            noticePopup.closeText.Value = Tov_Language.STR_UI("Text_cancel");
-
-            // Enter and Space must not quit, since somebody may press them once too often.
-            noticePopup.btnOk.Keys = ButtonKeys.None;
-            noticePopup.btnClose.Keys = ButtonKeys.EnterOrBack;
+            noticePopup.AskToQuit(Tov_Language.STR(MessageKey.QuitGame));
         }
     }
 

@@ -7,16 +7,16 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Title_NoticePopup : Component
 {
     private static readonly Vector2 Alone = new(0.1f, 0);
-    private static readonly Vector2 BesideOk = new(-113, 0);
+    private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0);
 
     public Text message;
     public Button btnClose;
     public Button btnOk;
 
-    /// <summary>The close button's caption. It says OK when there is no other button.</summary>
-    public Text closeText;
+    /// <summary>The buttons' captions. The close button says OK when there is no other one.</summary>
+    public Text closeText, okText;
 
-    /// <summary>The close button's pictures at rest and pressed: when it is the only button, and when it stands beside the other one.</summary>
+    /// <summary>A button's pictures at rest and pressed: when it is the only or the inviting one, and when it stands beside that.</summary>
     public Sprite[] aloneLook = [], besideLook = [];
 
     /// <summary>What the two buttons do. Both stay set until the next notice changes them.</summary>
@@ -33,29 +33,40 @@ public sealed class Tov_Title_NoticePopup : Component
         message.Value = msg;
         btnOk.Node.SetActive(btnCount != 1);
         btnOk.Keys = ButtonKeys.Enter;
+        Show(btnOk, okText, Right, aloneLook, "Text_ok", "button");
         btnOk.Click.Add(CloseWithOk);
         if (btnCount == 1)
         {
-            ShowClose(Alone, aloneLook, "Text_ok", "button");
+            Show(btnClose, closeText, Alone, aloneLook, "Text_ok", "button");
             btnClose.Keys = ButtonKeys.Enter;
             btnClose.Click.Add(CloseWithOk);
         }
         else
         {
-            ShowClose(BesideOk, besideLook, "Text_title_later", "button-plain");
+            Show(btnClose, closeText, Left, besideLook, "Text_title_later", "button-plain");
             btnClose.Keys = ButtonKeys.Back;
             btnClose.Click.Add(Close);
         }
     }
 
+    /// <summary>Asks whether to quit, as the lobby does: Enter and the inviting button cancel, since somebody may press once too often.</summary>
+    public void AskToQuit(string question)
+    {
+        SetNotice(question, 2);
+        Show(btnOk, okText, Left, besideLook, "Text_title_quit", "button-plain");
+        Show(btnClose, closeText, Right, aloneLook, "Text_cancel", "button");
+        btnOk.Keys = ButtonKeys.None;
+        btnClose.Keys = ButtonKeys.EnterOrBack;
+    }
+
     public void ClosePopup() => Node.SetActive(false);
 
-    private void ShowClose(Vector2 place, Sprite[] look, string caption, string style)
+    private static void Show(Button button, Text text, Vector2 place, Sprite[] look, string caption, string style)
     {
-        btnClose.Node.LocalPosition = place;
-        btnClose.ChangeLook(look[0], look[1]);
-        closeText.Value = Tov_Language.STR_UI(caption);
-        closeText.Style = style;
+        button.Node.LocalPosition = place;
+        button.ChangeLook(look[0], look[1]);
+        text.Value = Tov_Language.STR_UI(caption);
+        text.Style = style;
     }
 
     private void CloseWithOk()

@@ -54,7 +54,11 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
             Tov_Language.STR("value_squad_save"),
             "Text_save",
             ok: menu.OnCloseFormationSet,
-            cancel: () => menu.ChangePage(Tov_TopMenuUI.Page.main));
+            cancel: () =>
+            {
+                Restore();
+                menu.ChangePage(Tov_TopMenuUI.Page.main);
+            });
         box?.btnCancel?.Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI("Text_dont_save");
         return true;
     }
@@ -62,7 +66,14 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     public override void Close()
     {
         editor.TellDropped(confirmed);
+        Restore();
+        base.Close();
+        editor.inventory.ResetInven();
+    }
 
+    /// <summary>Takes back all changes since the squad was last saved.</summary>
+    private void Restore()
+    {
         // All slots are emptied first, since a hero who returns to his slot may stand in another one.
         for (int slot = 0; slot < confirmed.Length; slot++)
         {
@@ -73,8 +84,5 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
         {
             editor.Squad.Set(slot, key);
         }
-
-        base.Close();
-        editor.inventory.ResetInven();
     }
 }
