@@ -25,7 +25,7 @@ public sealed partial class Tov_GameEventManager
         {
             gameEventList = EventTables.Popups.ToDictionary(
                 static row => (EventType)row.type,
-                static row => new Tov_GameEventInfo { eventInfoData = row });
+                row => new Tov_GameEventInfo { eventInfoData = row, showDay = Stage.Preferences.GetInt(row.name) });
             isLoadData = true;
             beganInTutorial = Tov_TutorialManager.Instance.IsLeading;
         }

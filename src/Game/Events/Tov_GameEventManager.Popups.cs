@@ -22,6 +22,8 @@ public sealed partial class Tov_GameEventManager
 
     public Tov_GameEventInfo? openEventInfo => gameEventList.GetValueOrDefault(openEventType);
 
+    private int DayOfMonth => Stage.Clock.Now.Day;
+
     /// <param name="eventType">The event.</param>
     /// <param name="deep">The event's page.</param>
     public void OpenEventPopup(EventType eventType, int deep)
@@ -55,7 +57,8 @@ public sealed partial class Tov_GameEventManager
         ClosePopup();
         if (openEventInfo is { } info)
         {
-            DayMark.Set(info.eventInfoData.name);
+            info.showDay = DayOfMonth;
+            Stage.Preferences.Set(info.eventInfoData.name, info.showDay);
         }
     }
 
@@ -82,13 +85,12 @@ public sealed partial class Tov_GameEventManager
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player has gone into a battle. The next load in the lobby begins anew with the popups that are left.
+                // The player has gone into a battle, so the other popups follow at the next visit.
                 isLoadShopData = false;
                 yield break;
             }
 
-            bool wasClosedBefore = info.checkOnceDay;
-            if (!wasClosedBefore)
+            if (!info.checkOnceDay)
             {
                 OpenDayPopup(info.eventInfoData);
             }
@@ -114,14 +116,14 @@ public sealed partial class Tov_GameEventManager
         Tov_GameEventInfo? offer = Array.Find(active, static info =>
             info.eventInfoData.type >= (int)EventType.Event_Shop_Popup_0
             && Tov_UserInfo.Instance.eventShop.IsOnOffer(info.eventInfoData.shopid));
-        return Array.FindAll(active, info => !info.IsHiddenToday && HasNews(info));
+        return Array.FindAll(active, info => info.showDay != DayOfMonth && HasNews(info));
 
         bool HasNews(Tov_GameEventInfo info) => (EventType)info.eventInfoData.type switch
         {
             EventType.Game_Event => EventRedMarks.FirstWaitingPage >= 0,
             EventType.Notice_Update => updateNotice.Length > 0 && updateNotice != Stage.Preferences.GetText(PreferenceKey.ShownNotice),
             EventType.Event_Shop => true,
-            _ => info == offer && !DayMark.IsSet(PreferenceKey.OfferHidden(info.eventInfoData.shopid)),
+            _ => info == offer && Stage.Preferences.GetInt(PreferenceKey.OfferHidden(info.eventInfoData.shopid)) != DayOfMonth,
         };
     }
 

@@ -27,7 +27,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     [State]
     public bool isLoadData;
 
-    /// <summary>Whether the popups of the day have had their turn, or are having it. If not, they open after the next load in the lobby.</summary>
+    /// <summary>Whether the popups of the day have had their turn, or are having it.</summary>
     [State]
     public bool isLoadShopData;
 
@@ -58,7 +58,10 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     {
         public GameEventInfo.Param eventInfoData;
 
-        /// <summary>Whether the player has closed the event's popup in this run. Then it doesn't open by itself again.</summary>
+        /// <summary>The day of the month on which the player wanted to see no more of the event.</summary>
+        public int showDay;
+
+        /// <summary>Whether the player has seen the event in this run.</summary>
         public bool checkOnceDay;
 
         /// <summary>Whether the event's popup can be opened.</summary>
@@ -66,12 +69,6 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
         /// <summary>The counters of the month's attendance, the week's attendance and the lantern festival. Only the calendar has any.</summary>
         public List<GameEventData> eventDatas = [];
-
-        /// <summary>The day of the month on which the player last wanted to see no more of the event. Nothing reads it at present.</summary>
-        public int showDay => Stage.Current.Preferences.GetInt(eventInfoData.name);
-
-        /// <summary>Whether the player wants to see no more of the event today.</summary>
-        public bool IsHiddenToday => DayMark.IsSet(eventInfoData.name);
     }
 
     /// <summary>How far the player is in one event.</summary>

@@ -32,7 +32,7 @@ public static partial class PreferenceKey
     public const string ChapterCleared = "chapter_clear";
     public const string LevelGained = "user_levelup";
 
-    /// <summary>The <see cref="DayMark"/> of the player's last look at the shop.</summary>
+    /// <summary>The day of the month on which the player last looked at the shop.</summary>
     public const string ShopSeenDay = "shop_redmark";
 
     /// <summary>The text of the last notice that opened by itself. It doesn't do so again.</summary>

@@ -36,7 +36,7 @@ public sealed class Tov_ShopMenuUI : Tov_MenuUI
         ShowTab(Enum.IsDefined((Tov_ShopType)deep) ? deep : 0);
         Tov_MainUI.Instance.CheckNewMaile();
         Tov_MainUI.Instance.redMark_shop.SetActive(false);
-        DayMark.Set(PreferenceKey.ShopSeenDay);
+        Stage.Preferences.Set(PreferenceKey.ShopSeenDay, Stage.Clock.Now.Day);
     }
 
     public void ChangeTab(int tab)

@@ -55,7 +55,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
 
-    /// <summary>The <see cref="DayMark"/> of "not again today".</summary>
+    /// <summary>The preference that holds the day of the month on which "not again today" was checked.</summary>
     private string HiddenKey => eventPopupType switch
     {
         EventPopupType.NewHero => "new_hero_popup",
@@ -80,7 +80,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         eventName?.Value = Tov_Language.STR_Data(row.name);
         optionName?.Value = Tov_Language.STR_Data(row.option);
         purchaseTerm?.Stop();
-        selectViewDay = DayMark.IsSet(HiddenKey);
+        selectViewDay = Stage.Preferences.GetInt(HiddenKey) == Stage.Clock.Now.Day;
         checkView?.Sprite = selectViewDay ? checkOn : checkOff;
         for (int slot = 0; slot < purchseButton.Length; slot++)
         {
@@ -133,15 +133,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void CheckView()
     {
         selectViewDay = !selectViewDay;
-        if (selectViewDay)
-        {
-            DayMark.Set(HiddenKey);
-        }
-        else
-        {
-            DayMark.Clear(HiddenKey);
-        }
-
+        Stage.Preferences.Set(HiddenKey, selectViewDay ? Stage.Clock.Now.Day : 0);
         checkView?.Sprite = selectViewDay ? checkOn : checkOff;
     }
 
@@ -209,6 +201,6 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
 public static partial class PreferenceKey
 {
-    /// <summary>The <see cref="DayMark"/> of an offer of which the player wanted to see no more that day.</summary>
+    /// <summary>The preference that holds the day of the month on which the player wanted to see no more of an offer.</summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }
