@@ -13,8 +13,8 @@ internal static partial class Steps
         .Select(static type => (IStep)Activator.CreateInstance(type)!)];
 
     /// <summary>
-    /// The sources on which a step's work depends: the folder of its namespace and all folders that are used from there. Steps that use
-    /// the game's classes make its tables, whose rows stand under src/Game/Data.
+    /// The sources on which a step's work depends: the folder of its namespace and all folders that are used from there. Of the game these are its tables,
+    /// and of the engine its synthesizer.
     /// </summary>
     public static IEnumerable<string> Sources(IStep step, string root)
     {
@@ -34,7 +34,12 @@ internal static partial class Steps
             {
                 foreach (Match use in Use().Matches(File.ReadAllText(file)))
                 {
-                    open.Push(use.Groups["folder"].Success ? use.Groups["folder"].Value : "../Game/Data");
+                    open.Push(use.Groups["used"].Value switch
+                    {
+                        "Hollin.TovRPG" => "../Game/Data",
+                        "Stagecraft.Synth" => "../Stage/Sound/Synth",
+                        _ => use.Groups["folder"].Value,
+                    });
                 }
             }
         }
@@ -42,7 +47,7 @@ internal static partial class Steps
         return folders.Select(static folder => $"{Code}/{folder}");
     }
 
-    /// <summary>A line of a source that uses another folder of this program, or the game.</summary>
-    [GeneratedRegex(@"^using (static )?(ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG)", RegexOptions.Multiline)]
+    /// <summary>A line of a source that uses another folder of this program, the game or the synthesizer.</summary>
+    [GeneratedRegex(@"^using (static )?(?<used>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft\.Synth)", RegexOptions.Multiline)]
     private static partial Regex Use();
 }
