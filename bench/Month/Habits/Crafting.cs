@@ -18,6 +18,12 @@ internal sealed class Crafting(Visit visit) : Habit(visit)
             Ways.Select(Ways.FromLobby<Tov_EquipmentUI>("equipment").tabs, Tov_EquipmentUI.Crafting);
             Hands.Tap($"material{recipe.grade}");
             Hands.Tap("craft");
+
+            // A question comes first if the piece takes more than half of the gold.
+            Hands.Repeat(
+                "the new piece",
+                () => Hands.TopPopup is Tov_Popup_EquipMakeSuccess,
+                () => Hands.TouchFirst((Hands.TopPopup as Tov_Popup_Message)?.btnOk?.Node));
             Hands.Confirm<Tov_Popup_EquipMakeSuccess>();
         }
     }
