@@ -81,7 +81,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         {
             // One press too many would cost a fortune.
             string price = Format.Number(material.updata.makeCost);
-            Popups.Confirm(Tov_Language.STR_C("value_menu_equip_make_question", Ink.Name, price), "Text_equip_craft", () => Make(material));
+            Popups.ConfirmPrice(Tov_Language.STR_C("value_menu_equip_make_question", Ink.Name, price), "Text_equip_craft", () => Make(material));
         }
         else
         {

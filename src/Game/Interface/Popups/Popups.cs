@@ -47,6 +47,15 @@ public static class Popups
         return box;
     }
 
+    /// <summary>Asks like <see cref="Confirm"/> before the player spends much. Enter presses Cancel, as in every box with a price.</summary>
+    public static Tov_Popup_Message? ConfirmPrice(string question, string verb, Action ok)
+    {
+        Tov_Popup_Message? box = Confirm(question, verb, ok);
+        box?.btnOk?.Keys = ButtonKeys.None;
+        box?.btnCancel?.Keys = ButtonKeys.Enter;
+        return box;
+    }
+
     /// <summary>
     /// Asks like <see cref="Confirm"/>, but about something that shouldn't happen by pressing a key once too often. The green button, which Enter
     /// presses too, is Cancel.
