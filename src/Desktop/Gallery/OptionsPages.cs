@@ -7,7 +7,7 @@ internal sealed class OptionsPages : PageFamily
     [
         new GamePage("options") { Open = OpenWithLoginAndUpdate },
         new GamePage("options-guest") { Steps = "tap options" },
-        new GamePage("options-web") { Steps = "tap options", Open = static () => ((Tov_SetupUI)Tov_MainUI.Instance.setup!).OnCafeView() },
+        new GamePage("options-web") { Steps = "tap options", Open = OpenForum },
         new GamePage("popup-Warning") { Open = static () => Popups.Open<Tov_Popup_Warning>() },
         new GamePage("popup-AccountMove") { Open = AskAboutAccount },
         new GamePage("popup-EnterCoupon") { Open = static () => Popups.Open<Tov_Popup_EnterCoupon>() },
@@ -16,6 +16,12 @@ internal sealed class OptionsPages : PageFamily
         new GamePage("popup-GuideBook") { Open = static () => Popups.Open<Tov_Popup_GuideBook>() },
         new GamePage("popup-GuideBook-hero") { Open = static () => Tov_MainUI.Instance.OnGuideBook(GuideID.Elemnet) },
     ];
+
+    private static void OpenForum()
+    {
+        Tov_GameManager.Instance.cafeURL = "https://forum.tov.example/";
+        ((Tov_SetupUI)Tov_MainUI.Instance.setup!).OnCafeView();
+    }
 
     private static void AskAboutAccount() =>
         Popups.Open<Tov_Popup_AccountMove>(static popup => (popup.level, popup.userName) = (27, "Sorrel"));

@@ -44,8 +44,8 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>The game's page in the store.</summary>
     public string margetURL = "https://store.tov.example/";
 
-    /// <summary>The players' forum.</summary>
-    public string cafeURL = "https://forum.tov.example/";
+    /// <summary>The players' forum. While it is empty, the options don't offer it.</summary>
+    public string cafeURL = "";
 
     /// <summary>A web page that lists the chances of the draws. While it is empty, the game shows its own table.</summary>
     public string chanceURL = "";

@@ -37,6 +37,7 @@ internal static class DormantScreens
             ["Popup_BlacksmithLevelupReward", "Popup_MaterialSell", "Popup_MaterialSellResult"]),
         ("No special attendance is running, so the lobby has no button for its cards.",
             ["Evt_Attendance2_Popup", "Evt_Attendance3_Popup", "Evt_Attendance4_Popup_Chuseok", "special-card"]),
+        ("There is no forum, and the game shows chances and terms on pages of its own.", ["WebView"]),
         ("A login that belongs to another account is refused, so the player is never asked which one to keep.", ["Popup_AccountMove"]),
     ];
 

@@ -19,6 +19,9 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     /// <summary>The button that leads to the store, for a player whose version is old.</summary>
     public Node newVersionButton;
 
+    /// <summary>The button that opens the forum. It is hidden while there is none.</summary>
+    public Node forumButton;
+
     /// <summary>The names of a switch's two looks in package "interface".</summary>
     public string spButtonOn = "setup01";
 
@@ -49,6 +52,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         string latestName = latest == Manager.versionCode ? Manager.strVersion : VersionName(latest);
         newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", latestName);
         newVersionButton.SetActive(Manager.versionCode < latest);
+        forumButton.SetActive(Manager.cafeURL.Length > 0);
     }
 
     public void CloseUI() => Node.SetActive(false);
