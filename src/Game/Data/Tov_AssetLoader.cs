@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The one place that opens content packages. They stay open for the run.</summary>
 public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 {
-    /// <summary>Name of the manifest package, which lists what each package depends on.</summary>
+    /// <summary>The name of the manifest package, which lists what each package depends on. It is the same on every platform.</summary>
     public string platform = "Android";
 
     /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
     public bool downloadAsset;
 
-    /// <summary>The packages that have been opened. A null marks one that couldn't be.</summary>
+    /// <summary>The packages that have been opened. Null stands for one that couldn't be opened when another needed it, and it isn't tried again.</summary>
     [State]
     public Dictionary<string, Package?> loadedBundle = [];
 
