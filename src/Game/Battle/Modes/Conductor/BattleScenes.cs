@@ -44,7 +44,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
         startRefused = false;
         Tov_ScenarioManager campaign = player.scenarioManager;
 
-        // The server doesn't read the key of a friend, since nobody helps on a stage.
+        // The friend's key is always 1: nobody helps on a stage, and the server doesn't read it.
         Tov_GameStart.userData stage = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 };
         player.Ask(
             new Tov_GameStart { data = stage },

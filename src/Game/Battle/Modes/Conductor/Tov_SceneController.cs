@@ -181,7 +181,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Takes one fallen hero off the count, since it comes back to life.</summary>
     public void HeroDeadRevival() => resultInfo.heroDead--;
 
-    // In each frame
+    // What the stage calls: once at the start, and then in each frame
 
     protected override void OnStarted()
     {

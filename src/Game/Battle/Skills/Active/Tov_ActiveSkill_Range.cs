@@ -76,7 +76,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
                 copy.LocalPosition = Node.Position;
                 if (copy.Get<Tov_Projectile>() is { } flight)
                 {
-                    // With a listener the shot does no damage by itself, so what it is told about damage has no effect.
+                    // The shot is told its damage like any other. It does none by itself, since it has a listener.
                     flight.host = Node;
                     flight.skillShot += ShotStrke;
                     flight.targetTag = TargetTag;
