@@ -135,19 +135,21 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return Stage.Copy(template, parent);
     }
 
-    /// <summary>Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>.</summary>
+    /// <summary>
+    /// Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>, where the caller must take it before the next one is read.
+    /// </summary>
     public IEnumerator<Wait> GetAssetFromFileAsync<T>(string bundle, string asset)
         where T : class
     {
         asyncAsset = null;
         yield return Wait.For(StartRoutine(LoadBundleAsync(bundle)));
-        if (asyncBundle == null)
+        if (loadedBundle.GetValueOrDefault(bundle) is not { } package)
         {
             Log.Error($"{bundle}/{asset} bundle is null");
             yield break;
         }
 
-        AssetLoad<T> load = asyncBundle.GetLater<T>(asset);
+        AssetLoad<T> load = package.GetLater<T>(asset);
         yield return Wait.For(Stage.Outside.Track(load.Ready));
         asyncAsset = load.Asset;
     }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// Equipment, which the tables call treasure, items and the room for them.
+// Equipment, items and the room for them. In the names of tables and look-ups equipment is called treasure.
 public sealed partial class Tov_Data
 {
     private TreasureData? treasureData;

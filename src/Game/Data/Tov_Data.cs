@@ -17,7 +17,7 @@ public sealed partial class Tov_Data : kISingleton<Tov_Data>
     {
         if (allLoad)
         {
-            // Whoever has asked even earlier may have got them from an older package.
+            // They are read even if somebody has asked for them before.
             characters = null;
             skills = null;
             heroSkills = null;

@@ -32,7 +32,7 @@ public record UserGeneralData
 
     public int is_lock, is_new;
 
-    /// <summary>Worth a special presentation when it is drawn or composed.</summary>
+    /// <summary>Worth a special presentation when it is drawn, or made by combining others.</summary>
     public int is_hot;
 
     /// <summary>Whether the hero stands in a squad of the campaign; the next ones say the same of the other modes.</summary>

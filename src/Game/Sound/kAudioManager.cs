@@ -28,7 +28,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     [State]
     public LinkedList<Node> loadAudio = [];
 
-    /// <summary>Begins with an empty pool, as at each login. Players that still make a sound are removed at its end.</summary>
+    /// <summary>Begins with an empty pool, as at each login. Players that still make a sound are removed when it is over.</summary>
     public virtual void Init()
     {
         foreach (Node idle in loadAudio)

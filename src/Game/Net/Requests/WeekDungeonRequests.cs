@@ -11,7 +11,9 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
         /// <summary>The day of the week, from 1 for Monday.</summary>
         public int today;
 
+        /// <summary>When that day has begun.</summary>
         public string today_time;
+
         public int daily_dungeon_ticket;
 
         /// <summary>The squad, by the keys of its heroes; below 0 is an empty slot.</summary>

@@ -98,6 +98,10 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         }
     }
 
+    /// <summary>
+    /// What a shot is told about its damage, and what the campaign's score counts for it. It leaves out the hero's attack, since the effects do the real
+    /// damage.
+    /// </summary>
     private Tov_DamageInfo MakeHit() => new()
     {
         soldier = soldier,
