@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>The one place that opens content packages. They stay open for the run.</summary>
 public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
 {
-    /// <summary>Name of the manifest package, which lists what each package depends on.</summary>
+    /// <summary>The name of the manifest package, which lists what each package depends on. It is the same on every platform.</summary>
     public string platform = "Android";
 
     /// <summary>Whether to read downloaded packages instead of those that came with the program.</summary>
     public bool downloadAsset;
 
-    /// <summary>The packages that have been opened. A null marks one that couldn't be.</summary>
+    /// <summary>The packages that have been opened. Null stands for one that couldn't be opened when another needed it, and it isn't tried again.</summary>
     [State]
     public Dictionary<string, Package?> loadedBundle = [];
 
@@ -135,19 +135,21 @@ public sealed class Tov_AssetLoader : kISingleton<Tov_AssetLoader>
         return Stage.Copy(template, parent);
     }
 
-    /// <summary>Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>.</summary>
+    /// <summary>
+    /// Reads an asset without holding up the game, and leaves it in <see cref="asyncAsset"/>, where the caller must take it before the next one is read.
+    /// </summary>
     public IEnumerator<Wait> GetAssetFromFileAsync<T>(string bundle, string asset)
         where T : class
     {
         asyncAsset = null;
         yield return Wait.For(StartRoutine(LoadBundleAsync(bundle)));
-        if (asyncBundle == null)
+        if (loadedBundle.GetValueOrDefault(bundle) is not { } package)
         {
             Log.Error($"{bundle}/{asset} bundle is null");
             yield break;
         }
 
-        AssetLoad<T> load = asyncBundle.GetLater<T>(asset);
+        AssetLoad<T> load = package.GetLater<T>(asset);
         yield return Wait.For(Stage.Outside.Track(load.Ready));
         asyncAsset = load.Asset;
     }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-// Equipment, items and the room for them. Of two rows with one id the later one counts here.
+// Equipment, items and the room for them. In the names of tables and look-ups equipment is called treasure.
 public sealed partial class Tov_Data
 {
     private TreasureData? treasureData;
@@ -10,6 +10,8 @@ public sealed partial class Tov_Data
     private TreasureCompositionData? treasureCompositionData;
     private ItemData? itemLists;
     private InvenUpgradeInfoData? invenUpData;
+
+    // Of two rows with the same key the later one counts in these three look-ups.
 
     public TreasureData.Param? GetTreasureData(int id) =>
         Table(ref treasureData).ById(0, id, static row => row.id, last: true);
@@ -35,7 +37,7 @@ public sealed partial class Tov_Data
 
     /// <summary>The next step that makes room for more. After the last step it is the last one again.</summary>
     /// <param name="type">0 heroes, 1 equipment.</param>
-    /// <param name="curCount">The present room.</param>
+    /// <param name="curCount">The present room. If no step has made just so much, the result is null.</param>
     public InvenUpgradeInfoData.Param? GetNextUpData(int type, int curCount)
     {
         List<InvenUpgradeInfoData.Param> steps = Table(ref invenUpData).Rows(type);

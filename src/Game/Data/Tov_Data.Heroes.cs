@@ -22,7 +22,10 @@ public sealed partial class Tov_Data
     public CharacterData.Param? GetHeroParam(int heroId) =>
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
-    /// <summary>The band of a hero's level, from 0. While no hero has been looked up, the table isn't read yet, and every level is in band 0.</summary>
+    /// <summary>
+    /// The band of a hero's level, from 0. It doesn't read the table, since callers have looked up their hero before. Until somebody has done so, every
+    /// level is in band 0.
+    /// </summary>
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)
     {

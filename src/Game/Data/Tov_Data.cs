@@ -3,12 +3,12 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The game's design data. A table is read from package "data" when somebody first asks for it, and stays for the run. Rows and live lists are
-/// shared: nobody may change them. A look-up that finds nothing gives null.
+/// The game's design data. A table is read from package "data" when somebody first asks for it, and stays for the run. The rows and lists that
+/// it gives are the table's own, so nobody may change them. A look-up that finds nothing gives null.
 /// </summary>
 public sealed partial class Tov_Data : kISingleton<Tov_Data>
 {
-    /// <summary>Reads the hero and skill tables at once, before anybody asks.</summary>
+    /// <summary>Whether the hero and skill tables are read at the start, and not when somebody first asks.</summary>
     public bool allLoad;
 
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
@@ -17,6 +17,7 @@ public sealed partial class Tov_Data : kISingleton<Tov_Data>
     {
         if (allLoad)
         {
+            // They are read even if somebody has asked for them before.
             characters = null;
             skills = null;
             heroSkills = null;

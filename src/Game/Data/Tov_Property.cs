@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Everything that can be owned, paid with or won, by its item id. A few names open a range and share their number with its first member. Not every item
-/// is given away at present.
+/// Everything that can be owned, paid with or won, by its item id. A few names open a range and share their number with its first member. Chu, Wei, Wu and
+/// Other stand for the elements, as in <see cref="Tov_Nation"/>. Not every item is given away at present.
 /// </summary>
 public enum Tov_Property
 {
@@ -15,6 +15,8 @@ public enum Tov_Property
 
     /// <summary>Pays for stages of the campaign and for expeditions.</summary>
     Ticket = 3,
+
+    /// <summary>Nobody gets it at present.</summary>
     RedGem = 4,
     RandomHero11 = 5,
     RandomHero1 = 6,
@@ -164,5 +166,7 @@ public enum Tov_Property
     ClearTicket_16 = 316,
     ClearTicket_17 = 317,
     ClearTicket_18 = 318,
+
+    /// <summary>No item, but the first number after the last one.</summary>
     TypeNum = 319,
 }

@@ -12,6 +12,7 @@ public sealed record Mishap(string Key, string Detail = "", Action? Read = null)
 {
     private static readonly ConditionalWeakTable<Stage, ConcurrentQueue<Mishap>> Queues = [];
 
+    /// <summary>The mishaps of which the player hasn't been told yet.</summary>
     public static ConcurrentQueue<Mishap> Waiting(Stage stage) => Queues.GetOrCreateValue(stage);
 
     /// <summary>Shows the mishap to the player. Any thread may call it.</summary>

@@ -47,6 +47,12 @@ public sealed class kFrameChecker : Component
     /// <summary>How much a frame counts in the mean of the last ones.</summary>
     private const float Weight = 0.1f;
 
+    /// <summary>The height of the text, as a part of the screen's.</summary>
+    private const float LineHeight = 0.04f;
+
+    /// <summary>The drawing order of the text, which is that of the topmost screens.</summary>
+    private const int OnTop = 1000;
+
     private double last;
 
     /// <summary>The seconds that a frame takes, as a mean of the last ones.</summary>
@@ -61,13 +67,13 @@ public sealed class kFrameChecker : Component
         Stage.Device.FrameRate = 60;
         Node canvas = Stage.Create("FrameChecker", Node);
         canvas.UsePlace();
-        canvas.Add<Canvas>().Order = 1000;
+        canvas.Add<Canvas>().Order = OnTop;
         Node line = canvas.AddChild("Line");
         Place place = line.UsePlace();
         place.AnchorMin = new Vector2(0, 1);
         place.AnchorMax = Vector2.One;
         place.Pivot = new Vector2(0.5f, 1);
-        place.Size = new Vector2(0, (int)(Stage.Screen.Height * 4 / 100));
+        place.Size = new Vector2(0, (int)(Stage.Screen.Height * LineHeight));
         label = line.Add<Text>();
         label.FontSize = place.Size.Y;
         label.Colour = new Colour(0, 1, 1);

@@ -11,7 +11,7 @@ public abstract class kISingleton<T> : Component
 
     protected override void OnDestroyed() => OnDestory();
 
-    /// <summary>Runs when the instance is destroyed.</summary>
+    /// <summary>Runs when the instance is destroyed. Subclasses override it instead of <see cref="OnDestroyed"/>.</summary>
     protected virtual void OnDestory()
     {
     }

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// Records that several answers share. The rules for their fields stand at Tov_NetRequest. The client counts levels from 0, so it takes 1 from those here.
+// Records that several answers share. The rules for their fields stand at Tov_NetRequest. Levels of players and heroes count from 1 here, while the client
+// counts them from 0.
 
 /// <summary>One copy of a hero, the player's or another one's.</summary>
 public record UserGeneralData
@@ -31,7 +32,7 @@ public record UserGeneralData
 
     public int is_lock, is_new;
 
-    /// <summary>Worth a special presentation when it is drawn or composed.</summary>
+    /// <summary>Worth a special presentation when it is drawn, or made by combining others.</summary>
     public int is_hot;
 
     /// <summary>Whether the hero stands in a squad of the campaign; the next ones say the same of the other modes.</summary>
@@ -83,7 +84,7 @@ public record UserEquipData
     /// <summary>The key of the hero who wears it, or 0 if nobody does.</summary>
     public int is_slot;
 
-    /// <summary>The level, from 0.</summary>
+    /// <summary>The level. It counts from 0 here too.</summary>
     public int reinforce;
 
     /// <summary>The base options, and then the values of up to five extra ones.</summary>
@@ -132,7 +133,7 @@ public class UserBattleData
 /// <summary>One expedition.</summary>
 public class UserExploreInfo
 {
-    /// <summary>The expedition's key. Each chapter has one expedition, so this is the chapter too.</summary>
+    /// <summary>The expedition's key. It is the chapter's number, since only one expedition at a time goes through each chapter.</summary>
     public int idx;
 
     /// <summary>The chapter, counted from 1.</summary>
@@ -141,7 +142,7 @@ public class UserExploreInfo
     /// <summary>Always 1.</summary>
     public int mode;
 
-    /// <summary>Which of the chapter's expeditions it is, from 1.</summary>
+    /// <summary>Which of the chapter's rows in <see cref="ExploreData"/> it is, from 1.</summary>
     public int type;
 
     /// <summary>Keys of the player's heroes; 0 for an empty place.</summary>
@@ -202,7 +203,7 @@ public class UserGuildMemberData
     public string name;
     public int user_key;
 
-    /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>
+    /// <summary>The portrait: a hero's id, or the number of one of the portraits that everybody may choose.</summary>
     public int profile;
 
     public int lv;

@@ -9,7 +9,10 @@ public enum ServerType
 {
     LOCAL = 0,
     DEV = 1,
+
+    /// <summary>The server of those who test the game, at <see cref="Tov_Network.qaURL"/>.</summary>
     DQ = 2,
+
     LIVE = 3,
 }
 

@@ -133,7 +133,7 @@ public static partial class Wire
         };
     }
 
-    /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0.</summary>
+    /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0, since that is how the protocol has them.</summary>
     private sealed class FractionConverter : JsonConverter<float>
     {
         public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.GetSingle();

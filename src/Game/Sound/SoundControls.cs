@@ -46,6 +46,7 @@ public sealed class SoundControls(Slider music, Slider effects, Button vibration
         }
     }
 
+    /// <summary>Shows whether a switch is on. Screens with further switches use it for those too.</summary>
     public void ButtonOnOff(Component control, bool isOn)
     {
         ButtonOnOff(control.Get<Picture>(), isOn);

@@ -45,8 +45,13 @@ public sealed class Tov_SoundManager : kAudioManager<Tov_SoundManager>
     public override void Init()
     {
         base.Init();
-        for (int i = 0; i < maxAudioSource && LoadAudio() is { } player; i++)
+        for (int i = 0; i < maxAudioSource; i++)
         {
+            if (LoadAudio() is not { } player)
+            {
+                break;
+            }
+
             player.SetActive(false);
             loadAudio.AddLast(player);
         }

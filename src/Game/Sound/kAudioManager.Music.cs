@@ -153,7 +153,8 @@ public abstract partial class kAudioManager<T>
     }
 
     /// <summary>
-    /// Stops the present tune, or pauses it if it rests. The two players change places if one of them keeps a paused tune: the present one, or the next.
+    /// Stops the present tune, or pauses it if it rests, so that <see cref="musicPlayer"/> can play the next one. The two players change places if the
+    /// present one has to keep its tune, or if the other one already holds the next tune.
     /// </summary>
     private void MakeRoom(SoundClip next)
     {

@@ -28,6 +28,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
     [State]
     public LinkedList<Node> loadAudio = [];
 
+    /// <summary>Begins with an empty pool, as at each login. Players that still make a sound are removed when it is over.</summary>
     public virtual void Init()
     {
         foreach (Node idle in loadAudio)
@@ -79,7 +80,7 @@ public abstract partial class kAudioManager<T> : kISingleton<T>
 
     public virtual void AudioPlayEnd(Node player)
     {
-        // A player from before the last login isn't counted any more.
+        // The player is from before the last Init, so it doesn't belong to the pool any more.
         if (!activeAudio.Remove(player))
         {
             player.Destroy();
@@ -118,6 +119,7 @@ public sealed class kAudio : Component
     [State]
     public bool bLoop;
 
+    /// <summary>Whether no sound plays: the last one is over, or the next one hasn't begun.</summary>
     [State]
     public bool bPlayEnd;
 

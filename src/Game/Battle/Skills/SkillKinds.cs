@@ -83,13 +83,22 @@ public enum Tov_SkillEffectType
     Blood = 22,
 }
 
-/// <summary>How an active skill reaches its targets.</summary>
+/// <summary>How an active skill reaches its targets. Each way has a class, such as <see cref="Tov_ActiveSkill_Range"/>.</summary>
 public enum Tov_ActiveSkillType
 {
+    /// <summary>The hero shoots.</summary>
     Range = 0,
+
+    /// <summary>The hero strikes everybody in an area in front of it.</summary>
     Single = 1,
+
+    /// <summary>The skill reaches a whole side.</summary>
     Total = 2,
+
+    /// <summary>The hero places weapons on the field.</summary>
     Summon = 3,
+
+    /// <summary>The hero turns into somebody else.</summary>
     Transform = 4,
 }
 

@@ -37,10 +37,10 @@ public sealed class ScenarioData : StaticTable<ScenarioData.Param>
     }
 }
 
-/// <summary>What falls in battle: sheets 0 to 3 for breakables 101 to 104, the last one for beaten heroes.</summary>
+/// <summary>What falls in battle: sheets 0 to 3 for the things with the ids 101 to 104, which can be broken, and the last one for beaten heroes.</summary>
 public sealed class DropItem : StaticTable<DropItem.Param>
 {
-    /// <summary>Stands for the last sheet in a look-up.</summary>
+    /// <summary>Stands for the last sheet, that of beaten heroes, in a look-up.</summary>
     public const int LastSheet = 1000;
 
     public sealed class Param
@@ -58,13 +58,13 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
 {
     public sealed class Param
     {
-        /// <summary>The unit's level, counted from 1 as players see it.</summary>
+        /// <summary>The level, counted from 1 as players see it.</summary>
         public int level;
 
         /// <summary>The experience that leads from this level to the next one.</summary>
         public int exp;
 
-        /// <summary>The experience from level 0 to the end of this level.</summary>
+        /// <summary>All experience from the first level to the end of this one.</summary>
         public double totalexp;
 
         /// <summary>The number of tickets up to which they come back by themselves.</summary>
@@ -78,7 +78,7 @@ public sealed class UserLevelData : StaticTable<UserLevelData.Param>
     }
 }
 
-/// <summary>Dungeons of the week. Lists have an entry for each difficulty.</summary>
+/// <summary>Dungeons of the week. Lists have an entry for each difficulty. Nothing reads the columns that end in <c>_text</c>.</summary>
 public sealed class WeekDungeonInfo : StaticTable<WeekDungeonInfo.Param>
 {
     public sealed class Param

@@ -144,7 +144,7 @@ public sealed class OverpowerData : StaticTable<OverpowerData.Param>
     }
 }
 
-/// <summary>What a decomposed hero leaves: a sheet for each rarity.</summary>
+/// <summary>What a hero leaves who retires: a sheet for each rarity.</summary>
 public sealed class DecompositionData : StaticTable<DecompositionData.Param>
 {
     public sealed class Param

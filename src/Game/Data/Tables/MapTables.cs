@@ -41,8 +41,12 @@ public sealed class MapUnitPointData
         public float defence;
         public float agility;
 
-        /// <summary>The part of a hero's skill that is charged at the start of the battle. 1 means that nothing is.</summary>
+        /// <summary>
+        /// The part of a hero's skill that is charged at the start of the battle. 1, the factor that changes nothing elsewhere, means that nothing is
+        /// charged.
+        /// </summary>
         public float skillCool;
+
         public float speed;
         public float knockBack;
         public float regKnockBack;

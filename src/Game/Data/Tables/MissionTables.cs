@@ -97,7 +97,7 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
         /// <summary>The event's number, which no other row has. Events below 2 open the event popup, the others a shop.</summary>
         public int type;
 
-        /// <summary>Also the name of the preference that keeps the day on which the player wanted to see no more of it.</summary>
+        /// <summary>The event's name, under which a preference keeps the day on which the player wanted to see no more of it.</summary>
         public string name = "";
 
         /// <summary>The template of the event's popup.</summary>
@@ -115,7 +115,9 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
     }
 }
 
-/// <summary>Steps of the lantern festival, which collects lanterns, in package "event".</summary>
+/// <summary>
+/// Steps of the lantern festival, which collects lanterns, in package "event". The festival's missions have the same steps, but count cleared stages.
+/// </summary>
 public sealed class EventMissionData : StaticTable<EventMissionData.Param>
 {
     public sealed class Param

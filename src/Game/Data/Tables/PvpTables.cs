@@ -58,7 +58,10 @@ public sealed class PvpTierInfo : StaticTable<PvpTierInfo.Param>
     }
 }
 
-/// <summary>Prices of the limit battle (sheet 0) and the arena (sheet 1); the row's position is the number of earlier searches.</summary>
+/// <summary>
+/// What a search for an opponent costs in the limit battle (sheet 0) and the arena (sheet 1), and how much score the fight is about. The row's position
+/// is the number of earlier searches of the day.
+/// </summary>
 public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
 {
     public sealed class Param
@@ -66,7 +69,10 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         /// <summary>The number of earlier searches, like the row's position.</summary>
         public int count;
 
-        /// <summary>What the box of a gate holds. Here the row's position is the gate. No screen opens such boxes at present.</summary>
+        /// <summary>
+        /// How much is in the box of a gate, which a player gets on the way up. Here the row's position is the gate, from 0. No screen opens such boxes at
+        /// present.
+        /// </summary>
         public int gateReward;
 
         /// <summary>Nothing reads it.</summary>

@@ -89,7 +89,9 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
     /// <summary>The goods that open a pass instead of holding items.</summary>
     public const int AttendancePass = 109, LevelPass = 110;
 
-    /// <summary>Goods from this id on are the tour's free encores.</summary>
+    /// <summary>
+    /// Goods from this id on are the free ones of the shop's tour, in which a purchase at each stop earns such a gift and leads to the next stop.
+    /// </summary>
     public const int FirstFree = 900;
 
     public sealed class Param
@@ -111,7 +113,7 @@ public sealed class EventShopItem : StaticTable<EventShopItem.Param>
 
         public int[] count = [];
 
-        /// <summary>When the sale ends: any one character, then "0" for never, or a date and time.</summary>
+        /// <summary>When the sale ends. The first character doesn't count. After it stands "0" for never, or a date and time.</summary>
         public string endtime = "";
 
         /// <summary>How often a player may buy it.</summary>

@@ -10,7 +10,9 @@ public sealed class SoldierUpData : StaticTable<SoldierUpData.Param>
     {
         public int level;
 
-        /// <summary>Says for each value which of a troop's numbers it is, counted from 1, or 0 for none.</summary>
+        /// <summary>
+        /// The place that each entry of <see cref="value"/> takes in <see cref="Tov_UserSoldierData.optionValue"/>, counted from 1, or 0 for none.
+        /// </summary>
         public int[] option = [];
 
         /// <summary>What the soldier gets beside its template's numbers: attack, then health. The third entry is the unit's id.</summary>

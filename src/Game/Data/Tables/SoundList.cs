@@ -8,13 +8,15 @@ public sealed class SoundList : StaticTable<SoundList.Param>
         /// <summary>The sound's number.</summary>
         public int id;
 
-        /// <summary>Clip in package "sound". A voice has five characters, then "die" or "drop".</summary>
+        /// <summary>
+        /// The clip in package "sound". What a hero says is named by the voice's four letters, a hyphen and the occasion, as in "lads-cheer".
+        /// </summary>
         public string filename = "";
 
         /// <summary>How many may sound at once.</summary>
         public int maxplay;
 
-        /// <summary>Model of the hero whose voice it is.</summary>
+        /// <summary>For a voice, the model of the hero who has it. For other sounds it is a remark.</summary>
         public string info = "";
     }
 }

@@ -14,7 +14,8 @@ public abstract class StaticTable<TRow>
     public List<TRow> Rows(int sheet) => sheet >= 0 && sheet < sheets.Count ? sheets[sheet].list : [];
 
     /// <summary>
-    /// The first row with an id, or the last one. It suits long sheets that are often asked, since it makes an index of the sheet once.
+    /// The first row with an id, or the last one. It suits long sheets that are often asked: the first call makes an index of the sheet. So all calls for a
+    /// sheet must agree on what its ids are and which row counts.
     /// </summary>
     public TRow? ById(int sheet, int id, Func<TRow, int> idOf, bool last = false) =>
         sheet >= 0 && sheet < sheets.Count ? sheets[sheet].ById(id, idOf, last) : null;

@@ -165,7 +165,7 @@ public class Tov_NetEventCoupon() : Tov_NetRequest<Tov_NetEventCoupon.userData, 
     public class userData { public string coupon_name; }
 }
 
-/// <summary>Chooses the player's portrait: one of the first three, or a hero whom the player has met, by the hero's id.</summary>
+/// <summary>Chooses the player's portrait: one of the three that everybody may choose, from 1, or a hero whom the player has met, by the id.</summary>
 public class Tov_NetProfileSetting()
     : Tov_NetRequest<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>("user/profile/setup", OnFailure.Nothing)
 {

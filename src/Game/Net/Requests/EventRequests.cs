@@ -49,14 +49,17 @@ public class Tov_NetEventMissionReward()
     public class ResultInfo { public int reward_no; }
 }
 
-/// <summary>Asks for the steps of a track and the player's part of each. Both lists have an entry for each level, in the same order.</summary>
+/// <summary>
+/// Asks for the festival's track: a row of steps, each of which asks for more cleared stages and gives a reward. The second list says how far the player
+/// is with each step, in the same order.
+/// </summary>
 public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.ResultInfo>("user/event/mission/list")
 {
     public class ResultInfo { public EventMissionData[] EventMission; public Tov_NetMissionList.UserMissionData[] UserEventMission; }
 
     public class EventMissionData
     {
-        /// <summary>The track, which <see cref="type"/> names too.</summary>
+        /// <summary>The number of the festival, which <see cref="type"/> has too.</summary>
         public int idx;
 
         /// <summary>The step, from 1.</summary>
@@ -74,7 +77,7 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
     }
 }
 
-/// <summary>Takes the reward of a step of a track. <c>lv</c> is the step, from 1.</summary>
+/// <summary>Takes the reward of a step of the track. <c>lv</c> is the step, from 1.</summary>
 public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMissionGetReward.userData, NoData>("user/mission/event/reward")
 {
     public class userData { public int idx, type, lv; }

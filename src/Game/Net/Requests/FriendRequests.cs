@@ -42,7 +42,10 @@ public class Tov_NetFriendSearch() : Tov_NetRequest<Tov_NetFriendSearch.userData
     {
         public int user_key;
         public string nickname;
+
+        /// <summary>As in <see cref="Tov_NetFriendList.UserFriendData"/>. Nothing fills or reads <c>profile_general</c>.</summary>
         public int profile_num, profile_general, profile_lv;
+
         public string recent_time;
     }
 }
@@ -81,7 +84,7 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
 
     public class UserFriendDetailFormationData { public int formation_key, formation_lv; }
 
-    /// <summary>Missing for a friend without a guild.</summary>
+    /// <summary>The levels of all kinds of soldiers, of which the first three are the troops. It is missing for a friend without a guild.</summary>
     public class UserFriendDetailData
     {
         public string guild_name;

@@ -21,7 +21,7 @@ public class Tov_NetGuildBattleInfo()
 
         public int competition_key;
 
-        /// <summary>The contest's state: 1 while it runs, 2 while its result waits to be seen, and above 3 if there is none.</summary>
+        /// <summary>How the contest stands: a <see cref="ContestStatus"/>.</summary>
         public int competition_status;
 
         /// <summary>Nothing fills or reads these two: <see cref="Tov_NetGuildBattleReward"/> has the rewards.</summary>
@@ -124,7 +124,7 @@ public class Tov_NetGuildRaidStart() : Tov_NetRequest<Tov_NetGuildRaidStart.Resu
     public class ResultInfo { public int time; }
 }
 
-/// <summary>Reports the end of a raid: its score, and how many bosses have fallen. The code is the check value of the battle.</summary>
+/// <summary>Reports the end of a raid: its score, and how many bosses have fallen. The code is the battle's <see cref="VictoryProof"/>.</summary>
 public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>("user/guild_raid/battle/end")
 {
     public class userData { public int code, score, boss_cnt; public Mission[] mission; }

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Asks for the coming war: who the enemy is, and which members are ready. Levels count from 0 in all answers of the war.</summary>
+// Players' levels count from 0 in the answers of the war, but those of heroes and guilds from 1, as everywhere else.
+
+/// <summary>Asks for the coming war: who the enemy is, and which members are ready.</summary>
 public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInfo.ResultInfo>("user/guild_war/standby_info")
 {
     public class ResultInfo
@@ -221,7 +223,7 @@ public class Tov_NetGuildWarUserInfo()
     }
 }
 
-/// <summary>Buys a shortcut for gems: 1 shortens the move, 2 shortens the repair, 3 buys fuel.</summary>
+/// <summary>Buys a shortcut for gems: 1 ends the move at once, 2 ends the repair, 3 buys fuel.</summary>
 public class Tov_NetGuildWarReduceItem()
     : Tov_NetRequest<Tov_NetGuildWarReduceItem.userData, Tov_NetGuildWarReduceItem.ResultInfo>("user/guild_war/cash")
 {
@@ -254,7 +256,8 @@ public class Tov_NetGuildWarBattleStart() : Tov_NetRequest<Tov_NetGuildWarBattle
 }
 
 /// <summary>
-/// Reports the end of an attack. Stars above 0 are a victory, and <c>code</c> is its check value. The fallen enemies are named by their slots, from 1.
+/// Reports the end of an attack. Stars above 0 are a victory, and <c>code</c> is its <see cref="VictoryProof"/>. The fallen enemies are named by their
+/// slots, from 1.
 /// </summary>
 public class Tov_NetGuildWarBattleEnd()
     : Tov_NetRequest<Tov_NetGuildWarBattleEnd.userData, Tov_NetGuildWarBattleEnd.ResultInfo>("user/guild_war/attack/end")

@@ -177,5 +177,6 @@ public class Tov_NetFlyShipSkillUp() : Tov_NetRequest<Tov_NetFlyShipSkillUp.user
 /// </summary>
 public class Tov_NetFlyShipSkillReset() : Tov_NetRequest<Tov_NetFlyShipSkillReset.ResultInfo>("user/element/init")
 {
+    /// <summary><c>refund_type</c> is the item that the points are.</summary>
     public class ResultInfo { public int refund_type, total_cnt, element_init_cnt, money_cnt; }
 }

@@ -35,7 +35,7 @@ public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_
         /// <summary>Levels of the twelve upgrades of the formation; the limit battle has none.</summary>
         public int[] upgrade_lv;
 
-        /// <summary>The points that pay for them.</summary>
+        /// <summary>The player's fame, which pays for them.</summary>
         public int pvp_point;
     }
 
@@ -93,8 +93,8 @@ public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetReques
 }
 
 /// <summary>
-/// Reports the end of a fight against the player <c>target</c>. The code is the check value of a won battle and 0 for a lost one; stars above 0 are a
-/// victory.
+/// Reports the end of a fight against the player <c>target</c>. The code is the <see cref="VictoryProof"/> of a won battle and 0 for a lost one; stars
+/// above 0 are a victory.
 /// </summary>
 public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
     : Tov_NetRequest<Tov_NetPvpGameEnd.userData, Tov_NetPvpGameEnd.ResultInfo>(page, OnFailure.Log | OnFailure.Report)
@@ -124,7 +124,7 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
         public string ticket_dt;
         public int pvp_ticket;
 
-        /// <summary>The points for upgrades that the fight has earned.</summary>
+        /// <summary>The fame that the fight has earned.</summary>
         public int add_pvp_point;
     }
 }

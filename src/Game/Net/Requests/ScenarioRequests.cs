@@ -30,7 +30,7 @@ public class Tov_NetStageStart() : Tov_NetRequest<Tov_NetStageStart.userData, To
     public class ResultInfo { public int user_ticket; public string time; }
 }
 
-/// <summary>Reports the end of a stage. The time is the check value of a won battle and 0 for a lost one.</summary>
+/// <summary>Reports the end of a stage. Despite its name, <c>time</c> is the <see cref="VictoryProof"/> of a won battle, and 0 for a lost one.</summary>
 public class Tov_NetStageEnd() : Tov_NetRequest<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>("user/stage/end")
 {
     public class userData
@@ -81,7 +81,9 @@ public class Tov_NetStageStarReward() : Tov_NetRequest<Tov_NetStageStarReward.Re
     public class ResultInfo { public int reward_cnt, total_star, reward_max_star, is_reward; }
 }
 
-/// <summary>Plays the same stage again from the result screen. Chapters and stages count from 1, stages over the whole campaign.</summary>
+/// <summary>
+/// Plays the same stage again from the result screen. Chapters and stages count from 1, stages over the whole campaign. The server reads nothing else.
+/// </summary>
 public class Tov_GameStart() : Tov_NetRequest<Tov_GameStart.userData, Tov_GameStart.ResultInfo>("user/scenario/start", OnFailure.Nothing)
 {
     public class userData { public int chapter_no, stage_no, mode, friend_key; }
@@ -117,7 +119,8 @@ public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioR
 }
 
 /// <summary>
-/// Takes the free encore of a stop of the tour; see <see cref="Tov_NetCashEventShopList.ContinueBonus"/>. The answer has the next two stops, from 0.
+/// Takes what the shop gives for a purchase at a stop of its tour; see <see cref="Tov_NetCashEventShopList.ContinueBonus"/>. The answer has the next
+/// two stops, from 0.
 /// </summary>
 public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
 {

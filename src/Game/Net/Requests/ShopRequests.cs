@@ -128,8 +128,14 @@ public class Tov_NetCashShopBuy() : Tov_NetRequest<Tov_NetCashShopBuy.userData, 
     {
         public int tid;
 
-        /// <summary>The product's name at the store, and the store's signature under the transaction.</summary>
-        public string pid, purchase_token, transaction_id, developer_payload;
+        /// <summary>The product's name at the store.</summary>
+        public string pid;
+
+        /// <summary>The store's signature under the transaction, and the transaction's id.</summary>
+        public string purchase_token, transaction_id;
+
+        /// <summary>What the game has told the store with the order. The server doesn't read it.</summary>
+        public string developer_payload;
 
         /// <summary>The server doesn't read these two.</summary>
         public int is_qa, IS_TEST_BUY;

@@ -44,7 +44,7 @@ public class Tov_NetTopGameStart() : Tov_NetRequest<Tov_NetTopGameStart.userData
 }
 
 /// <summary>
-/// Reports the end of a fight in a tower. The code is the check value of a won battle and 0 for a lost one; stars above 0 are a victory.
+/// Reports the end of a fight in a tower. The code is the <see cref="VictoryProof"/> of a won battle and 0 for a lost one; stars above 0 are a victory.
 /// </summary>
 public class Tov_NetTopGameEnd() : Tov_NetRequest<Tov_NetTopGameEnd.userData, Tov_NetTopGameEnd.ResultInfo>("user/five_top/end")
 {

@@ -3,6 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks for the day of the week, the tickets and the squad. The dungeons that are open on a day stand in the tables.</summary>
 public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.ResultInfo>("user/daily/dungeon")
 {
+    /// <summary><c>UserDailyDungeonEndTime</c> is the end of the day, when other dungeons open.</summary>
     public class ResultInfo { public UserDailyDungeonData? UserDailyDungeon; public string UserDailyDungeonEndTime; }
 
     public class UserDailyDungeonData
@@ -10,7 +11,9 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
         /// <summary>The day of the week, from 1 for Monday.</summary>
         public int today;
 
+        /// <summary>When that day has begun.</summary>
         public string today_time;
+
         public int daily_dungeon_ticket;
 
         /// <summary>The squad, by the keys of its heroes; below 0 is an empty slot.</summary>
@@ -28,7 +31,9 @@ public class Tov_NetWeekDungeonStart()
     public class ResultInfo { public int time, day, lv, country; }
 }
 
-/// <summary>Reports the end of a dungeon. The code is the check value of a won battle and 0 for a lost one; <c>result</c> is 1 for a victory.</summary>
+/// <summary>
+/// Reports the end of a dungeon. The code is the <see cref="VictoryProof"/> of a won battle and 0 for a lost one; <c>result</c> is 1 for a victory.
+/// </summary>
 public class Tov_NetWeekDungeonEnd()
     : Tov_NetRequest<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>("user/daily/dungeon/end", OnFailure.Log | OnFailure.Report)
 {

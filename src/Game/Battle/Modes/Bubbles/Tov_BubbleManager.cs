@@ -11,7 +11,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     /// <summary>The game seconds before the first bubble of a battle.</summary>
     private const float FirstTime = 15;
 
-    /// <summary>The distance from its target at which a unit has a long way to go.</summary>
+    /// <summary>The distance from its target, in world units, at which a unit has a long way to go.</summary>
     private const float FarAway = 12;
 
     /// <summary>The occasions on which somebody speaks. All bubbles look the same; only those of the lobby show for longer.</summary>
@@ -119,7 +119,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     }
 
     /// <summary>A random number of game seconds until somebody speaks again.</summary>
-    private static float SomePause() => Chance.Between(3, 15);
+    private static float SomePause(float longest = 15) => Chance.Between(3, longest);
 
     /// <summary>Lets a unit speak that has a long way to go to its target.</summary>
     private void MoveBubble()
@@ -137,7 +137,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
             && MathF.Abs(unit.targetObject.Position.X - unit.Node.Position.X) > FarAway)
         {
             Show(unit, State.move);
-            moveBubbleTime = Chance.Between(3, 9);
+            moveBubbleTime = SomePause(longest: 9);
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
     /// <summary>Whether the same stage was asked for again and the server hasn't answered yet.</summary>
     public bool startGame;
 
-    /// <summary>Whether the server has refused the last request.</summary>
+    /// <summary>Whether the last request has failed: the server has refused it, or no answer has come.</summary>
     public bool startRefused;
 
     /// <summary>Asks the server for the same stage again. The battle waits for the answer, and then loads the stage or leaves.</summary>
@@ -44,7 +44,7 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
         startRefused = false;
         Tov_ScenarioManager campaign = player.scenarioManager;
 
-        // The server doesn't read the key of a friend, since nobody helps on a stage.
+        // The friend's key is always 1: nobody helps on a stage, and the server doesn't read it.
         Tov_GameStart.userData stage = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 };
         player.Ask(
             new Tov_GameStart { data = stage },

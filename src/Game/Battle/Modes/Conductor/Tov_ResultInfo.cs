@@ -6,7 +6,9 @@ public sealed class Tov_ResultInfo
     /// <summary>Whether the player has won.</summary>
     public bool clear;
 
-    /// <summary>The heroes who have fought: by their inventory keys in the campaign, by their ids in the arena.</summary>
+    /// <summary>
+    /// The heroes who have fought: by their inventory keys in the campaign, and by their ids in duels and towers. Other modes don't fill it.
+    /// </summary>
     public int[] heros = [];
 
     /// <summary>The stars of the victory, 1 to 3. After a defeat the number means nothing.</summary>

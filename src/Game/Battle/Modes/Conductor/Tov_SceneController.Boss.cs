@@ -17,7 +17,7 @@ public partial class Tov_SceneController
     private const float TimeToCoins = 0.4f;
     private const float ShortestPause = 0.12f, LongestPause = 0.24f;
 
-    /// <summary>Plays the end of a dead boss. It wins the battle, unless that was decided before.</summary>
+    /// <summary>Wins the battle by the death of a boss, and plays the boss's end. Nothing happens if the battle was decided before.</summary>
     public void ScenarioBossKill(Node target, Tov_Soldier soldier)
     {
         if (bWillEnd)

@@ -13,6 +13,8 @@ public partial class Tov_SceneController
     public void ChangeSceneColor(float r, float g, float b, float a)
     {
         colorFade?.Stop();
+
+        // A developer's scene may have land without a map.
         if ((sceneMap.Exists() ? sceneMap.background?.Get<LandShade>() : Node.GetBelow<LandShade>()) is { } land)
         {
             colorFade = StartRoutine(ColourFade.Run(land.Tint, new Colour(r, g, b, a), colour => Tint(land, colour)));

@@ -20,7 +20,7 @@ public partial class Tov_SceneController
     {
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Player) : Units.PlayerHeroCount) <= 0)
         {
-            End(won: false, freezesBoss: true);
+            End(won: false, bossesMove: false);
         }
     }
 
@@ -30,7 +30,7 @@ public partial class Tov_SceneController
     {
         if (bStart && !bWillEnd && (total ? Units.GetTotalUnitCount(Tov_SideLayer.Enemy) : Units.EnemyHeroCount) <= 0)
         {
-            End(won: true, freezesBoss: false);
+            End(won: true, bossesMove: true);
         }
     }
 
@@ -39,7 +39,7 @@ public partial class Tov_SceneController
     {
         if (bStart && !bWillEnd)
         {
-            End(won: false, freezesBoss: false);
+            End(won: false, bossesMove: true);
         }
     }
 
@@ -48,7 +48,7 @@ public partial class Tov_SceneController
     {
         if (bStart && !bWillEnd)
         {
-            End(won: true, freezesBoss: false);
+            End(won: true, bossesMove: true);
         }
     }
 
@@ -66,7 +66,7 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Makes everybody stand still.</summary>
-    /// <param name="clear">Whether the enemy's bosses keep moving.</param>
+    /// <param name="clear">Whether the enemy's bosses keep moving, as they do after a victory.</param>
     public virtual void EndScene(bool clear)
     {
         if (!bStart)
@@ -131,7 +131,7 @@ public partial class Tov_SceneController
         }
         else
         {
-            // The result's buttons lie where skills were being cast a moment ago, and what the presses were answered is of no use any more.
+            // The result's buttons lie where skills were being cast a moment ago, so late presses mustn't count. Messages about them are of no use any more.
             Stage.Input.TakeBySurprise();
             Tov_MessageManager.Instance.ClearToasts();
             gameUI?.GameEnd(resultInfo);
@@ -153,10 +153,10 @@ public partial class Tov_SceneController
     }
 
     /// <summary>Ends the fight, and the battle a moment later.</summary>
-    private void End(bool won, bool freezesBoss)
+    private void End(bool won, bool bossesMove)
     {
         bWillEnd = true;
-        EndScene(clear: !freezesBoss);
+        EndScene(clear: bossesMove);
         StartRoutine(DelayEnd(won, boss: null));
     }
 

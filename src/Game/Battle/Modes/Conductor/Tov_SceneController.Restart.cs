@@ -38,13 +38,14 @@ public partial class Tov_SceneController
     /// <summary>Asks the server for the stage again, and loads it or leaves for the menu.</summary>
     protected IEnumerator<Wait> Restart()
     {
-        Tov_GameManager.Instance.SetLoadingUI();
-        yield return Wait.Frame;
         if (kSceneManager.Instance.CurrentScene is not Tov_SceneStage scene)
         {
+            // Only a stage of the campaign can be played again.
             yield break;
         }
 
+        Tov_GameManager.Instance.SetLoadingUI();
+        yield return Wait.Frame;
         scene.StartGame();
         while (scene.startGame)
         {

@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 // From the empty stage to the first step of the squad.
 public partial class Tov_SceneController
 {
-    /// <summary>The number that stands for the drop table's sheet of enemy heroes.</summary>
-    private const int HeroDrops = 1000;
-
     /// <summary>Sets up a battle. What is missing is left out, so that the player can at least leave.</summary>
     public void Init(Tov_SceneGameType gameType)
     {
@@ -226,7 +223,7 @@ public partial class Tov_SceneController
     protected void WeighHeroDrops()
     {
         int chapter = Tov_UserInfo.Instance.scenarioManager.CurSelectChapter + 1;
-        float[] chances = Tov_Data.Instance.GetDropItemData(HeroDrops, chapter)?.chance ?? [];
+        float[] chances = Tov_Data.Instance.GetDropItemData(DropItem.LastSheet, chapter)?.chance ?? [];
         foreach ((Tov_ItemType kind, float chance) in herokillItems.Keys.ToArray().Zip(chances))
         {
             herokillItems[kind] = chance;

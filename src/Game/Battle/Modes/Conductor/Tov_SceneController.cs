@@ -132,7 +132,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         return new Box(ground.Min + new Vector2(camControl?.Node.Position.X ?? 0, 0), ground.Size);
     }
 
-    /// <summary>Stops the game's clock, and with it everything that happens in a battle.</summary>
+    /// <summary>Stops the game's clock, and with it everything that happens in a battle, or lets it go on at the speed that the player has chosen.</summary>
     public virtual void Pause(bool bPause)
     {
         bool isFast = bAutoSpeed && sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid;
@@ -181,7 +181,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
     /// <summary>Takes one fallen hero off the count, since it comes back to life.</summary>
     public void HeroDeadRevival() => resultInfo.heroDead--;
 
-    // In each frame
+    // What the stage calls: once at the start, and then in each frame
 
     protected override void OnStarted()
     {

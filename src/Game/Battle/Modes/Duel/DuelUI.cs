@@ -52,7 +52,7 @@ public abstract partial class DuelUI : PausableUI
         loseUi.SetActive(false);
         HideSlots();
 
-        // The clock takes the speed over when the fight begins; the rules do that.
+        // The mode's rules give the clock this speed when the fight begins.
         ShowSpeed(Stage.Preferences.GetInt(SpeedKey) == 1);
     }
 

@@ -83,7 +83,10 @@ public sealed class Tov_LoadEvent : Tov_Event
     /// <summary>The steps, which are the waves of a stage.</summary>
     public List<Tov_LoadSquence> squence = [];
 
-    /// <summary>Whether the first step waits for a call. The groups then only come into play and don't act yet.</summary>
+    /// <summary>
+    /// Whether the first step waits for a call like the others. In that case the event only brings the groups of all steps into play, and something else
+    /// must let them act.
+    /// </summary>
     public bool disableInitLoad;
 
     /// <summary>The next step, counted from 0.</summary>

@@ -42,7 +42,7 @@ public abstract partial class HeroSlotsUI
     /// <summary>Shows the health of the stage's boss.</summary>
     public virtual void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
 
-    /// <summary>Hides the bars at once. If they were sliding in, they begin anew as soon as the game clock runs.</summary>
+    /// <summary>Hides the bars at once. Bars that are just sliding in start again from there, as soon as the game clock runs.</summary>
     public void HidePanels()
     {
         upPanel.UsePlace().Position = new Vector2(0, Hidden.Up);

@@ -64,6 +64,7 @@ public sealed class InGameNumber : Component
     /// <summary>Removes the number, when its time is up or to make room for a larger one.</summary>
     public void Leave() => Tov_Utility.Destroy(Node, poolName);
 
+    /// <summary>Makes the number ready for the pool: without a target, and back in the corner of the screen.</summary>
     protected override void OnDisabled()
     {
         target = null;

@@ -34,6 +34,8 @@ public sealed class LandMusic : Component
     protected override void OnUpdate()
     {
         Tov_SoundManager.Instance.DrumsPlay = Tov_SceneController.Instance is { bStart: true, bWillEnd: false } && SeesEnemy();
+
+        // The boss's event switches itself off when it happens.
         if (boss != null && Tov_EventManager.Instance.GetEvent("BossEvent") is { isEnable: false })
         {
             Tov_SoundManager.Instance.PlayMusic(boss);

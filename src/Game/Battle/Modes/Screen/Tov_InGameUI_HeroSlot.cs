@@ -226,6 +226,7 @@ public class Tov_InGameUI_HeroSlot : Component
         Moves?.SetFlag("skillon", true);
     }
 
+    /// <summary>Makes the slot a little larger for a frame, and larger still for another one.</summary>
     private IEnumerator<Wait> Pulse()
     {
         Vector2 rest = Node.LocalScale;

@@ -30,7 +30,10 @@ public enum CuePlace
 [Record]
 public sealed class SkillCue
 {
-    /// <summary>Effects are smaller if there are more targets than this, so that one can still see who was struck.</summary>
+    /// <summary>
+    /// Effects are smaller if there are more targets than this, so that one can still see who was struck. Two targets get the full size, and three a
+    /// slightly smaller one.
+    /// </summary>
     private const float FewTargets = 2.5f;
 
     /// <summary>A <see cref="CueMoment"/>, as a number because strikes count on from the last one.</summary>

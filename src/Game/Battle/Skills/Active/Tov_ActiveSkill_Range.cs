@@ -76,7 +76,7 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
                 copy.LocalPosition = Node.Position;
                 if (copy.Get<Tov_Projectile>() is { } flight)
                 {
-                    // With a listener the shot does no damage by itself, so what it is told about damage has no effect.
+                    // The shot is told its damage like any other. It does none by itself, since it has a listener.
                     flight.host = Node;
                     flight.skillShot += ShotStrke;
                     flight.targetTag = TargetTag;
@@ -98,6 +98,10 @@ public sealed class Tov_ActiveSkill_Range : Tov_ActiveSkill
         }
     }
 
+    /// <summary>
+    /// What a shot is told about its damage, and what the campaign's score counts for it. It leaves out the hero's attack, since the effects do the real
+    /// damage.
+    /// </summary>
     private Tov_DamageInfo MakeHit() => new()
     {
         soldier = soldier,

@@ -110,7 +110,10 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.conditionManager.Pace.Begin(Pace);
     }
 
-    /// <summary>Gives the hero its own model and numbers back, with the health from before. It does nothing if the hero hasn't changed.</summary>
+    /// <summary>
+    /// Gives the hero its own model and numbers back, with the health from before: what it has suffered as somebody else doesn't count. It does nothing if
+    /// the hero hasn't changed.
+    /// </summary>
     private void ChangeBack()
     {
         if (gain == null)
@@ -132,7 +135,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.conditionManager.Pace.End(Pace);
         gain = null;
 
-        // A passive skill may have set the evasion back already.
+        // A passive skill may have set the evasion back to the template's meanwhile. Then the gain wasn't in it any more and was taken away once too often.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         if (soldier.isDead)
         {

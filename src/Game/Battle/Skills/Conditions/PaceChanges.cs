@@ -57,7 +57,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     public void Animate() => soldier.anim.Speed = running.Aggregate(1f, static (speed, pace) => speed * pace.Animation);
 
     /// <summary>
-    /// The number without changes. It is exactly the one from before the first change, unless something else has changed it meanwhile.
+    /// The number that is left when a change has ended. After the last change it is exactly the one from before the first, unless something else has changed
+    /// it meanwhile.
     /// </summary>
     private float Back(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * RoundingError ? own : value;
 }

@@ -54,8 +54,8 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     public bool IsNoSkill() => CheckCondition(NoSkill);
 
     /// <summary>
-    /// Adds a condition. If the unit has it already, it lasts longer by the same time. Nothing happens to a dead unit, to a hero who casts, unless
-    /// the condition helps it, and to one who resists.
+    /// Adds a condition. If the unit has it already, it lasts longer by the same time. A dead unit gets none but a revival. A hero who casts gets only
+    /// those that help, and any hero may resist.
     /// </summary>
     /// <param name="condition">A single condition.</param>
     /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>
@@ -101,6 +101,7 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         uiManager?.RemoveCondition(condition);
         if (condition == Tov_Condition.Slow)
         {
+            // A hero's attack may have ended meanwhile, after which the animation runs at its usual speed whatever the pace is.
             Pace.Animate();
             Colours?.ResetShader();
         }

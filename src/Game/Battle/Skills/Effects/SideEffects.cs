@@ -83,7 +83,7 @@ public sealed class Tov_ActiveSkill_Effect_Summon : Tov_ActiveSkill_Effect
         summons.Clear();
     }
 
-    /// <summary>Gives the effect values for five strikes if its template has none. The effect itself doesn't use them.</summary>
+    /// <summary>Gives the effect values for five strikes if its template has none. Nothing uses them at present.</summary>
     protected override void OnStarted()
     {
         if (effectValue.Length == 0)

@@ -33,7 +33,7 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
     }
 }
 
-/// <summary>Makes the hero rage by chance, but only if the template has an effect that shows it.</summary>
+/// <summary>Makes the hero rage by chance, but only if there is an effect that shows it.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
     public override bool CheckCondition() => !active && TryLuck();

@@ -31,6 +31,7 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
             hitEffect = soldier.hitEffect;
         }
 
+        // A spark without a name is copied. One with a name comes from the pool of the hero's usual ones.
         soldier.hitEffect = effectObject;
         soldier.hitEffectName = "";
     }

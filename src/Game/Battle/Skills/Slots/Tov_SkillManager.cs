@@ -152,13 +152,15 @@ public sealed class Tov_SkillManager : Component
     /// <param name="checkType">The moment at which it may act.</param>
     public void SetEquipPassiveSkill(int id, float value, Tov_PassiveCheckType checkType)
     {
-        if (Find(id) is not { } template || Stage.Copy(template, Node) is not { } copy || copy.Get<Tov_PassiveSkill>() is not { } skill)
+        if (Find(id) is not { } template || template.Get<Tov_PassiveSkill>() == null)
         {
             Log.Error($"{Package}/{id} is no passive skill");
             return;
         }
 
+        Node copy = Stage.Copy(template, Node);
         copy.Name = "EquipPassive";
+        Tov_PassiveSkill skill = copy.Get<Tov_PassiveSkill>()!;
         skill.soldier = Owner;
         skill.targetSide = OtherSide;
         skill.skillLevel = 0;

@@ -63,9 +63,9 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
     }
 
     /// <summary>Brings the effects to somebody whom a shot has hit. After the weapon is gone, shots do nothing.</summary>
-    public void CheckEffectTarget(Node hiter)
+    public void CheckEffectTarget(Node struck)
     {
-        if (Node.Exists() && hiter.Get<Tov_Soldier>() is { } target)
+        if (Node.Exists() && struck.Get<Tov_Soldier>() is { } target)
         {
             Reach(target);
         }

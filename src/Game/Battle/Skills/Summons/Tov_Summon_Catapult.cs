@@ -2,7 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A weapon that opens an area for a moment. Units that are in it, or come into it, are hit at the next check.</summary>
+/// <summary>
+/// A weapon that opens an area for a moment. Units that are in it, or come into it, are hit at the next check. No skill summons it at present.
+/// </summary>
 public sealed class Tov_Summon_Catapult : Tov_Summon
 {
     /// <summary>The seconds for which the area is open.</summary>
@@ -23,9 +25,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         Ready();
     }
 
-    /// <summary>
-    /// Begins to check the area. A skill that places the weapon on a point calls it a second time, and then there are twice as many checks.
-    /// </summary>
+    /// <summary>Begins to check the area. It isn't made for points, since a skill calls it a second time there, which doubles the checks.</summary>
     public override void Ready()
     {
         base.Ready();

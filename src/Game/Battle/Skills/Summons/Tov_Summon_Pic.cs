@@ -24,7 +24,7 @@ public sealed class Tov_Summon_Pic : Tov_Summon
         Ready();
     }
 
-    /// <summary>Begins to run. A skill that places the weapon on a point calls it a second time, and then it runs twice as fast.</summary>
+    /// <summary>Begins to run. The weapon comes in from the edge. On a point a skill would call this a second time, and it would run twice as fast.</summary>
     public override void Ready()
     {
         base.Ready();
