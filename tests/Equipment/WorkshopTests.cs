@@ -58,7 +58,7 @@ public sealed class WorkshopTests
         game.AssertMatchesServer();
 
         User.equipInven.MaxCount = 1;
-        game.Play("tap craft\nwait \"Your inventory is full.\"");
+        game.Play("tap craft\nwait \"There isn't enough room in your inventory.\"");
     }
 
     [Fact]

@@ -70,7 +70,7 @@ public sealed class MailboxTests
         Player.heroInven.MaxCount = heroes + 4;
         game.Play($"""
             {OpenRewards}tap take
-            wait "Your inventory is full."
+            wait "There isn't enough room in your inventory."
             tap ok
             expect mailCount 2/100
             """);

@@ -30,7 +30,7 @@ public sealed class DrawTests
             tap ok
             gone heroGauge/mark
             tap elevenHeroes/buy
-            wait "Your inventory is full."
+            wait "There isn't enough room in your inventory."
             """);
         Assert.Equal("5/50", NodeFinder.TextOf(NodeFinder.Find(game.Stage, "heroGauge/points")!));
 

@@ -58,6 +58,9 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>The text of <see cref="hint"/> while no copy is chosen.</summary>
     private string copiesHint = "";
 
+    /// <summary>Whether there is a copy to choose.</summary>
+    private bool hasCopy;
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private int Cost => Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)?.cost ?? 0;
@@ -65,6 +68,10 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>Whether a copy can be used up for the hero's next step.</summary>
     public static bool IsMaterial(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
         copy is { IsFree: true, overpower: < LastStep } && IsCopy(copy, hero);
+
+    /// <summary>Whether a hero is another copy of the same one and has taken as many overpower steps.</summary>
+    public static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
+        (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
 
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
@@ -83,7 +90,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         bool hasBusyCopy = Array.Exists(heroes, copy => IsCopy(copy, heroData));
-        copiesHint = Tov_Language.STR_UI(copies.Length > 0 ? "Text_overpower_hint" : hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none");
+        hasCopy = copies.Length > 0;
+        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none");
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),
@@ -127,13 +135,13 @@ public sealed class Tov_HeroOverpowerUI : Component
         {
             Popups.Toast(Tov_Language.STR("value_popup_overpowerlevel_max"));
         }
+        else if (selectItem == null)
+        {
+            Popups.Toast(hasCopy ? Tov_Language.STR(MessageKey.ChooseMoreHeroes) : copiesHint);
+        }
         else if (Player.Amount(heroData.Stone) < Cost)
         {
             Popups.Refuse(Tov_Language.STR("NET_NOT_ENOUGH_MATERIALS"));
-        }
-        else if (selectItem == null)
-        {
-            Popups.Toast(Tov_Language.STR(MessageKey.ChooseMoreHeroes));
         }
         else if (selectItem.level > heroData.level)
         {
@@ -173,10 +181,6 @@ public sealed class Tov_HeroOverpowerUI : Component
         Player.TakeGrowth(hero, answer.general_info);
         Player.missionManager.Count(MissionEvent.HeroOverpowered);
     }
-
-    /// <summary>Whether a hero is another copy of the same one and has taken as many overpower steps.</summary>
-    private static bool IsCopy(Tov_InvenHeroData copy, Tov_InvenHeroData hero) =>
-        (copy.heroId, copy.overpower) == (hero.heroId, hero.overpower) && copy.invenKey != hero.invenKey;
 
     /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>
     private string GainLine()

@@ -10,21 +10,35 @@ public static class HeroParting
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= TopRank };
 
     /// <summary>
-    /// A further line for the question whether heroes may leave, if that costs a hero an old friend. It names the strongest hero who loses one. Heroes
-    /// whom the player has never raised don't count, nor do friends of whom a copy stays.
+    /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Each
+    /// names the strongest hero who loses one. Heroes whom the player has never raised don't count.
     /// </summary>
-    public static string FriendWarning(IReadOnlyCollection<Tov_InvenHeroData> leaving)
+    public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
         Tov_InvenHeroData[] staying = [.. Tov_UserInfo.Instance.heroInven.GetItems().Except(leaving)];
+        Tov_InvenHeroData[] raised = [.. staying.Where(static hero => hero.level > 0).OrderByDescending(static hero => hero.battlePoint)];
+        string?[] lines = [FriendWarning(raised, staying, leaving), CopyWarning(raised, staying, leaving)];
+        return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
+    }
+
+    private static string? FriendWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    {
         int[] gone = [.. leaving.Select(static hero => hero.heroId).Except(staying.Select(static hero => hero.heroId))];
         var losses =
-            from hero in staying
-            where hero.level > 0
-            orderby hero.battlePoint descending
+            from hero in raised
             let friends = OldFriend.Of(hero.heroId).Where(friend => gone.Contains(friend.Row.Id)).Select(static friend => HeroPortrait.Name(friend.Row.Id))
             where friends.Any()
             select Tov_Language.STR("value_popup_friend_leaves", HeroPortrait.Name(hero.heroId), string.Join(", ", friends));
-        return losses.FirstOrDefault() is { } line ? $"\n<color={Ink.Loss}>{line}</color>" : "";
+        return losses.FirstOrDefault();
+    }
+
+    private static string? CopyWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
+    {
+        Tov_InvenHeroData? loser = Array.Find(raised, LosesLastCopy);
+        return loser == null ? null : Tov_Language.STR("value_popup_copy_leaves", HeroPortrait.Name(loser.heroId));
+
+        bool LosesLastCopy(Tov_InvenHeroData hero) =>
+            leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)) && !staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));
     }
 
     /// <summary>What a retiring hero leaves behind. The server pays by the same rule.</summary>

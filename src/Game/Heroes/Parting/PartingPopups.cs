@@ -8,7 +8,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
 {
     public Tov_HeroIcon_F[] heroIcons = [];
 
-    /// <summary>Says what is used up, and warns if that costs a hero an old friend.</summary>
+    /// <summary>Says what is used up, and warns of what heroes who stay would lose.</summary>
     public Text words;
 
     [State]
@@ -17,7 +17,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     public override void SetPopup()
     {
         HeroIcons.Show(heroIcons, selectHero, markNew: true);
-        words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.FriendWarning(selectHero);
+        words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.Warnings(selectHero);
         ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.TopRank);
     }
 }
@@ -61,7 +61,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         question.Value = names.Length > 0
             ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
-        question.Value += HeroParting.FriendWarning(heroes);
+        question.Value += HeroParting.Warnings(heroes);
     }
 }
 
