@@ -164,6 +164,7 @@ public sealed partial class Tov_ItemObject : Component
             return new Vector2(Chance.Between(1.5f, 2) * (toLeft ? -1 : 1), Chance.Between(5.1f, 7.2f));
         }
 
+        // The counter begins anew after an even number of coins, so that the sides go on taking turns.
         bool isOdd = Items.frame % 2 == 1;
         Items.frame = (Items.frame + 1) % 40;
         return new Vector2(isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f), Chance.Between(5.1f, 8.4f));

@@ -43,7 +43,9 @@ public sealed partial class Tov_CameraControl
     [State]
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
-    /// <summary>The x of the army's front while a boss falls, so that the army stays in view. At other times it is 0.</summary>
+    /// <summary>
+    /// The x of the army's front while a boss falls, so that the army stays in view. At other times it is 0. If it is above 0, it also ends a zoom.
+    /// </summary>
     [State]
     public float LeadLastx;
 
@@ -106,6 +108,8 @@ public sealed partial class Tov_CameraControl
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
         if (LeadLastx != 0)
         {
+            // The camera looks at the army's front, unless that is too far behind the boss. A boss who lies behind the front takes the camera back by
+            // the same distance once more.
             aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, MostBehindBoss));
         }
 
@@ -160,6 +164,8 @@ public sealed partial class Tov_CameraControl
         }
 
         LeadLastx = 0;
+
+        // The camera follows itself and so stands still. With a distance from its aim it would move on.
         zoomFocus = Node;
         targetDeltaX = 0;
     }

@@ -82,7 +82,7 @@ public sealed partial class Tov_CameraControl : Component
         }
     }
 
-    /// <summary>Goes back to the beginning of the field at once, and ends any close look.</summary>
+    /// <summary>Goes back to the beginning of the field at once, and no longer follows the target of a close look. A zoom that is running goes on.</summary>
     public void ResetPosition()
     {
         isZooming = false;
@@ -172,8 +172,7 @@ public sealed partial class Tov_CameraControl : Component
 
         if (place.X - half < map.Min.X)
         {
-            // Both x are below 0, so the difference is the way by which the view is beyond the map.
-            float beyond = Math.Abs(place.X - half) - Math.Abs(map.Min.X);
+            float beyond = map.Min.X - (place.X - half);
             place.X += beyond + inset;
         }
 

@@ -30,8 +30,13 @@ public class Tov_StartFomation : Component
         bool hasLeader = false;
         foreach (Tov_FomationPoint point in points)
         {
-            if (!Squad.IsForHero(point) || Slot(point.orderNumber) is not { heroId: > 0 } slot
-                || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, Squad.Group) is not { } hero)
+            if (!Squad.IsForHero(point) || Slot(point.orderNumber) is not { heroId: > 0 } slot)
+            {
+                continue;
+            }
+
+            Tov_Soldier_Hero? hero = Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, Squad.Group);
+            if (hero == null)
             {
                 continue;
             }

@@ -103,7 +103,7 @@ public sealed class Tov_InGameUIManager : Component
         {
             conditionName = UsualNames;
 
-            // The log gets the third name, to show that the usual ones are in use.
+            // One of the names tells the log that the usual ones are in use.
             Log.Info(conditionName[2]);
         }
     }
@@ -115,7 +115,7 @@ public sealed class Tov_InGameUIManager : Component
         caster = hero;
         cutInEffect = skillEffectName.Length > 0 ? Assets.InstantiateFromFile("effect", skillEffectName) : null;
 
-        // Whoever casts goes back from a step aside that was only drawn.
+        // In a throng the hero may be drawn beside its true place. It goes back there to cast, so the effect shows at the true place.
         cutInEffect?.Position = hero.Body is { } body ? body.Position - hero.PictureShift : hero.Node.Position;
 
         ShowBanner(hero);

@@ -56,6 +56,7 @@ public abstract class DepthSorting : Component
             }
             else
             {
+                // A dictionary may lose entries while it is being read.
                 Log.Warn($"***spriteMesh is null*** {Node.Parent?.Name}");
                 spriteMeshDict.Remove(sprite);
             }

@@ -12,7 +12,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The space for the gauges above a head.</summary>
     private const float OverHead = 0.4f;
 
-    /// <summary>The least height from which on a flight is drawn flatter, however little space there is.</summary>
+    /// <summary>Up to this height a flight is drawn as high as it is, however little space there is below the panels.</summary>
     private const float LeastTrueHeight = 0.3f;
 
     /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
@@ -210,9 +210,9 @@ public sealed partial class Tov_Action_HitMotion
     {
         if (soldier.Model.Figure is { } figure)
         {
-            Vector2? ground = Shadow?.Position;
+            Vector2 ground = Shadow?.Position ?? default;
             figure.LocalPosition = figure.LocalPosition with { Y = 0 };
-            Shadow?.Position = ground!.Value;
+            Shadow?.Position = ground;
         }
     }
 

@@ -110,10 +110,14 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether the hit interrupts what the unit does. A plain knock-back stops neither a blow that has begun nor an archer's shot.</summary>
     private bool IsInterrupted()
     {
-        bool isStrong = hitType is not (Tov_HitType.None or Tov_HitType.Knockback);
-        bool isHeavy = Hit.skillDamage || hitType is Tov_HitType.BossKill or Tov_HitType.Critical
-            || (!soldier.inAttack && (isStrong || Hit.knockbackValue > soldier.status.regKnockBack));
-        return isHeavy && (isStrong || !soldier.isRange || !soldier.anim.GetFlag("attack"));
+        if (hitType is Tov_HitType.None or Tov_HitType.Knockback)
+        {
+            bool isPushed = Hit.skillDamage || (!soldier.inAttack && Hit.knockbackValue > soldier.status.regKnockBack);
+            bool isShooting = soldier.isRange && soldier.anim.GetFlag("attack");
+            return isPushed && !isShooting;
+        }
+
+        return Hit.skillDamage || !soldier.inAttack || hitType is Tov_HitType.BossKill or Tov_HitType.Critical;
     }
 
     /// <summary>Stops the unit's attack or skill, and shows that it was hit.</summary>
@@ -128,7 +132,10 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
-    /// <summary>Ends the present reaction, unless it is a heavy knock-back or a flight that goes on beside the new one.</summary>
+    /// <summary>
+    /// Ends the present reaction, unless it is a heavy knock-back or a flight. Those go on beside the new one, but a unit that is pushed in the air begins a
+    /// new flight.
+    /// </summary>
     private void EndPrevious()
     {
         bool goesOn = soldier.isCriticalBack || soldier.isJump;
@@ -138,7 +145,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
         else if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.JumpUp or Tov_HitType.Flyback or Tov_HitType.Pull)
         {
-            // A unit that is pushed in the air flies.
+            // In the air there is no ground over which the unit could slide, so it flies.
             if (hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
             {
                 soldier.anim.SetFlag("attack", false);
