@@ -81,7 +81,9 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops a coin or, by chance, any other kind of drop. A reward that is dropped here has the grade that its entry in the template names.</summary>
+    /// <summary>
+    /// Drops a coin or, by chance, any other kind of drop. A reward that is dropped here has the grade that its entry in the template names.
+    /// </summary>
     public void RandomBoxItem(Node box)
     {
         if (Chance.Value > NoCoinInBox)

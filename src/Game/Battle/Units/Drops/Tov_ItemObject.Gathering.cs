@@ -19,8 +19,8 @@ public sealed partial class Tov_ItemObject
     private const float PotionSpeed = 2;
 
     /// <summary>
-    /// The distance from the counter at which a coin has arrived. It need only be so near in one direction, across or up, so a coin right below the counter is
-    /// there at once.
+    /// The distance from the counter at which a coin has arrived. It need only be so near in one direction, across or up, so a coin right below the
+    /// counter is there at once.
     /// </summary>
     private const float Arrived = 0.5f;
 

@@ -119,12 +119,12 @@ public sealed partial class Tov_ItemObject : Component
 
     protected override void OnDisabled() => floorHeight = 0;
 
-    private void ShowShadow(float alpha)
+    private void ShowShadow()
     {
         shadow?.SetActive(true);
         if (info.type == Tov_ItemType.Soldier && shadow?.Get<SpriteView>() is { } view)
         {
-            view.Colour = Colour.White.WithAlpha(alpha);
+            view.Colour = Colour.White.WithAlpha(ShadowStrength);
         }
     }
 
@@ -138,14 +138,14 @@ public sealed partial class Tov_ItemObject : Component
             Node.Position = fall.Step(Node.Position, FlightStep);
             if (fall.Landed)
             {
-                ShowShadow(ShadowStrength);
+                ShowShadow();
             }
 
             yield return Throw.NextFrame;
         }
 
         Node.Position = Node.Position with { Y = floorHeight };
-        ShowShadow(ShadowStrength);
+        ShowShadow();
         dropDown = true;
         if (manager && ComesByItself)
         {

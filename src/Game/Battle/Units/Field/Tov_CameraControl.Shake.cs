@@ -84,7 +84,7 @@ public sealed partial class Tov_CameraControl
 
     /// <summary>One strength of the shake.</summary>
     /// <param name="amount">The strength at the beginning, in degrees.</param>
-    /// <param name="duration">The duration at the beginning. It isn't a number of seconds, as the record that <see cref="Begin"/> makes explains.</param>
+    /// <param name="duration">The duration at the beginning, which isn't in seconds. The record that <see cref="Begin"/> makes explains it.</param>
     public readonly record struct TypeValue(float amount, float duration)
     {
         public Shake Begin() => new(amount, duration);

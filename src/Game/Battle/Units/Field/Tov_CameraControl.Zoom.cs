@@ -49,7 +49,9 @@ public sealed partial class Tov_CameraControl
     [State]
     public float LeadLastx;
 
-    /// <summary>Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0.</summary>
+    /// <summary>
+    /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.
+    /// </summary>
     public void CameraZoomWithLevel(Node? target, int level)
     {
         zoomFocus = target;
@@ -108,8 +110,8 @@ public sealed partial class Tov_CameraControl
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
         if (LeadLastx != 0)
         {
-            // The camera looks at the army's front, unless that is too far behind the boss. A boss who lies behind the front takes the camera back by
-            // the same distance once more.
+            // The camera looks at the army's front, but doesn't stay further behind the boss than it may. If the boss lies behind the front, the camera
+            // looks as far behind the boss.
             aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, MostBehindBoss));
         }
 
@@ -165,7 +167,7 @@ public sealed partial class Tov_CameraControl
 
         LeadLastx = 0;
 
-        // The camera follows itself and so stands still. With a distance from its aim it would move on.
+        // From now on the camera follows itself, and so stands still. With a distance from its aim it would move on.
         zoomFocus = Node;
         targetDeltaX = 0;
     }

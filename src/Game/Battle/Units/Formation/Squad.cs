@@ -15,7 +15,7 @@ public static class Squad
     /// <summary>The name of the group with a stage's boss and its escort. They come when few other enemies are left.</summary>
     public const string BossGroup = "P_Boss";
 
-    /// <summary>The points of a formation, in their order.</summary>
+    /// <summary>The points of a formation: those that are known already or, at first, all below it.</summary>
     public static Tov_FomationPoint[] Points(Component formation, Tov_FomationPoint[] known) =>
         known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];
 

@@ -80,6 +80,7 @@ public sealed class Tov_StateAttack : kState
         AddAction(new Tov_Action_Attack());
         AddAction(new Tov_Action_CheckRange
         {
+            condition = false,
             vRange = 2.5f,
             finishEvent = Tov_Fsm.KilledEnemyEvent,
             minRangeHero = 3,

@@ -10,7 +10,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class OverheadLayout : Component
 {
-    // Lengths on the screen are those of one that is 720 high.
+    // All lengths on the screen are for one that is 720 high.
 
     /// <summary>How far a label rises at most. Further up nobody would know to whom it belongs.</summary>
     private const int MostLift = 190;
@@ -33,7 +33,9 @@ public sealed class OverheadLayout : Component
     /// <summary>The last of the distances to either side that are tried.</summary>
     private const int MostAside = 130;
 
-    /// <summary>The costs of a way to the side and of one down, where the label covers its own soldier, for each 1 of its length. A way up costs 1.</summary>
+    /// <summary>
+    /// What a way to the side or down costs, as a factor on its length. Down there the label covers its own soldier. A way up costs just its length.
+    /// </summary>
     private const float SideCost = 1.1f, DropCost = 3;
 
     /// <summary>The game seconds for which a label keeps a new place, so that it doesn't flicker between places.</summary>
@@ -48,7 +50,7 @@ public sealed class OverheadLayout : Component
     /// <summary>A label that covers something moves only for a place whose cost is lower by this much.</summary>
     private const float WorthMoving = 20;
 
-    // What it costs to cover something, for each 1 of the covered area. To cover 10 by 10 of a face costs as much as a way up of 10.
+    // What it costs to cover something, as a factor on the covered area. To cover 10 by 10 of a face costs as much as a way up of 10.
     private const float FaceCost = 0.1f, BodyCost = 0.04f, GaugeCost = 0.15f, LabelCost = 0.6f;
 
     /// <summary>The ways to try from the place where a label would like to stand, the cheapest first.</summary>
@@ -61,7 +63,7 @@ public sealed class OverheadLayout : Component
     private static readonly Box WithSigns = Gauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
-    // A soldier's signs stand behind it, beside the gauge.
+    // A soldier's signs stand behind it, beside the gauge, where its Tov_UnitUIManager puts them.
     private static readonly Box SignLeft = SoldierGauge.Join(Box.Around(new Vector2(-0.5f, 0.16f), new Vector2(0.34f)));
     private static readonly Box SignRight = SoldierGauge.Join(Box.Around(new Vector2(0.5f, 0.16f), new Vector2(0.34f)));
 
@@ -209,8 +211,8 @@ public sealed class OverheadLayout : Component
     }
 
     /// <summary>
-    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown up behind them.
-    /// The label of a unit out of view is out of view too, since half a number would tell something wrong.
+    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown up behind
+    /// them. The label of a unit out of view is out of view too, since half a number would tell something wrong.
     /// </summary>
     private static Room RoomFor(Box atAnchor, Vector2 size)
     {
@@ -303,6 +305,6 @@ public sealed class OverheadLayout : Component
     }
 
     /// <param name="Box">Its area on the layer.</param>
-    /// <param name="Cost">The cost of covering it, for each 1 of the covered area.</param>
+    /// <param name="Cost">What it costs to cover it, as a factor on the covered area.</param>
     private readonly record struct Obstacle(Box Box, float Cost);
 }

@@ -75,7 +75,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>Makes all others stand still for a moment when a hero's skill begins.</summary>
     public void SetSkillEffect(Tov_Soldier_Hero hero)
     {
-        // A short skill may be over before this time has passed.
+        // A short skill may be over before this time has passed, so that the next one begins meanwhile.
         if (cutIn is { IsDone: false })
         {
             cutIn.Stop();

@@ -61,7 +61,7 @@ public sealed class Tov_UnitUIManager : Component
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 
-    /// <summary>The step by which signs in the row above the head stand apart, in world units. The row has gaps of two and three steps.</summary>
+    /// <summary>The step by which signs in the row above the head stand apart, in world units.</summary>
     public float uiSpace;
 
     /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
@@ -180,7 +180,7 @@ public sealed class Tov_UnitUIManager : Component
         }
         else
         {
-            // Its picture belongs above the gauges, however tall the unit is.
+            // A sign on the body has a picture too, which belongs above a hero's gauges or beside a soldier's gauge, however tall the unit is.
             float height = Get<Tov_Unit>()?.height ?? 0;
             sign.Find("icon")?.LocalPosition = isHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)

@@ -16,18 +16,18 @@ public sealed class Tov_Whirl : Tov_Projectile
     [State]
     public float angle;
 
-    /// <summary>Whether the whirl has touched something of the land. From then on it keeps that height.</summary>
+    /// <summary>Whether the whirl has just touched something of the land. Its next step takes it to the edge of that.</summary>
     [State]
     public bool bBound;
 
-    /// <summary>The height at which it goes on after it has touched something.</summary>
+    /// <summary>The height of that edge.</summary>
     [State]
     public float boundPos;
 
     /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
-    /// <summary>The height of the wave in a step.</summary>
+    /// <summary>How far the wave takes the whirl up or down in a step at most, in world units.</summary>
     public float height = 0.05f;
 
     /// <summary>Has no effect: a whirl runs off by itself.</summary>

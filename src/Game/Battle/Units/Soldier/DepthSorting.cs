@@ -56,8 +56,9 @@ public abstract class DepthSorting : Component
             }
             else
             {
-                // A dictionary may lose entries while it is being read.
                 Log.Warn($"***spriteMesh is null*** {Node.Parent?.Name}");
+
+                // The loop may go on, since a dictionary may lose entries while it is being read.
                 spriteMeshDict.Remove(sprite);
             }
         }

@@ -19,7 +19,8 @@ public partial class Tov_Soldier
     private const float ThingReach = 0.3f;
 
     /// <summary>
-    /// The hit of the last attack. If it has reached a unit, this is a copy, so that a critical hit doesn't change <see cref="attackDamageInfo"/> itself.
+    /// The hit of the last attack. If it has reached a unit, this is a copy, so that a critical hit doesn't change <see cref="attackDamageInfo"/>
+    /// itself.
     /// </summary>
     protected Tov_DamageInfo struck = new();
 

@@ -88,6 +88,7 @@ public partial class Tov_Soldier
                 Conductor.gameUI?.SetSoldierKill(head);
             }
 
+            // Other kills count only for an attacker who still lives, and this one for any.
             status.health = 0;
             Fall(dmgInfo.soldier);
             return true;

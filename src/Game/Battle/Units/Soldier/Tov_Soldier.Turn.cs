@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // The set-up of a unit, and what it does in each frame.
 public partial class Tov_Soldier
 {
-    // The number of sparks that are made in advance: for the pool that all units share, and for a look of its own.
+    // The number of sparks that are made in advance: for a pool that many units share, and for that of a spark of one's own.
     private const int UsualSparks = 50;
     private const int OwnSparks = 12;
 
@@ -64,8 +64,8 @@ public partial class Tov_Soldier
         : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
 
     /// <summary>
-    /// How far the unit's picture stands beside its true place; see <see cref="FigureSpacing"/>. Effects that show on the unit go there with it. The fight
-    /// takes no notice of it.
+    /// How far the unit's picture stands beside its true place; see <see cref="FigureSpacing"/>. Effects that show on the unit go there with it. The
+    /// fight takes no notice of it.
     /// </summary>
     internal Vector2 PictureShift => new(UnitUIManager?.FigureShift ?? 0, 0);
 
@@ -176,8 +176,8 @@ public partial class Tov_Soldier
     }
 
     /// <summary>
-    /// Sets whether the unit is kept away from the field's ends. Then neither a march nor a blow nor a neighbour takes it there. It must be called after
-    /// <see cref="SetSoldier"/>.
+    /// Sets whether the unit is kept away from the field's ends. Then neither a march nor a blow nor a neighbour takes it there. It must be called
+    /// after <see cref="SetSoldier"/>.
     /// </summary>
     public void KeepInBand(bool on)
     {

@@ -17,7 +17,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     /// <summary>Nothing uses it at present.</summary>
     public Node? fx;
 
-    /// <summary>The model's object "unit", on which effects hang.</summary>
+    /// <summary>The model's object "unit", on which effects hang. <see cref="Tov_Soldier.Body"/> is a part of it.</summary>
     public Node? body;
 
     // State of play
@@ -163,7 +163,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
-    /// <summary>Draws the hero above all others, and its gauges above the hero.</summary>
+    /// <summary>Draws the hero and its gauges above all others, or among them again.</summary>
     public void UnitSortUp(bool up)
     {
         int lift = up ? DepthSorting.OneUnit : 0;

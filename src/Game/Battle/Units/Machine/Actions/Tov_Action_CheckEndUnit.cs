@@ -20,8 +20,8 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     private float speed;
 
     /// <summary>
-    /// The distance that counts as near at present. It is <see cref="maxRange"/> and 1 more while the soldier stands, or 1 less while it runs, so
-    /// that it doesn't start and stop all the time.
+    /// The distance that counts as near at present. It is 1 more than <see cref="maxRange"/> while the soldier stands, and 1 less while it runs,
+    /// so that it doesn't start and stop all the time.
     /// </summary>
     private float moveRange;
 

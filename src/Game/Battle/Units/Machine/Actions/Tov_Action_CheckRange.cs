@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
 public sealed class Tov_Action_CheckRange : UnitAction
 {
-    /// <summary>The distance from the field's edges inside which units may fight.</summary>
+    /// <summary>The distance from the field's edges at which the band begins in which units fight.</summary>
     internal const float BandInset = 11;
 
     /// <summary>The part of its reach at which a marching unit stops.</summary>
@@ -24,8 +24,8 @@ public sealed class Tov_Action_CheckRange : UnitAction
     public bool moveRange;
 
     /// <summary>
-    /// How much the reach of a hero who fights at close quarters grows with the direction: it would be this long at a right angle to straight ahead, but
-    /// from <see cref="AboveOrBelow"/> on it is <see cref="vRange"/>.
+    /// How much the reach of a hero who fights at close quarters grows with the direction: it would be this long at a right angle to straight ahead,
+    /// but from <see cref="AboveOrBelow"/> on it is <see cref="vRange"/>.
     /// </summary>
     public float minRangeHero;
 

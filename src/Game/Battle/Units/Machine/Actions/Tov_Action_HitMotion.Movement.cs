@@ -22,7 +22,10 @@ public sealed partial class Tov_Action_HitMotion
     private const float NearlyUpright = 40;
     private const float LyingAngle = 20;
 
-    /// <summary>How far such a body slides back, in world units for each second of its flight.</summary>
+    /// <summary>
+    /// How far such a body slips to the right, in world units for each second of its flight. An enemy slips further back, and a unit of the player's a
+    /// little forward again.
+    /// </summary>
     private const float Slip = 0.02f;
 
     /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
@@ -164,7 +167,7 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slides back a little and stays so.</summary>
+    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slips a little and stays so.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)

@@ -27,8 +27,8 @@ public sealed partial class Tov_Action_HitMotion
     private const float Rest = 0.07f;
 
     /// <summary>
-    /// The height of the ground under the unit. Until a reaction has found it, it is higher than any ground, since <see cref="FlybackBoss"/> takes the lower
-    /// one of this and the unit's own height.
+    /// The height of the ground under the unit. Until a reaction has found it, it is higher than any ground, since <see cref="FlybackBoss"/> takes the
+    /// lower one of this and the unit's own height.
     /// </summary>
     private float floorHeight = 10;
 

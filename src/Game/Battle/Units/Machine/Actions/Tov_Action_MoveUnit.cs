@@ -36,6 +36,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         dustman?.DustOn();
         if (!soldier.isSpecial)
         {
+            // Healers march too, but go wherever their friends are.
             checkBound = state is Tov_StateMove { isBounds: true };
             xBounds = checkBound ? GroundBand(BandInset) : default;
         }
