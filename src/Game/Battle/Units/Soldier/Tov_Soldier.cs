@@ -166,7 +166,7 @@ public partial class Tov_Soldier : Component
     [State]
     public float bossScale;
 
-    /// <summary>Whether the unit has greeted the player.</summary>
+    /// <summary>Whether the unit has greeted the player, or is one that doesn't.</summary>
     [State]
     public bool isEnemyBubbleIn;
 
