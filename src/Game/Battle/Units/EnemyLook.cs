@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Gives a unit of the enemy's side its own pictures. Such a unit is mirrored, so in its pictures the light comes from the other side. Its soldiers
-/// also have the enemy's colours.
+/// Gives a unit of the enemy's side its own pictures. Such a unit is mirrored, so in its pictures the light comes from the other side. The
+/// pictures of soldiers also have the enemy's colours.
 /// </summary>
 public sealed class EnemyLook : Component
 {

@@ -81,7 +81,9 @@ public sealed partial class Tov_ItemManager
         }
     }
 
-    /// <summary>Drops a coin or, by chance, any other kind of drop.</summary>
+    /// <summary>
+    /// Drops a coin or, by chance, any other kind of drop. A reward that is dropped here has the grade that its entry in the template names.
+    /// </summary>
     public void RandomBoxItem(Node box)
     {
         if (Chance.Value > NoCoinInBox)
@@ -121,7 +123,7 @@ public sealed partial class Tov_ItemManager
         drop.info = info.Clone();
         if (height != 0)
         {
-            // Those of a boss or a cart come several at once, so they begin a little apart.
+            // Only a boss or a cart gives a height. Their drops come several at once, so they begin a little apart.
             drop.floorHeight = height;
             made.Position += info.type == Tov_ItemType.GoldCoin
                 ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))

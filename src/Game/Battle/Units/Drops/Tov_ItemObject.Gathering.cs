@@ -18,7 +18,10 @@ public sealed partial class Tov_ItemObject
     /// <summary>The factor by which a potion makes units faster.</summary>
     private const float PotionSpeed = 2;
 
-    /// <summary>The distance from the counter at which a coin has arrived. It need only be so near in one direction, across or up.</summary>
+    /// <summary>
+    /// The distance from the counter at which a coin has arrived. It need only be so near in one direction, across or up, so a coin right below the
+    /// counter is there at once.
+    /// </summary>
     private const float Arrived = 0.5f;
 
     /// <summary>How fast a coin flies: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
@@ -60,13 +63,15 @@ public sealed partial class Tov_ItemObject
         }
     }
 
-    /// <summary>Shows a short flash that shrinks, then sends the coin to the counter.</summary>
+    /// <summary>Shows a short flash that grows for a moment, then sends the coin to the counter.</summary>
     private IEnumerator<Wait> CoinTouchEffect()
     {
         effect?.SetActive(true);
         yield return Wait.Seconds(0.02f);
         SetFlash(7);
         yield return Wait.Seconds(0.03f);
+
+        // The flash of the next coin from the pool begins with this size.
         SetFlash(6);
         effect?.SetActive(false);
         GainItemGold();

@@ -119,12 +119,12 @@ public sealed partial class Tov_ItemObject : Component
 
     protected override void OnDisabled() => floorHeight = 0;
 
-    private void ShowShadow(float alpha)
+    private void ShowShadow()
     {
         shadow?.SetActive(true);
         if (info.type == Tov_ItemType.Soldier && shadow?.Get<SpriteView>() is { } view)
         {
-            view.Colour = Colour.White.WithAlpha(alpha);
+            view.Colour = Colour.White.WithAlpha(ShadowStrength);
         }
     }
 
@@ -138,14 +138,14 @@ public sealed partial class Tov_ItemObject : Component
             Node.Position = fall.Step(Node.Position, FlightStep);
             if (fall.Landed)
             {
-                ShowShadow(ShadowStrength);
+                ShowShadow();
             }
 
             yield return Throw.NextFrame;
         }
 
         Node.Position = Node.Position with { Y = floorHeight };
-        ShowShadow(ShadowStrength);
+        ShowShadow();
         dropDown = true;
         if (manager && ComesByItself)
         {
@@ -164,6 +164,7 @@ public sealed partial class Tov_ItemObject : Component
             return new Vector2(Chance.Between(1.5f, 2) * (toLeft ? -1 : 1), Chance.Between(5.1f, 7.2f));
         }
 
+        // The counter begins anew after an even number of coins, so that the sides go on taking turns.
         bool isOdd = Items.frame % 2 == 1;
         Items.frame = (Items.frame + 1) % 40;
         return new Vector2(isOdd ? -Chance.Between(0.2f, 2) : Chance.Between(0.2f, 1.5f), Chance.Between(5.1f, 8.4f));

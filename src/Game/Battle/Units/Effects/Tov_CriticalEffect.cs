@@ -25,7 +25,9 @@ public sealed class Tov_CriticalEffect : Component
     private IEnumerator<Wait> Anim()
     {
         yield return Wait.Seconds(Hold);
-        for (float began = Stage.Clock.Time; Stage.Clock.Time - began is var passed && passed < Hold;)
+        float began = Stage.Clock.Time;
+        float passed = 0;
+        while (passed < Hold)
         {
             if (img.Exists())
             {
@@ -33,6 +35,7 @@ public sealed class Tov_CriticalEffect : Component
             }
 
             yield return Wait.Frame;
+            passed = Stage.Clock.Time - began;
         }
 
         Node.Destroy();

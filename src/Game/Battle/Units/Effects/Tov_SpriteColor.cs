@@ -63,7 +63,7 @@ public sealed class Tov_SpriteColor : Component
         spriteMesh.RemoveAll(signs.Contains);
         if (Node.Parent?.Get<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
         {
-            // Its shadow keeps its own depth.
+            // A soldier's shadow always stays as dark as it is drawn.
             spriteMesh.RemoveAll(static sprite => sprite.Node.Name == "character_shadow");
             tone = SoldierTone;
             SetSpriteColor(tint);

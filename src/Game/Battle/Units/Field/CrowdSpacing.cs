@@ -23,7 +23,7 @@ public sealed class CrowdSpacing : Component
     /// <summary>How much further back on the floor than an archer its target may stand, so that an arrow still hits it.</summary>
     private const float ArrowDepth = 0.6f;
 
-    /// <summary>The speed of a step back, in world units a second for each unit that somebody stands too far in front.</summary>
+    /// <summary>The speed of a step back, in world units a second for each world unit by which somebody stands too far in front.</summary>
     private const float StepBackSpeed = 5;
 
     /// <summary>The height of a tall hero in world units. Units up to it need no additional room.</summary>

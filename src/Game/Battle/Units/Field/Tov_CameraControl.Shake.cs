@@ -66,6 +66,8 @@ public sealed partial class Tov_CameraControl
 
         Turn(Vector2.Zero, atOnce: true);
         isRunning = false;
+
+        // The next shake is as strong, unless another strength is chosen before it.
         shake = typeValues[Math.Max(0, shakeType)].Begin();
     }
 
@@ -82,7 +84,7 @@ public sealed partial class Tov_CameraControl
 
     /// <summary>One strength of the shake.</summary>
     /// <param name="amount">The strength at the beginning, in degrees.</param>
-    /// <param name="duration">What <see cref="Shake"/> calls its duration at the beginning.</param>
+    /// <param name="duration">The duration at the beginning, which isn't in seconds. The record that <see cref="Begin"/> makes explains it.</param>
     public readonly record struct TypeValue(float amount, float duration)
     {
         public Shake Begin() => new(amount, duration);

@@ -43,11 +43,15 @@ public sealed partial class Tov_CameraControl
     [State]
     public float[] zoomLevel = [5.2f, 4.4f, 3.9f, 3.4f, 2.9f];
 
-    /// <summary>The x of the army's front while a boss falls, so that the army stays in view. At other times it is 0.</summary>
+    /// <summary>
+    /// The x of the army's front while a boss falls, so that the army stays in view. At other times it is 0. If it is above 0, it also ends a zoom.
+    /// </summary>
     [State]
     public float LeadLastx;
 
-    /// <summary>Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0.</summary>
+    /// <summary>
+    /// Looks at a target from one of the distances in <see cref="zoomLevel"/>, counted from 0. With any other number the distance stays.
+    /// </summary>
     public void CameraZoomWithLevel(Node? target, int level)
     {
         zoomFocus = target;
@@ -106,6 +110,8 @@ public sealed partial class Tov_CameraControl
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
         if (LeadLastx != 0)
         {
+            // The camera looks at the army's front, but doesn't stay further behind the boss than it may. If the boss lies behind the front, the camera
+            // looks as far behind the boss.
             aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, MostBehindBoss));
         }
 
@@ -160,6 +166,8 @@ public sealed partial class Tov_CameraControl
         }
 
         LeadLastx = 0;
+
+        // From now on the camera follows itself, and so stands still. With a distance from its aim it would move on.
         zoomFocus = Node;
         targetDeltaX = 0;
     }

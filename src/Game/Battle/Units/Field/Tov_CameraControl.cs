@@ -24,7 +24,7 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>The part of the way to its goal that the camera goes in a second: usually at most, and when it goes back for a hero.</summary>
     private const float Pace = 0.85f, PaceBack = 3;
 
-    /// <summary>For each unit of distance the camera is this much quicker, up to its usual pace.</summary>
+    /// <summary>How much the camera's pace grows with each world unit of distance from its aim, until it is the usual one.</summary>
     private const float PacePerUnit = 0.65f;
 
     /// <summary>What the camera follows in normal play.</summary>
@@ -82,7 +82,9 @@ public sealed partial class Tov_CameraControl : Component
         }
     }
 
-    /// <summary>Goes back to the beginning of the field at once, and ends any close look.</summary>
+    /// <summary>
+    /// Goes back to the beginning of the field at once, and no longer follows the target of a close look. A zoom that is running goes on.
+    /// </summary>
     public void ResetPosition()
     {
         isZooming = false;
@@ -172,8 +174,7 @@ public sealed partial class Tov_CameraControl : Component
 
         if (place.X - half < map.Min.X)
         {
-            // Both x are below 0, so the difference is the way by which the view is beyond the map.
-            float beyond = Math.Abs(place.X - half) - Math.Abs(map.Min.X);
+            float beyond = map.Min.X - (place.X - half);
             place.X += beyond + inset;
         }
 

@@ -188,6 +188,7 @@ public sealed partial class Tov_Map : Component
         }
     }
 
+    /// <summary>Lets the formation place the squad as the mode asks. Of a stage it also sets what the camera may show.</summary>
     private void PlaceSquad(Node formation, Tov_SceneGameType mode)
     {
         if (pvpMap || mode is Tov_SceneGameType.Intro or Tov_SceneGameType.War)

@@ -71,22 +71,19 @@ public sealed class Tov_Map_Background : Component
             return;
         }
 
-        bool toRight = param == AtRightEnd;
-        Tov_Ground piece = toRight ? First : Last;
         First.Left?.Active(false);
         Last.Right?.Active(false);
-        if (toRight)
+        if (param == AtRightEnd)
         {
             MoveToRight();
+            Last.ReloadWare();
         }
         else
         {
-            piece.X = First.LeftEnd - (piece.RightEnd - piece.LeftEnd);
-            firstGound = lastGround;
-            lastGround = Next(lastGround, -1);
+            MoveToLeft();
+            First.ReloadWare();
         }
 
-        piece.ReloadWare();
         OpenEnds();
     }
 
@@ -168,6 +165,14 @@ public sealed class Tov_Map_Background : Component
         First.X = Last.RightEnd;
         lastGround = firstGound;
         firstGound = Next(firstGound, 1);
+    }
+
+    /// <summary>Moves the piece at the right end to the left end.</summary>
+    private void MoveToLeft()
+    {
+        Last.X = First.LeftEnd - (Last.RightEnd - Last.LeftEnd);
+        firstGound = lastGround;
+        lastGround = Next(lastGround, -1);
     }
 
     /// <summary>Switches on the triggers at the two ends of the whole ground, which tell when the army arrives there.</summary>

@@ -9,7 +9,10 @@ public sealed record HeroOwner
     /// <summary>The levels of the airship's lanterns, by element.</summary>
     public required int[] Lanterns { get; init; }
 
-    /// <summary>Finds the level band of an old friend by the number in the hero's record, or null if the player doesn't have that friend.</summary>
+    /// <summary>
+    /// Finds the level band of an old friend by the number in the hero's record, or null if the player doesn't have that friend. An old friend is
+    /// another hero, who strengthens this one as soon as the player has both.
+    /// </summary>
     public required Func<int, int?> FriendBand { get; init; }
 
     /// <summary>Whether three or more heroes of the squad share an element.</summary>

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 // What equipment does for a hero.
 public partial class HeroStatistics
 {
-    /// <summary>What a piece of the hero's own element adds to its base values.</summary>
+    /// <summary>The part by which a piece of the hero's own element gives more attack and health.</summary>
     public const float OwnElementBonus = 0.2f;
 
     /// <summary>The number of a piece's options, from the first on, that are its base values.</summary>
@@ -26,8 +26,8 @@ public partial class HeroStatistics
             for (int i = 0; i < options && IsOpen(piece, i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool growsWithLevel = i < BaseValues && option is EquipOption.Attack or EquipOption.Health;
-                AddOption(option, growsWithLevel ? BaseValue(piece, i) : piece.value[i]);
+                bool grows = i < BaseValues && option is EquipOption.Attack or EquipOption.Health;
+                AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }
     }
@@ -35,7 +35,8 @@ public partial class HeroStatistics
     /// <summary>Whether an option counts. The base values always do, and each second level opens one of the others, from level 2 on.</summary>
     private static bool IsOpen(Tov_InvenEquipData piece, int i) => i < BaseValues || piece.level >= 2 * (i - BaseValues + 1);
 
-    private float BaseValue(Tov_InvenEquipData piece, int i)
+    /// <summary>A piece's base attack or health at its level, with the bonus of the element.</summary>
+    private float GrownValue(Tov_InvenEquipData piece, int i)
     {
         float value = piece.value[i] + (i < piece.levelPlus.Length ? piece.level * piece.levelPlus[i] : 0);
         return piece.element == data.element ? value * (1 + OwnElementBonus) : value;

@@ -45,7 +45,10 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         SetBand(status, row, band, band > 0 ? level - row.maxLevel[band - 1] : level);
     }
 
-    /// <summary>The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it.</summary>
+    /// <summary>
+    /// The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it. The level of the promotion, the
+    /// last one of the band before, is the beginning here. So the page counts one level more than a battle does.
+    /// </summary>
     public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)
     {
         int band = Math.Min(Math.Max(Tov_Data.Instance.HeroLevelGrade(hero.level), hero.grade), row.attack.Length - 1);

@@ -15,14 +15,14 @@ public static class Squad
     /// <summary>The name of the group with a stage's boss and its escort. They come when few other enemies are left.</summary>
     public const string BossGroup = "P_Boss";
 
-    /// <summary>The points of a formation, in their order.</summary>
+    /// <summary>The points of a formation: those that are known already or, at first, all below it.</summary>
     public static Tov_FomationPoint[] Points(Component formation, Tov_FomationPoint[] known) =>
         known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];
 
     /// <summary>Whether a point is for a hero of the squad.</summary>
     public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < Size;
 
-    /// <summary>Makes a hero on its point, below the side's group. The caller then sets it up.</summary>
+    /// <summary>Makes a hero on its point, below the side's group. The caller then sets it up. A hero without a template gives null.</summary>
     public static Tov_Soldier_Hero? Place(int heroId, Tov_FomationPoint point, Tov_SideLayer side, Node root, string group)
     {
         Node? unit = Tov_AssetLoader.Instance.InstantiateFromFile("hero", $"{heroId}");
@@ -45,6 +45,8 @@ public static class Squad
         hero.isLeader = true;
         Node trigger = hero.Node.AddChild("StartEvent");
         trigger.Layer = BattleLayers.Event;
+
+        // It goes a little ahead of the hero, at the height of its body.
         trigger.LocalPosition = Vector2.One;
         trigger.Add<BoxCollider>();
         trigger.Add<Body>().GravityScale = 0;

@@ -23,6 +23,8 @@ public class Tov_Formation : Component, IFormation
     public virtual void SetHeroData(Tov_InvenHeroData heroData, Tov_InvenEquipData?[] equipDatas, Tov_Soldier_Hero hero)
     {
         hero.KeepInBand(checkBound);
+
+        // Here the grade of an old friend counts in place of its level band.
         var owner = new HeroOwner
         {
             Equipment = key => Array.Find(equipDatas, piece => piece?.invenKey == key),

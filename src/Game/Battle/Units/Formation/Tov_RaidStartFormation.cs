@@ -24,9 +24,14 @@ public sealed class Tov_RaidStartFormation : Component
         int placed = 0;
         foreach (Tov_FomationPoint point in points)
         {
+            if (!Squad.IsForHero(point) || Tov_UserInfo.Instance.raidSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot)
+            {
+                continue;
+            }
+
             string group = placed < Squad.Size ? Squad.Group : $"{Squad.Group}_{placed - Squad.Size + 1}";
-            if (!Squad.IsForHero(point) || Tov_UserInfo.Instance.raidSlot.SlotInfo(point.orderNumber) is not { heroId: > 0 } slot
-                || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
+            Tov_Soldier_Hero? hero = Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group);
+            if (hero == null)
             {
                 continue;
             }

@@ -30,8 +30,13 @@ public class Tov_StartFomation : Component
         bool hasLeader = false;
         foreach (Tov_FomationPoint point in points)
         {
-            if (!Squad.IsForHero(point) || Slot(point.orderNumber) is not { heroId: > 0 } slot
-                || Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, Squad.Group) is not { } hero)
+            if (!Squad.IsForHero(point) || Slot(point.orderNumber) is not { heroId: > 0 } slot)
+            {
+                continue;
+            }
+
+            Tov_Soldier_Hero? hero = Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, Squad.Group);
+            if (hero == null)
             {
                 continue;
             }
@@ -99,6 +104,8 @@ public class Tov_StartFomation : Component
         {
             Tov_SceneGameType.Scenario => user.scenarioHeroSlot.SelectSquadSlotInfo(order),
             Tov_SceneGameType.Week => user.weekDungeonSlot.SlotInfo(order),
+
+            // No raid asks at present, since its map has a formation of its own.
             Tov_SceneGameType.Raid => user.raidSlot.SlotInfo(order),
             Tov_SceneGameType.Top => user.topSlot.SelectSquadSlotInfo(order),
             _ => null,

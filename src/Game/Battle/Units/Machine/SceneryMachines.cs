@@ -15,7 +15,7 @@ public sealed class Tov_Fsm_Intro : Tov_Fsm
 /// <summary>A machine of a unit that walks about in the lobby.</summary>
 public sealed class Tov_Fsm_Lobby : Tov_Fsm
 {
-    /// <summary>An object with a sprite that is as wide as the way.</summary>
+    /// <summary>The way on which the unit walks to and fro, as an object whose sprite is as wide.</summary>
     [State]
     public Node point = null!;
 
@@ -33,7 +33,7 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
 /// <summary>A machine that waits until the player has read a dialogue. Nothing uses it at present.</summary>
 public sealed class Tov_Fsm_Story : kFsm
 {
-    /// <summary>The event of a state that was ended from outside. Nothing uses it.</summary>
+    /// <summary>The event of a state that was ended from outside. Nothing uses it at present.</summary>
     public const string NextEvent = "NextState";
 
     public override void Init()

@@ -8,6 +8,7 @@ public sealed class Tov_State_Move_Special : kState
     public override void SetAction() => AddAction(new Tov_Action_ToIdle());
 }
 
+/// <summary>A drummer or flag bearer follows the army, until it is near enough to help.</summary>
 public sealed class Tov_StateIdle_Drumer : kState
 {
     public Tov_StateIdle_Drumer() => stateName = "Idle";
@@ -20,6 +21,7 @@ public sealed class Tov_StateIdle_Drumer : kState
     });
 }
 
+/// <summary>A drummer or flag bearer helps the army, until that is too far away.</summary>
 public sealed class Tov_StateDrum : kState
 {
     public Tov_StateDrum() => stateName = "Drum";
@@ -27,10 +29,16 @@ public sealed class Tov_StateDrum : kState
     public override void SetAction()
     {
         AddAction(new Tov_Action_Drum());
-        AddAction(new Tov_Action_CheckEndUnit { finishEvent = true, maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0 });
+        AddAction(new Tov_Action_CheckEndUnit
+        {
+            finishEvent = true,
+            checkValue = false,
+            maxRange = gameObject.Get<Tov_Special>()?.followRange ?? 0,
+        });
     }
 }
 
+/// <summary>A healer follows the army, until it finds a wounded friend.</summary>
 public sealed class Tov_StateIdle_Healer : kState
 {
     public Tov_StateIdle_Healer() => stateName = "Idle";
@@ -42,6 +50,7 @@ public sealed class Tov_StateIdle_Healer : kState
     }
 }
 
+/// <summary>A healer runs to the nearest wounded friend.</summary>
 public sealed class Tov_StateMove_Healer : kState
 {
     public Tov_StateMove_Healer() => stateName = "move";

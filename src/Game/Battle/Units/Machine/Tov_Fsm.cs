@@ -23,7 +23,7 @@ public class Tov_Fsm : kFsm
     /// <summary>Changes the state, except that of a hero who is casting.</summary>
     public override void SetCurState(string state)
     {
-        if (curStateName != "Skill" || Get<Tov_Soldier_Hero>() is not { castSkill: true, unit.unitType: Tov_UnitType.HERO })
+        if (curStateName != "Skill" || Get<Tov_Soldier_Hero>() is not { castSkill: true })
         {
             base.SetCurState(state);
         }

@@ -24,7 +24,8 @@ public sealed class Tov_StateIdle : kState
         AddAction(new Tov_Action_IdleUnit { time = 0.2f, autoMove = true });
         AddAction(new Tov_Action_FindEnemy());
 
-        // The reaches of close fighters, in world units. They are the same as during an attack, so that a unit that has one doesn't begin to march.
+        // The reaches of close fighters, in world units. They are the same as in the state of attack, so that a unit whose target is in reach attacks
+        // instead of marching.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,
@@ -39,7 +40,7 @@ public sealed class Tov_StateIdle : kState
 /// <summary>The state in which a unit marches to its target.</summary>
 public sealed class Tov_StateMove : kState
 {
-    /// <summary>Whether the unit looks for no enemy.</summary>
+    /// <summary>Whether the unit only marches, without looking for an enemy.</summary>
     public bool justMove;
 
     /// <summary>Whether the unit is kept within the band in which units fight.</summary>
@@ -56,6 +57,8 @@ public sealed class Tov_StateMove : kState
         }
 
         AddAction(new Tov_Action_FindEnemy());
+
+        // A march ends at a part of these reaches, which is a little less than those of an attack. So the target is safely in reach then.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,
@@ -77,6 +80,7 @@ public sealed class Tov_StateAttack : kState
         AddAction(new Tov_Action_Attack());
         AddAction(new Tov_Action_CheckRange
         {
+            condition = false,
             vRange = 2.5f,
             finishEvent = Tov_Fsm.KilledEnemyEvent,
             minRangeHero = 3,

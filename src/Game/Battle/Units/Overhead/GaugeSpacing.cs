@@ -17,7 +17,9 @@ internal sealed class GaugeSpacing
     /// <summary>The distance between two places that are tried.</summary>
     private const float Step = 0.1f;
 
-    /// <summary>What it costs to leave the present place, compared with the distance from the usual one. So gauges don't jump to and fro.</summary>
+    /// <summary>
+    /// How much a place's distance from the present one counts, compared with its distance from the usual one. It keeps gauges from jumping to and fro.
+    /// </summary>
     private const float Loyalty = 0.5f;
 
     /// <summary>How fast gauges go to their place: in a frame they cover the part of their way that is this times the frame's seconds.</summary>

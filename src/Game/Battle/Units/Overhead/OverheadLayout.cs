@@ -10,10 +10,12 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class OverheadLayout : Component
 {
-    /// <summary>The most units by which a label rises. Further up nobody would know to whom it belongs.</summary>
+    // All lengths on the screen are for one that is 720 high.
+
+    /// <summary>How far a label rises at most. Further up nobody would know to whom it belongs.</summary>
     private const int MostLift = 190;
 
-    /// <summary>The most units by which a label sinks, where there is no room above.</summary>
+    /// <summary>How far a label sinks at most, where there is no room above.</summary>
     private const int MostDrop = 72;
 
     /// <summary>The distance from the top of the screen to the lower edge of a boss's announcement.</summary>
@@ -31,7 +33,9 @@ public sealed class OverheadLayout : Component
     /// <summary>The last of the distances to either side that are tried.</summary>
     private const int MostAside = 130;
 
-    /// <summary>The costs of a unit to the side and of one down, where the label covers its own soldier. A unit up costs 1.</summary>
+    /// <summary>
+    /// What a way to the side or down costs, as a factor on its length. Down there the label covers its own soldier. A way up costs just its length.
+    /// </summary>
     private const float SideCost = 1.1f, DropCost = 3;
 
     /// <summary>The game seconds for which a label keeps a new place, so that it doesn't flicker between places.</summary>
@@ -43,10 +47,10 @@ public sealed class OverheadLayout : Component
     /// <summary>A label that covers things at a higher cost than this moves at once, without waiting for <see cref="Settle"/>.</summary>
     private const float Urgent = 60;
 
-    /// <summary>A label that covers something moves only for a place that is better by as many units of way.</summary>
+    /// <summary>A label that covers something moves only for a place whose cost is lower by this much.</summary>
     private const float WorthMoving = 20;
 
-    // What it costs to cover a square unit of something, in units of way.
+    // What it costs to cover something, as a factor on the covered area. To cover 10 by 10 of a face costs as much as a way up of 10.
     private const float FaceCost = 0.1f, BodyCost = 0.04f, GaugeCost = 0.15f, LabelCost = 0.6f;
 
     /// <summary>The ways to try from the place where a label would like to stand, the cheapest first.</summary>
@@ -59,8 +63,7 @@ public sealed class OverheadLayout : Component
     private static readonly Box WithSigns = Gauges.Join(Box.Around(new Vector2(0, 0.46f), new Vector2(0.34f)));
     private static readonly Box SoldierGauge = Box.Between(new Vector2(-0.32f, 0.08f), new Vector2(0.32f, 0.22f));
 
-
-    // A soldier's signs stand behind it, beside the gauge.
+    // A soldier's signs stand behind it, beside the gauge, where its Tov_UnitUIManager puts them.
     private static readonly Box SignLeft = SoldierGauge.Join(Box.Around(new Vector2(-0.5f, 0.16f), new Vector2(0.34f)));
     private static readonly Box SignRight = SoldierGauge.Join(Box.Around(new Vector2(0.5f, 0.16f), new Vector2(0.34f)));
 
@@ -193,23 +196,23 @@ public sealed class OverheadLayout : Component
         Box atAnchor = AtAnchor(label, size);
         Room room = RoomFor(atAnchor, size);
         bool isNew = label.Offset == null;
-        Vector2 offset = room.Hold(label.Offset ?? label.home);
+        Vector2 offset = room.Clamp(label.Offset ?? label.home);
         float covered = isNew ? 0 : Covered(Moved(atAnchor, offset), taken, own);
         if (isNew || covered > Urgent || (covered > 0 && Stage.Clock.Time >= label.SettledUntil))
         {
-            offset = FindPlace(atAnchor, room.Hold(label.home), isNew ? null : offset, room, own);
+            offset = FindPlace(atAnchor, room.Clamp(label.home), isNew ? null : offset, room, own);
             label.SettledUntil = Stage.Clock.Time + Settle;
         }
 
         label.Offset = offset;
-        bool isAtOnce = isNew || covered > Urgent || !room.Holds(place.Position);
+        bool isAtOnce = isNew || covered > Urgent || !room.Contains(place.Position);
         place.Position = isAtOnce ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
         taken[own] = new Obstacle(Moved(atAnchor, offset), LabelCost);
     }
 
     /// <summary>
-    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown up behind them.
-    /// The label of a unit out of view is out of view too, since half a number would tell something wrong.
+    /// The offsets at which the whole label shows: between the sides of the screen, and below its upper panels even if its unit was thrown up behind
+    /// them. The label of a unit out of view is out of view too, since half a number would tell something wrong.
     /// </summary>
     private static Room RoomFor(Box atAnchor, Vector2 size)
     {
@@ -249,7 +252,7 @@ public sealed class OverheadLayout : Component
             }
 
             float whole = cost + Covered(Moved(wanted, way), near, near.Count);
-            if (whole < least && room.Holds(home + way))
+            if (whole < least && room.Contains(home + way))
             {
                 (best, least) = (home + way, whole);
             }
@@ -296,12 +299,12 @@ public sealed class OverheadLayout : Component
     /// <summary>The offsets from its anchor that a label may have.</summary>
     private readonly record struct Room(float Left, float Right, float Top)
     {
-        public bool Holds(Vector2 offset) => offset.X >= Left && offset.X <= Right && offset.Y <= Top;
+        public bool Contains(Vector2 offset) => offset.X >= Left && offset.X <= Right && offset.Y <= Top;
 
-        public Vector2 Hold(Vector2 offset) => new(Math.Max(Left, Math.Min(offset.X, Right)), Math.Min(offset.Y, Top));
+        public Vector2 Clamp(Vector2 offset) => new(Math.Max(Left, Math.Min(offset.X, Right)), Math.Min(offset.Y, Top));
     }
 
     /// <param name="Box">Its area on the layer.</param>
-    /// <param name="Cost">The cost of covering a square unit of it.</param>
+    /// <param name="Cost">What it costs to cover it, as a factor on the covered area.</param>
     private readonly record struct Obstacle(Box Box, float Cost);
 }

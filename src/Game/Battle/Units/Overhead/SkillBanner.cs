@@ -41,7 +41,12 @@ public sealed class SkillBanner : Component
         icon.Node.SetActive(icon.Sprite != null);
         skillName.Value = Tov_Language.STR_Data(hero.skillMan?.ActiveSkill()?.skillName ?? "");
         heroName.Value = HeroPortrait.Name(id);
-        strip.Colour = colours.ElementAtOrDefault((int)hero.unit.nation - 1) is { A: > 0 } own ? own : strip.Colour;
+        int element = (int)hero.unit.nation - 1;
+        if (element >= 0 && element < colours.Length)
+        {
+            strip.Colour = colours[element];
+        }
+
         if (hero.sideLayer == Tov_SideLayer.Enemy)
         {
             side.LocalScale = new Vector2(-1, 1);

@@ -75,7 +75,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>Makes all others stand still for a moment when a hero's skill begins.</summary>
     public void SetSkillEffect(Tov_Soldier_Hero hero)
     {
-        // A short skill may be over before this time has passed.
+        // A short skill may be over before this time has passed, so that the next one begins meanwhile.
         if (cutIn is { IsDone: false })
         {
             cutIn.Stop();
@@ -103,7 +103,7 @@ public sealed class Tov_InGameUIManager : Component
         {
             conditionName = UsualNames;
 
-            // The log gets the third name, to show that the usual ones are in use.
+            // One of the names tells the log that the usual ones are in use.
             Log.Info(conditionName[2]);
         }
     }
@@ -115,7 +115,7 @@ public sealed class Tov_InGameUIManager : Component
         caster = hero;
         cutInEffect = skillEffectName.Length > 0 ? Assets.InstantiateFromFile("effect", skillEffectName) : null;
 
-        // Whoever casts goes back from a step aside that was only drawn.
+        // In a throng the hero may be drawn beside its true place. It goes back there to cast, so the effect shows at the true place.
         cutInEffect?.Position = hero.Body is { } body ? body.Position - hero.PictureShift : hero.Node.Position;
 
         ShowBanner(hero);

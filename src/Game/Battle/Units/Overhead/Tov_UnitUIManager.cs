@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>Shows what belongs to a unit: its gauges, the signs of its conditions, the numbers of its damage, and its shadow.</summary>
 public sealed class Tov_UnitUIManager : Component
 {
-    /// <summary>The drawing order by which <see cref="BodySpriteOrder"/> lifts the body.</summary>
-    private const int Lift = 1000;
-
     /// <summary>The seconds for which the pieces of bursting ice show.</summary>
     private const float IceBreakTime = 0.5f;
 
@@ -64,7 +61,7 @@ public sealed class Tov_UnitUIManager : Component
     [State]
     public Dictionary<Tov_Condition, Node> conditionUIs = [];
 
-    /// <summary>The unit of the distances between the signs in the row above the head, in world units.</summary>
+    /// <summary>The step by which signs in the row above the head stand apart, in world units.</summary>
     public float uiSpace;
 
     /// <summary><see cref="FigureShift"/> as the unit's own children see it, which are turned and enlarged with the unit.</summary>
@@ -183,7 +180,7 @@ public sealed class Tov_UnitUIManager : Component
         }
         else
         {
-            // Its picture belongs above the gauges, however tall the unit is.
+            // A sign on the body has a picture too, which belongs above a hero's gauges or beside a soldier's gauge, however tall the unit is.
             float height = Get<Tov_Unit>()?.height ?? 0;
             sign.Find("icon")?.LocalPosition = isHero ? new Vector2(0, height + AboveGauges) : new Vector2(BesideGauge.X, height + AtGauge);
             if (sign.Get<Tov_ObjectSortingUpdate>() is { } sorting && Node.GetBelow<Tov_ObjectSorting>() is { } own)
@@ -241,7 +238,7 @@ public sealed class Tov_UnitUIManager : Component
     {
         if (body != null)
         {
-            DepthSorting.Lift(body, up ? Lift : -Lift);
+            DepthSorting.Lift(body, up ? DepthSorting.OneUnit : -DepthSorting.OneUnit);
             Log.Info($"{body.GetAllBelow<SpriteView>(inactiveToo: true).Count}");
         }
     }

@@ -23,7 +23,7 @@ public sealed class Tov_DamageInfo
     /// </summary>
     public float knockbackValue;
 
-    /// <summary>The direction of the push: one unit to the right or to the left.</summary>
+    /// <summary>The direction of the push: (1, 0) to the right, or (-1, 0) to the left.</summary>
     public Vector2 direction;
 
     /// <summary>Whether the attacker is a hero.</summary>

@@ -20,7 +20,7 @@ public sealed class BattleView(Screen screen)
     public Vector2 ScreenSize { get; } = screen.Size;
 
     /// <summary>Whether the screen is at least twice as wide as high.</summary>
-    public bool IsWide => (int)ScreenSize.X >= 2 * (int)ScreenSize.Y;
+    public bool IsWide => ScreenSize.X >= 2 * ScreenSize.Y;
 
     /// <summary>The visible part of the world, or null while there is no camera.</summary>
     public Box? World

@@ -51,7 +51,7 @@ internal sealed class SideRoster
             across = new float[count * 2];
         }
 
-        Vector2 sum = List(soldiers) + List(heroes);
+        Vector2 sum = AddAll(soldiers) + AddAll(heroes);
         Centre = count == 0 ? Vector2.Zero : sum / count;
         Array.Sort(across, order, 0, units.Count);
     }
@@ -101,7 +101,7 @@ internal sealed class SideRoster
     }
 
     /// <summary>Adds units to the lists, and gives the sum of their places.</summary>
-    private Vector2 List(List<Node> nodes)
+    private Vector2 AddAll(List<Node> nodes)
     {
         Vector2 sum = default;
         foreach (Node node in nodes)

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Makes the collider at a unit's feet small.</summary>
+/// <summary>Makes the collider at a unit's feet small, so that units can pass each other.</summary>
 public sealed class Tov_UnitCollider : Component
 {
     /// <summary>The part of the full radius that is left.</summary>

@@ -79,6 +79,8 @@ public sealed partial class Tov_UnitManager
             if (unit.Exists() && unit.Get<Tov_Soldier_Hero>() is { } hero)
             {
                 hero.autoSkill = bAuto;
+
+                // A hero whose skill is charged already decides anew who casts it.
                 hero.waitSkill = false;
             }
         }

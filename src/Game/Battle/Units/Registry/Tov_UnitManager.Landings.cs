@@ -181,13 +181,14 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) =>
-        KnockBack(side, side == Tov_SideLayer.Enemy ? Vector2.UnitX : -Vector2.UnitX, showsNumbers: false);
+    /// <summary>Throws a side back when a unit of the other one lands.</summary>
+    private IEnumerator<Wait> UnitKnockBack(Tov_SideLayer side) => KnockBack(side, showsNumbers: false);
 
-    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, -Vector2.UnitX, showsNumbers: true);
+    /// <summary>Throws the player's army back when a boss lands.</summary>
+    private IEnumerator<Wait> BossKnockBack() => KnockBack(Tov_SideLayer.Player, showsNumbers: true);
 
     /// <summary>Throws a whole side back when the landing unit hits the ground. Nobody can dodge it.</summary>
-    private IEnumerator<Wait> KnockBack(Tov_SideLayer side, Vector2 direction, bool showsNumbers)
+    private IEnumerator<Wait> KnockBack(Tov_SideLayer side, bool showsNumbers)
     {
         yield return Wait.Seconds(FallTime);
         var wave = new Tov_DamageInfo
@@ -195,7 +196,7 @@ public sealed partial class Tov_UnitManager
             hitType = Tov_HitType.Knockback,
             damage = 1,
             knockbackValue = Conductor.sceneGameType == Tov_SceneGameType.Raid ? RaidPush : Push,
-            direction = direction,
+            direction = side == Tov_SideLayer.Enemy ? Vector2.UnitX : -Vector2.UnitX,
             drop = !showsNumbers,
         };
         foreach (Tov_Soldier soldier in GetUnits(side))

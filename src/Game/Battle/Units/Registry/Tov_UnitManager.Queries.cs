@@ -121,8 +121,8 @@ public sealed partial class Tov_UnitManager
     public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);
 
     /// <summary>
-    /// The middle of a side's units in play, or (0, 0) if there are none. It would be wrong with objects in the lists that no longer exist, but only
-    /// the clearing of the field leaves such objects.
+    /// The middle of a side's units in play, or (0, 0) if there are none. A unit in the lists that no longer exists counts as one at (0, 0), but only
+    /// the clearing of the field leaves such units.
     /// </summary>
     public Vector2 GetCenterOfUnits(Tov_SideLayer side)
     {

@@ -51,6 +51,8 @@ public sealed partial class Tov_UnitManager
     {
         // All recruits have the level with which a troop begins.
         int level = new Tov_UserSoldierData().level;
+
+        // The first two values of a row are attack and health, and the third is the soldier's id.
         if (Tov_Data.Instance.GetSoldierUpData(level, index) is not { value: [_, _, var unitId, ..] }
             || Join("soldier", unitId, RecruitScale, level) is not { } soldier)
         {
@@ -158,7 +160,7 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Lets a soldier jump on the spot. Nothing can stop it.</summary>
+    /// <summary>Lets a soldier jump on the spot until it rests, but no longer than a landing takes. Nothing can stop it.</summary>
     private static IEnumerator<Wait> Jump(Tov_Soldier soldier)
     {
         Node unit = soldier.Node;

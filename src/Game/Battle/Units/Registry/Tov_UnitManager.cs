@@ -15,7 +15,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     /// <summary>Whether the focus is the middle of the player's units instead of the first one.</summary>
     public bool focusCenter;
 
-    /// <summary>The pool of the effects with which units land.</summary>
+    /// <summary>The template of the effect with which units land, and the name of its pool.</summary>
     public string bossEffectName = "";
 
     /// <summary>The map's object with the player's groups.</summary>

@@ -12,7 +12,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number.</summary>
     private const float Heaviness = 6;
 
-    /// <summary>How far to the left of its target's middle an arrow is aimed, in world units.</summary>
+    /// <summary>How far to the left of its target's middle an arrow is aimed, in world units. That holds for the archers of both sides.</summary>
     private const float AimLeft = 0.5f;
 
     /// <summary>How far an arrow flies beyond its aim, in world units.</summary>

@@ -6,30 +6,31 @@ namespace Hollin.TovRPG;
 /// <summary>A whirl, which runs along the ground in waves and through all that it meets.</summary>
 public sealed class Tov_Whirl : Tov_Projectile
 {
-    /// <summary>The way on its wave that the whirl makes in each step.</summary>
+    /// <summary>By how much <see cref="angle"/> grows in each step.</summary>
     private const float WaveStep = 0.1f;
 
-    /// <summary>The end of the wave, after which it begins anew.</summary>
-    private const float WaveEnd = 360;
+    /// <summary>The angle after which the count begins anew. It comes after about 57 waves, so nobody sees that the last one is cut short.</summary>
+    private const float LastAngle = 360;
 
-    /// <summary>The whirl's place on its wave.</summary>
+    /// <summary>The whirl's place on its wave, in radians.</summary>
     [State]
     public float angle;
 
-    /// <summary>Whether the whirl has touched something of the land. From then on it keeps that height.</summary>
+    /// <summary>Whether the whirl has just touched something of the land. Its next step takes it to the edge of that.</summary>
     [State]
     public bool bBound;
 
-    /// <summary>The height at which it goes on after it has touched something.</summary>
+    /// <summary>The height of that edge.</summary>
     [State]
     public float boundPos;
 
     /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
-    /// <summary>The height of the wave in a step.</summary>
+    /// <summary>How far the wave takes the whirl up or down in a step at most, in world units.</summary>
     public float height = 0.05f;
 
+    /// <summary>Has no effect: a whirl runs off by itself.</summary>
     public override void Shot()
     {
     }
@@ -37,7 +38,7 @@ public sealed class Tov_Whirl : Tov_Projectile
     protected override void OnStarted()
     {
         renderObject = Sprite?.Node;
-        angle = Chance.Between(WaveStep, WaveEnd);
+        angle = Chance.Between(WaveStep, LastAngle);
         bShot = true;
     }
 
@@ -50,7 +51,7 @@ public sealed class Tov_Whirl : Tov_Projectile
         }
 
         angle += WaveStep;
-        angle = angle > WaveEnd ? angle - WaveEnd : angle;
+        angle = angle > LastAngle ? angle - LastAngle : angle;
         if (bBound)
         {
             bBound = false;

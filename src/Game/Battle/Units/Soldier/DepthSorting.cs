@@ -57,6 +57,8 @@ public abstract class DepthSorting : Component
             else
             {
                 Log.Warn($"***spriteMesh is null*** {Node.Parent?.Name}");
+
+                // The loop may go on, since a dictionary may lose entries while it is being read.
                 spriteMeshDict.Remove(sprite);
             }
         }

@@ -18,7 +18,10 @@ public partial class Tov_Soldier
     /// <summary>The part of its reach at which a unit notices a thing in its way.</summary>
     private const float ThingReach = 0.3f;
 
-    /// <summary>The last hit on a unit. It is a copy of the attack, so that a critical hit doesn't change the attack itself.</summary>
+    /// <summary>
+    /// The hit of the last attack. If it has reached a unit, this is a copy, so that a critical hit doesn't change <see cref="attackDamageInfo"/>
+    /// itself.
+    /// </summary>
     protected Tov_DamageInfo struck = new();
 
     /// <summary>Attacks if the unit is ready. It is called in every frame in which the unit may attack.</summary>

@@ -10,7 +10,10 @@ public partial class Tov_Soldier
     /// <summary>Makes a number that no other buff has.</summary>
     public int GetBuffIndex() => Interlocked.Increment(ref buffIndex);
 
-    /// <summary>Adds a buff under a number, and returns that number. Without one, which is 0, it makes a new one.</summary>
+    /// <summary>
+    /// Adds a buff under a number, and returns that number. Without one, which is 0, it makes a new one. The unit must have no buff of the same kind
+    /// and number.
+    /// </summary>
     public int AddBuff(Tov_BuffInfo bInfo, int index = 0)
     {
         // The given record tells when a unit last got the buff.
@@ -45,7 +48,10 @@ public partial class Tov_Soldier
     /// <summary>Changes the unit's numbers by a buff.</summary>
     public virtual void BuffApply(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, bInfo.buffValue);
 
-    /// <summary>Takes a buff's change of the numbers back.</summary>
+    /// <summary>
+    /// Takes a buff's change of the numbers back. After one that has raised the health, the unit has a little less than before, since the raised health
+    /// is what the change is measured by then.
+    /// </summary>
     public virtual void BuffRelease(Tov_BuffInfo bInfo) => Buff(bInfo.buffCondition, -bInfo.buffValue);
 
     private void Buff(Tov_Condition kind, float value)

@@ -49,7 +49,25 @@ public partial class Tov_Soldier
     /// <summary>Takes a hit. Returns false if the hit doesn't count. With <paramref name="force"/> the unit can't dodge it.</summary>
     public virtual bool GetDamage(Tov_DamageInfo dmgInfo, bool force)
     {
-        if (Conductor.bWillEnd || isDead || (!force && Dodges(dmgInfo)) || !dmgInfo.CheckSkillDamage(ref getSkillDamageTimer))
+        if (Conductor.bWillEnd || isDead)
+        {
+            return false;
+        }
+
+        if (!force)
+        {
+            if (unit.unitType == Tov_UnitType.SOLDIER && Conductor.sceneGameType != Tov_SceneGameType.Raid)
+            {
+                hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHit);
+            }
+
+            if (TryDodge(dmgInfo))
+            {
+                return false;
+            }
+        }
+
+        if (!dmgInfo.CheckSkillDamage(ref getSkillDamageTimer))
         {
             return false;
         }
@@ -70,6 +88,7 @@ public partial class Tov_Soldier
                 Conductor.gameUI?.SetSoldierKill(head);
             }
 
+            // Other kills count only for an attacker who still lives, and this one for any.
             status.health = 0;
             Fall(dmgInfo.soldier);
             return true;
@@ -128,13 +147,8 @@ public partial class Tov_Soldier
         conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
 
     /// <summary>Whether the hit does nothing, because the unit is invincible or dodges by chance. The screen shows why.</summary>
-    private bool Dodges(Tov_DamageInfo dmgInfo)
+    private bool TryDodge(Tov_DamageInfo dmgInfo)
     {
-        if (unit.unitType == Tov_UnitType.SOLDIER && Conductor.sceneGameType != Tov_SceneGameType.Raid)
-        {
-            hpUI?.ShowHpGaugeInTime(GaugeTimeAfterHit);
-        }
-
         if (IsInvincible())
         {
             conditionManager.ConditionNameObject(Tov_Condition.Invincible);

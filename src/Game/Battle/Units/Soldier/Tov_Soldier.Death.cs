@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // The death of a unit, and its return to life.
 public partial class Tov_Soldier
 {
-    /// <summary>The chance that an enemy soldier drops something.</summary>
+    /// <summary>The chance that an enemy soldier drops a coin. One that was killed instantly always does.</summary>
     private const float DropChance = 0.1f;
 
     // The seconds for which a dead unit lies there, and those in which it then fades.
@@ -39,6 +39,7 @@ public partial class Tov_Soldier
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
         if (unit.unitType == Tov_UnitType.HERO)
         {
+            // The heroes of both sides count.
             Tov_UserInfo.Instance.missionManager.killHero++;
         }
 
@@ -106,7 +107,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Lets a beaten enemy drop something: a soldier a coin, by chance, and a hero something from the stage's table.</summary>
+    /// <summary>Lets a beaten enemy drop something: a soldier perhaps a coin, and a hero something from the stage's table.</summary>
     private void Drop()
     {
         if (unit.unitType != Tov_UnitType.HERO)

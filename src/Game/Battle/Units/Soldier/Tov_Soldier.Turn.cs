@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // The set-up of a unit, and what it does in each frame.
 public partial class Tov_Soldier
 {
-    // The number of sparks that are made in advance: for the pool that all units share, and for a look of its own.
+    // The number of sparks that are made in advance: for a pool that many units share, and for that of a spark of one's own.
     private const int UsualSparks = 50;
     private const int OwnSparks = 12;
 
@@ -64,8 +64,8 @@ public partial class Tov_Soldier
         : targetObject.Exists() && targetObject.Get<Tov_Ware>() is { isDead: false };
 
     /// <summary>
-    /// How far the unit's picture stands beside its true place; see <see cref="FigureSpacing"/>. Effects that show on the unit go there with it. The fight
-    /// takes no notice of it.
+    /// How far the unit's picture stands beside its true place; see <see cref="FigureSpacing"/>. Effects that show on the unit go there with it. The
+    /// fight takes no notice of it.
     /// </summary>
     internal Vector2 PictureShift => new(UnitUIManager?.FigureShift ?? 0, 0);
 
@@ -90,25 +90,28 @@ public partial class Tov_Soldier
     public virtual void SetSoldier()
     {
         Init();
-        if (hitEffectName.Length == 0)
+
+        // Units with the usual spark share the pool that Init has named. One with a spark of its own has a pool of the same name.
+        bool hasOwnSpark = hitEffectName.Length > 0;
+        if (hasOwnSpark)
         {
-            hitEffectName = unit.unitType == Tov_UnitType.HERO ? "fx_hit_hero" : "fx_hit";
+            poolName = hitEffectName;
         }
         else
         {
-            poolName = hitEffectName;
+            hitEffectName = unit.unitType == Tov_UnitType.HERO ? "fx_hit_hero" : "fx_hit";
         }
 
         hitEffect = Tov_AssetLoader.Instance.GetObjectFromFile("effect", hitEffectName);
         if (hitEffect != null)
         {
-            kObjectPool.Instance.CreatePooledObject(poolName, poolName == hitEffectName ? OwnSparks : UsualSparks, hitEffect);
+            kObjectPool.Instance.CreatePooledObject(poolName, hasOwnSpark ? OwnSparks : UsualSparks, hitEffect);
         }
 
         originalStatus = unit.status.Clone();
     }
 
-    /// <summary>Prepares the gauges and the state machine for the side to which the unit belongs.</summary>
+    /// <summary>Prepares the gauges and the state machine for the side to which the unit belongs. Without gauges the unit does nothing.</summary>
     public virtual void Init()
     {
         hpUI = UnitUIManager?.Setup();
@@ -173,7 +176,8 @@ public partial class Tov_Soldier
     }
 
     /// <summary>
-    /// Sets whether marches, blows and neighbours can't take the unit to the field's ends. It must be called after <see cref="SetSoldier"/>.
+    /// Sets whether the unit is kept away from the field's ends. Then neither a march nor a blow nor a neighbour takes it there. It must be called
+    /// after <see cref="SetSoldier"/>.
     /// </summary>
     public void KeepInBand(bool on)
     {
@@ -243,7 +247,7 @@ public partial class Tov_Soldier
 
     private IEnumerator<Wait> SpeedChange(float delay, float value)
     {
-        var pace = new Pace(value, 1, value);
+        var pace = new Pace(Speed: value, Agility: 1, Animation: value);
         conditionManager.Pace.Begin(pace);
         yield return Wait.Seconds(delay);
         conditionManager.Pace.End(pace);

@@ -8,7 +8,7 @@ public partial class Tov_Soldier : Component
 {
     // Filled by the template
 
-    /// <summary>The tag of the side for which a special soldier looks. It is empty for the other side.</summary>
+    /// <summary>The tag of the side on which a special soldier looks for its target. If it is empty, that is the other side.</summary>
     public string targetTag = "";
 
     /// <summary>Whether the unit helps others instead of fighting, as drummers, flag bearers and healers do.</summary>
@@ -166,7 +166,7 @@ public partial class Tov_Soldier : Component
     [State]
     public float bossScale;
 
-    /// <summary>Whether the unit has greeted the player.</summary>
+    /// <summary>Whether the unit has greeted the player, or is one that doesn't.</summary>
     [State]
     public bool isEnemyBubbleIn;
 

@@ -12,7 +12,7 @@ public partial class Tov_Soldier_Hero
             return;
         }
 
-        // <see cref="Tov_Soldier.Run"/> adds the frame's time too. So a hero who stands next to its enemy attacks twice as often as its number says.
+        // Run adds the frame's time too, so a hero with a target in reach attacks twice as often as its number says. The game is balanced with that.
         timer += Stage.Clock.Delta;
         if (timer <= status.agility || !anim.IsInState("idle"))
         {

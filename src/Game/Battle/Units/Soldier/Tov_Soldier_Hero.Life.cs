@@ -88,6 +88,7 @@ public partial class Tov_Soldier_Hero
         }
         else if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War or Tov_SceneGameType.Top)
         {
+            // Only these modes show the enemy's heroes on the screen too.
             Conductor.gameUI?.ReviveHero(uiSlotNumber + Tov_GameUI.FirstEnemySlot);
         }
     }

@@ -25,7 +25,7 @@ public partial class Tov_Soldier_Hero
     /// <summary>Whether the skill would reach anybody if the hero cast it now. Without a skill it is true.</summary>
     internal bool SkillFindsTarget => skillMan?.ActiveSkill()?.FindsTarget() != false;
 
-    /// <summary>Begins the skill. The charge is lost even if the hero can't cast.</summary>
+    /// <summary>Begins the skill, and returns whether the hero can cast now. The charge is lost in any case.</summary>
     public virtual bool CastSkill()
     {
         waitSkill = autoSkillReady = false;

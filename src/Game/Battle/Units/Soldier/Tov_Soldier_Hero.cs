@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 public partial class Tov_Soldier_Hero : Tov_Soldier
 {
     /// <summary>The size of the ice that encloses a frozen hero, as <see cref="Tov_UnitUIManager.conditionSize"/> counts it.</summary>
-    private const int LargeSigns = 3;
+    private const int LargestIce = 3;
 
     // Filled by the template
 
@@ -17,7 +17,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     /// <summary>Nothing uses it at present.</summary>
     public Node? fx;
 
-    /// <summary>The model's object "unit", on which effects hang.</summary>
+    /// <summary>The model's object "unit", on which effects hang. <see cref="Tov_Soldier.Body"/> is a part of it.</summary>
     public Node? body;
 
     // State of play
@@ -111,7 +111,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         hpUI?.ShowHpGauge();
         skillCool = 0;
         waitSkill = false;
-        UnitUIManager?.conditionSize = LargeSigns;
+        UnitUIManager?.conditionSize = LargestIce;
     }
 
     public override void Run()
@@ -149,7 +149,9 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         antiConditionList[condition] = antiConditionList.GetValueOrDefault(condition) + chance;
     }
 
-    /// <summary>The hero moves to where a clip has taken its model. A step aside that was only drawn doesn't count.</summary>
+    /// <summary>
+    /// Moves the hero to where a clip has taken its model. How far <see cref="FigureSpacing"/> draws the model beside its true place doesn't count.
+    /// </summary>
     public void ResetBody()
     {
         if (body.Exists())
@@ -161,7 +163,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
     }
 
-    /// <summary>Draws the hero above all others, and its gauges above the hero.</summary>
+    /// <summary>Draws the hero and its gauges above all others, or among them again.</summary>
     public void UnitSortUp(bool up)
     {
         int lift = up ? DepthSorting.OneUnit : 0;
@@ -188,6 +190,7 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
                 status.addSkillDamage += value;
                 break;
             case Tov_Condition.CoolDown:
+                // When the buff ends, the time is a little shorter than before, since the shortened time is what the change is measured by then.
                 maxCool -= maxCool * value;
                 break;
         }

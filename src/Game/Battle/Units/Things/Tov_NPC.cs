@@ -12,7 +12,7 @@ public class Tov_NPC : Component
     [State]
     public int ID;
 
-    /// <summary>The direction of the walk: one unit to the right or to the left.</summary>
+    /// <summary>The direction of the walk: (1, 0) to the right, or (-1, 0) to the left.</summary>
     [State]
     public Vector2 direction;
 

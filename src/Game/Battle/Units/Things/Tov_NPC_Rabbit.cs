@@ -20,7 +20,10 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
         Play();
     }
 
-    /// <summary>Lets the rabbit run. Each call starts another routine, so after a second one it runs twice as often.</summary>
+    /// <summary>
+    /// Lets the rabbit run, which it does from the start. If an event of the battle calls it again, a second routine runs beside the first, and the
+    /// rabbit runs twice as often.
+    /// </summary>
     public override void Play()
     {
         base.Play();

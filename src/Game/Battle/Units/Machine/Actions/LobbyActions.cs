@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Walks to the other end of its way.</summary>
 public sealed class Tov_Action_Move_Lobby : UnitAction
 {
-    /// <summary>An object with a sprite that is as wide as the way.</summary>
+    /// <summary>The way on which the unit walks to and fro, as an object whose sprite is as wide.</summary>
     public Node point = null!;
 
     public float walkSpeed = 0.5f;
@@ -52,7 +52,10 @@ public sealed class Tov_Action_LobbyAction : UnitAction
     /// <summary>The clip that heroes play.</summary>
     private const string Show = "idle2";
 
+    /// <summary>The game time at which the unit has stopped.</summary>
     private float time;
+
+    /// <summary>The seconds for which it stands.</summary>
     private float targetTime;
 
     public override void OnEnter()

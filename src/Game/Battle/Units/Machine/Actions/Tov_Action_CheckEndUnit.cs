@@ -20,8 +20,8 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
     private float speed;
 
     /// <summary>
-    /// The distance that counts as near at present. It is larger by one unit while the soldier stands and smaller by one while it runs, so that it
-    /// doesn't start and stop all the time.
+    /// The distance that counts as near at present. It is 1 more than <see cref="maxRange"/> while the soldier stands, and 1 less while it runs,
+    /// so that it doesn't start and stop all the time.
     /// </summary>
     private float moveRange;
 
@@ -64,7 +64,6 @@ public sealed class Tov_Action_CheckEndUnit : UnitAction
         SetWalking(true);
         (soldier as Tov_Special)?.FollowRun();
         speed = Math.Min(speed + acc, RunFactor * soldier.status.speed);
-        float pace = soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
-        gameObject.Position = place + new Vector2(Forward * pace * FrameTime, 0);
+        gameObject.Position = place + new Vector2(Forward * MarchPace(speed) * FrameTime, 0);
     }
 }

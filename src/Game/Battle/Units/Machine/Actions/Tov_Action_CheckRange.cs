@@ -5,13 +5,13 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
 public sealed class Tov_Action_CheckRange : UnitAction
 {
-    /// <summary>The distance from the field's edges inside which units may fight.</summary>
+    /// <summary>The distance from the field's edges at which the band begins in which units fight.</summary>
     internal const float BandInset = 11;
 
     /// <summary>The part of its reach at which a marching unit stops.</summary>
     internal const float MarchPart = 0.8f;
 
-    // Directions in which a close fighter's reach changes, in degrees between the way to the target and straight ahead.
+    // The directions at which a close fighter's reach changes, as angles between the way to the target and straight ahead, in degrees.
     private const float Beside = 18;
     private const float AboveOrBelow = 70;
 
@@ -23,13 +23,16 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>Whether the unit is marching. It then stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
-    /// <summary>The reach towards which that of a hero who fights at close quarters goes if the target stands diagonally from it.</summary>
+    /// <summary>
+    /// How much the reach of a hero who fights at close quarters grows with the direction: it would be this long at a right angle to straight ahead,
+    /// but from <see cref="AboveOrBelow"/> on it is <see cref="vRange"/>.
+    /// </summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>
     public float minRangeSoldier;
 
-    /// <summary>The reach of a close fighter straight up and down.</summary>
+    /// <summary>The reach of a close fighter above, below and behind it.</summary>
     public float vRange;
 
     /// <summary>Whether a unit near the field's edges has nobody in reach, so that it marches on to the middle.</summary>

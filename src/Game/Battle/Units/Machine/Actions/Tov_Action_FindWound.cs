@@ -67,8 +67,8 @@ public sealed class Tov_Action_FindWound : UnitAction
             Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
             candidate = friend.Node;
 
-            // Beyond a friend who is breaking a ware, a box or a jar, the healer sees that ware first. Wares don't strike back, so the healer waits for
-            // this frame, even if others are wounded too.
+            // A friend with a box or a jar close behind it is breaking that, and wares don't strike back. The healer then chooses nobody, not even
+            // another wounded friend, and looks again in the next frame.
             Node? nextBeyond = fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node;
             if (nextBeyond?.Layer == BattleLayers.Ware)
             {

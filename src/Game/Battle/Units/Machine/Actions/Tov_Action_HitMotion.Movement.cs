@@ -12,7 +12,7 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The space for the gauges above a head.</summary>
     private const float OverHead = 0.4f;
 
-    /// <summary>The least height from which on a flight is drawn flatter, however little space there is.</summary>
+    /// <summary>Up to this height a flight is drawn as high as it is, however little space there is below the panels.</summary>
     private const float LeastTrueHeight = 0.3f;
 
     /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
@@ -22,7 +22,10 @@ public sealed partial class Tov_Action_HitMotion
     private const float NearlyUpright = 40;
     private const float LyingAngle = 20;
 
-    /// <summary>How far such a body slides back, in world units for each second of its flight.</summary>
+    /// <summary>
+    /// How far such a body slips to the right, in world units for each second of its flight. An enemy slips further back, and a unit of the player's a
+    /// little forward again.
+    /// </summary>
     private const float Slip = 0.02f;
 
     /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
@@ -164,7 +167,7 @@ public sealed partial class Tov_Action_HitMotion
         }
     }
 
-    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slides back a little and stays so.</summary>
+    /// <summary>Turns a spinning body faster and faster. One that lands nearly upright slips a little and stays so.</summary>
     private void Spin(bool landed, float elapsed, bool inAir)
     {
         if (soldier.Body is not { } body)
@@ -210,9 +213,9 @@ public sealed partial class Tov_Action_HitMotion
     {
         if (soldier.Model.Figure is { } figure)
         {
-            Vector2? ground = Shadow?.Position;
+            Vector2 ground = Shadow?.Position ?? default;
             figure.LocalPosition = figure.LocalPosition with { Y = 0 };
-            Shadow?.Position = ground!.Value;
+            Shadow?.Position = ground;
         }
     }
 

@@ -26,7 +26,10 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The upward speed below which a unit stays on the ground.</summary>
     private const float Rest = 0.07f;
 
-    /// <summary>The height of the ground under the unit.</summary>
+    /// <summary>
+    /// The height of the ground under the unit. Until a reaction has found it, it is higher than any ground, since <see cref="FlybackBoss"/> takes the
+    /// lower one of this and the unit's own height.
+    /// </summary>
     private float floorHeight = 10;
 
     private Node? Shadow => soldier.UnitUIManager?.shadow;

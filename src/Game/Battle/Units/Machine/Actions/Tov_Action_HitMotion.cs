@@ -9,9 +9,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_Action_HitMotion : UnitAction
 {
-    /// <summary>The distance from the field's edges beyond which no unit can be pushed.</summary>
-    private const float BandInset = 11;
-
     private Tov_HitType hitType;
     private bool finished;
 
@@ -21,7 +18,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>The last heavy knock-back, which goes on beside other reactions.</summary>
     private Routine? heavy;
 
-    /// <summary>Whether the unit can't be pushed out of the band between <see cref="xBounds"/>.</summary>
+    /// <summary>Whether the unit can't be pushed out of the band in which units fight.</summary>
     private bool checkBound;
 
     /// <summary>The least and the greatest x of that band.</summary>
@@ -37,7 +34,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         finished = false;
         Began = fsm.Stage.Clock.Time;
         checkBound = state is Tov_StateHit { isBounds: true };
-        xBounds = checkBound ? GroundBand(BandInset) : default;
+        xBounds = checkBound ? GroundBand(Tov_Action_CheckRange.BandInset) : default;
         hitType = soldier.getDamageInfo?.hitType ?? Tov_HitType.None;
         if (soldier.getDamageInfo != null && IsInterrupted())
         {
@@ -47,6 +44,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         EndPrevious();
         if (soldier.unit.unitType != Tov_UnitType.HERO && soldier.status.health <= 0)
         {
+            // Soldiers are thrown away by any hit that kills them.
             hitType = Tov_HitType.InstantKill;
         }
 
@@ -110,10 +108,14 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     /// <summary>Whether the hit interrupts what the unit does. A plain knock-back stops neither a blow that has begun nor an archer's shot.</summary>
     private bool IsInterrupted()
     {
-        bool isStrong = hitType is not (Tov_HitType.None or Tov_HitType.Knockback);
-        bool isHeavy = Hit.skillDamage || hitType is Tov_HitType.BossKill or Tov_HitType.Critical
-            || (!soldier.inAttack && (isStrong || Hit.knockbackValue > soldier.status.regKnockBack));
-        return isHeavy && (isStrong || !soldier.isRange || !soldier.anim.GetFlag("attack"));
+        if (hitType is Tov_HitType.None or Tov_HitType.Knockback)
+        {
+            bool isPushed = Hit.skillDamage || (!soldier.inAttack && Hit.knockbackValue > soldier.status.regKnockBack);
+            bool isShooting = soldier.isRange && soldier.anim.GetFlag("attack");
+            return isPushed && !isShooting;
+        }
+
+        return Hit.skillDamage || !soldier.inAttack || hitType is Tov_HitType.BossKill or Tov_HitType.Critical;
     }
 
     /// <summary>Stops the unit's attack or skill, and shows that it was hit.</summary>
@@ -128,7 +130,10 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
     }
 
-    /// <summary>Ends the present reaction, unless it is a heavy knock-back or a flight that goes on beside the new one.</summary>
+    /// <summary>
+    /// Ends the present reaction, unless it is a heavy knock-back or a flight. Those go on beside the new one, but a unit that is pushed in the air
+    /// begins a new flight.
+    /// </summary>
     private void EndPrevious()
     {
         bool goesOn = soldier.isCriticalBack || soldier.isJump;
@@ -138,7 +143,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         }
         else if (soldier.isJump && hitType is Tov_HitType.Knockback or Tov_HitType.JumpUp or Tov_HitType.Flyback or Tov_HitType.Pull)
         {
-            // A unit that is pushed in the air flies.
+            // In the air there is no ground over which the unit could slide, so it flies.
             if (hitType is Tov_HitType.Knockback or Tov_HitType.Pull)
             {
                 soldier.anim.SetFlag("attack", false);

@@ -17,7 +17,11 @@ public sealed class Tov_Action_MoveUnit : UnitAction
 
     private Tov_DustManager? dustman;
     private float runSpeed;
+
+    /// <summary>Whether the unit stops at one of <see cref="xBounds"/>.</summary>
     private bool checkBound;
+
+    /// <summary>The x at which a march to the left ends, and that for one to the right.</summary>
     private Vector2 xBounds;
 
     public override void Init(kFsm fsm)
@@ -32,6 +36,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         dustman?.DustOn();
         if (!soldier.isSpecial)
         {
+            // Healers march too, but go wherever their friends are.
             checkBound = state is Tov_StateMove { isBounds: true };
             xBounds = checkBound ? GroundBand(BandInset) : default;
         }
@@ -84,9 +89,8 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     private void Step()
     {
         speed = Math.Min(speed + acc, runSpeed);
-        float pace = soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
         Vector2 place = gameObject.Position;
-        Vector2 next = place + (Direction(place) * pace * FrameTime);
+        Vector2 next = place + (Direction(place) * MarchPace(speed) * FrameTime);
         if (checkBound)
         {
             next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Y) : Math.Max(next.X, xBounds.X);

@@ -8,11 +8,14 @@ public sealed class Tov_Action_Run : UnitAction
     /// <summary>The distance behind the field's edge at which the unit is removed, since nobody sees it there.</summary>
     private const float Beyond = 5;
 
+    /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
     public override void OnEnter()
     {
         SetWalking(true);
+
+        // Without a rotation the unit looks to the right.
         gameObject.Rotation = Vector3.Zero;
         soldier.isEscapeRun = true;
     }

@@ -35,6 +35,10 @@ public abstract class UnitAction : kAction
         return new Vector2(ground.Min.X + inset, ground.Max.X - inset);
     }
 
+    /// <summary>The speed at which a marching unit really goes: a slowed one doesn't run, but walks from its first step on.</summary>
+    /// <param name="speed">The speed that the march has reached.</param>
+    protected float MarchPace(float speed) => soldier.conditionManager.CheckCondition(Tov_Condition.Slow) ? soldier.status.speed : speed;
+
     protected void SetWalking(bool on)
     {
         soldier.anim.SetFlag("run", on);
