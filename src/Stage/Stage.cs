@@ -16,7 +16,7 @@ public sealed partial class Stage : IDisposable
     /// <summary>The components that haven't started yet. They do in the next frame.</summary>
     private readonly List<Component> fresh = [];
 
-    private readonly MomentList steering = new(Moment.Physics);
+    private readonly MomentList beforePhysics = new(Moment.Physics);
     private readonly MomentList updating = new(Moment.Update);
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
