@@ -12,6 +12,9 @@ internal sealed class Friend
 [Stored("friends")]
 internal sealed class Friends : IPlayerState
 {
+    /// <summary>The status of everybody on the list, as clients know it.</summary>
+    public const int IsFriend = 1;
+
     /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 
