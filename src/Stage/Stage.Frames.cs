@@ -124,6 +124,7 @@ public sealed partial class Stage
         }
     }
 
+    /// <summary>Drops a component that has ended from the services. The other lists drop it by themselves.</summary>
     internal void Forget(Component component)
     {
         if (services.TryGetValue(component.GetType(), out Component? known) && known == component)

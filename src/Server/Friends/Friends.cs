@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>One of the player's friends.</summary>
 internal sealed class Friend
 {
     public int key;

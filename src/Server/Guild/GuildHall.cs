@@ -27,7 +27,7 @@ internal sealed partial class GuildHall : IBegins
         {
             call.MustStore();
             hall.visited = call.Today;
-            residents.Move();
+            residents.LiveThroughDay();
         }
 
         if (isNewSeason)
