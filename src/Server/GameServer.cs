@@ -95,7 +95,6 @@ internal sealed class GameServer : IDisposable
         }
 
         Log.Info($"{endpoint} of {userKey}: {result}, {Stopwatch.GetElapsedTime(began).TotalMilliseconds:0} ms");
-        return result;
     });
 
     /// <summary>Does something with a player's state that no request asks for.</summary>

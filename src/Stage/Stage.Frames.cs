@@ -14,7 +14,7 @@ public sealed partial class Stage
         Scenes.Advance();
         Input.Dispatch();
         StartFresh();
-        steering.Run();
+        beforePhysics.Run();
         Physics.Step(Clock.Delta);
         updating.Run();
         Routines.Run();
@@ -86,6 +86,7 @@ public sealed partial class Stage
 
     internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
 
+    /// <summary>Notes in which moments of a frame a component wants to be called, now that it begins to work.</summary>
     internal void Remember(Component component)
     {
         ComponentKind kind = component.Moments;
@@ -102,9 +103,9 @@ public sealed partial class Stage
             }
         }
 
-        if (kind.Steers)
+        if (kind.PhysicsUpdates)
         {
-            steering.Add(component);
+            beforePhysics.Add(component);
         }
 
         if (kind.Updates)
@@ -123,6 +124,7 @@ public sealed partial class Stage
         }
     }
 
+    /// <summary>Drops a component that has ended from the services. The other lists drop it by themselves.</summary>
     internal void Forget(Component component)
     {
         if (services.TryGetValue(component.GetType(), out Component? known) && known == component)

@@ -16,7 +16,7 @@ public sealed partial class Stage : IDisposable
     /// <summary>The components that haven't started yet. They do in the next frame.</summary>
     private readonly List<Component> fresh = [];
 
-    private readonly MomentList steering = new(Moment.Physics);
+    private readonly MomentList beforePhysics = new(Moment.Physics);
     private readonly MomentList updating = new(Moment.Update);
     private readonly MomentList animating = new(Moment.Animate);
     private readonly MomentList late = new(Moment.Late);
@@ -179,8 +179,10 @@ public sealed partial class Stage : IDisposable
         return null;
     }
 
+    /// <summary>The first active object of that name, in the order of the tree.</summary>
     public Node? FindNode(string name) => FindActive(RootList, node => node.Name == name);
 
+    /// <summary>The first active object with that tag, in the order of the tree.</summary>
     public Node? FindTag(string tag) => FindActive(RootList, node => node.Tag == tag);
 
     /// <summary>The one component of a type. If the stage has none, the object with the type's name gets one, and is made for it if need be.</summary>

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>Tells how the player stands, after settling what has happened since the last visit: a fight that was left, and the attacks of others.</summary>
 [Endpoint("user/pvp/info")]
 [Endpoint("user/limit/battle")]
 internal sealed class ArenaInfo : Handler<NoData, Tov_NetPvpInfo.ResultInfo>

@@ -45,6 +45,8 @@ internal sealed class FormationReset : Handler<Tov_NetPvpFormationReset.userData
         }
 
         call.Get<Bag>().Take(Tov_Property.Gem, upgrade.reset);
+
+        // The first entry is that of level 0, which costs nothing.
         book.points += upgrade.point.Take(level + 1).Sum();
         book.upgrades[upgrade.id - 1] = 0;
         return new() { cash_count = call.Get<Bag>()[Tov_Property.Gem], pvp_point = book.points, pvp_formation_key = upgrade.id };

@@ -62,6 +62,8 @@ internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
     protected override Tov_NetStageList.ResultInfo Answer(NoData body, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
+
+        // How often a stage was won isn't counted, so each counts as won once.
         return new()
         {
             last_stage_tid = campaign.last,

@@ -59,7 +59,7 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
 [Endpoint("user/stage/end")]
 internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_NetStageEnd.ResultInfo>(StageBattle.Start)
 {
-    /// <summary>The lanterns that the last stage of a chapter brings during the festival. Any other stage brings one.</summary>
+    /// <summary>The paper lanterns that the last stage of a chapter brings during the festival. Any other stage brings one.</summary>
     private const int LanternsOfChapter = 3;
 
     protected override bool IsAbout(Battle battle, Tov_NetStageEnd.userData body) => battle.place == body.stage_tid && battle.squad == body.slot;
@@ -76,6 +76,7 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
         bool isWon = body.clear_status > 0;
         if (isWon)
         {
+            // This request calls the check value a time.
             battle.CheckVictory(body.time, call);
             Win(body.clear_status, battle, answer, call);
         }

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 [Stored("tickets")]
 internal sealed class Tickets : Refill, IPlayerState, IBegins
 {
-    private static readonly TimeSpan Every = TimeSpan.FromSeconds(180);
+    private static readonly TimeSpan Every = TimeSpan.FromMinutes(3);
 
     public static int Most(Call call) => call.Data.GetUserLevelData(call.Get<PlayerProgress>().level)?.maxticket ?? 0;
 

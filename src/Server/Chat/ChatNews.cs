@@ -147,6 +147,7 @@ internal sealed class ChatNews(DateTime arrival)
         int line = Line(minute);
         int hour = new DateTime(minute * TimeSpan.TicksPerMinute).Hour;
         bool fits = !Hours.TryGetValue(key + line, out (int From, int Until) hours) || (hour >= hours.From && hour < hours.Until);
+        // Whoever comes in hears the last minutes at once, so no text may come twice in them.
         bool wasSaid = Enumerable.Range(1, MinutesBack).Any(back => IsSpoken(minute - back) && Line(minute - back) == line);
         return fits && !wasSaid ? key + line : null;
 

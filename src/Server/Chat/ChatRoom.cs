@@ -54,9 +54,11 @@ internal sealed class ChatRoom
         }
 
         string text = string.Concat(message.msg.EnumerateRunes().Where(static letter => !Rune.IsControl(letter)).Take(LongestMessage)).Trim();
-        if ((MessageType)message.pid is MessageType.NormalChat or MessageType.GuildChat && text.Length > 0)
+        var type = (MessageType)message.pid;
+        bool isChat = type is MessageType.NormalChat or MessageType.GuildChat;
+        if (isChat && text.Length > 0)
         {
-            Say(from, (MessageType)message.pid, text, call);
+            Say(from, type, text, call);
         }
 
         return true;

@@ -77,6 +77,7 @@ internal sealed class ChatServer : IAsyncDisposable
             {
                 if (connection is { UserKey: > 0, IsClosed: false } && connection.NewsRevision != revision)
                 {
+                    // Whoever has to go is closed by the room.
                     connection.NewsRevision = revision;
                     Do(connection.UserKey, call => room.TellNews(connection, call));
                 }

@@ -3,6 +3,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Texts that the server writes, in each player's language. To be used on the server's stage.</summary>
 internal sealed class PlayerTexts
 {
+    /// <summary>Asks for the texts of the packages before those that come with the program.</summary>
+    private const int ContentBundle = 1;
+
     private readonly Dictionary<string, Tov_Language> languages = [];
 
     /// <param name="key">The key of one of the client's messages.</param>
@@ -13,7 +16,7 @@ internal sealed class PlayerTexts
         if (!languages.TryGetValue(name, out Tov_Language? texts))
         {
             languages[name] = texts = new Tov_Language { languageName = name };
-            texts.LoadString(bundle: 1);
+            texts.LoadString(ContentBundle);
         }
 
         // "@n" breaks the line. The texts of letters and the chat have none of the other marks.

@@ -49,7 +49,9 @@ internal static class AccountGifts
     /// <summary>Makes both inventories as large as they get, and fills them with heroes and unworn pieces of all ranks.</summary>
     public static void FillInventories(this Call call)
     {
-        const int MostHeroes = 190, MostPieces = 240, Ranks = 5;
+        // The room after the last step that gems can buy.
+        const int MostHeroes = 190, MostPieces = 240;
+        const int Ranks = 5;
         HeroBook heroes = call.Get<HeroBook>();
         heroes.room = MostHeroes;
         while (heroes.list.Count < heroes.room)

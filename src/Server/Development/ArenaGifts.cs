@@ -12,6 +12,8 @@ internal static class ArenaGifts
         var mode = new ArenaMode(call);
         (mode.Standing.score, mode.Standing.tier) = (0, 1);
         mode.Standing.Gain(score, mode.Sheet, call);
+
+        // Residents attack from now on, and not for the time before.
         (mode.Standing.takesPart, mode.Standing.defendedUntil) = (score > 0, call.Now);
         return mode;
     }

@@ -160,6 +160,8 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         }
 
         PlayerProgress progress = call.Get<PlayerProgress>();
+
+        // The curve has the level that players see, which counts from 1.
         progress.level = curve.level - 1;
 
         // A level begins with the experience at which the one before it ends.

@@ -9,13 +9,13 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
 
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
-    /// <summary>One of the player's pieces with its row in the table. Refused when the player has no such piece.</summary>
+    /// <summary>One of the player's pieces with its row in the table. The request is refused if the player has no such piece.</summary>
     public (UserEquipData Piece, TreasureData.Param Row) Require(int key, Call call) =>
         Of(key) is { } piece && call.Data.GetTreasureData(piece.equip_tid) is { } row
             ? (piece, row)
             : throw Refusal.NotPossible($"there is no piece {key}");
 
-    /// <summary>Gives a new piece its key.</summary>
+    /// <summary>Adds a new piece, and gives it its key.</summary>
     public UserEquipData Add(UserEquipData piece)
     {
         piece.idx = ++lastKey;

@@ -39,7 +39,10 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
         (UserEquipData Piece, TreasureData.Param Row)[] swallowed = book.Spend(body.idx_list, call);
         TreasureUp.Param prices = Smithy.Prices(row.grade, call);
         int points = swallowed.Sum(other => Smithy.Prices(other.Row.grade, call).point[other.Piece.reinforce]);
-        if (swallowed.Any(other => other.Row.type != row.type || other.Row.grade >= Smithy.Grades) || points < prices.levelPoint[piece.reinforce])
+
+        // Pieces of the best grade are never used up.
+        bool isFitting = swallowed.All(other => other.Row.type == row.type && other.Row.grade < Smithy.Grades);
+        if (!isFitting || points < prices.levelPoint[piece.reinforce])
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{points} points for level {piece.reinforce + 1} of piece {piece.idx}");
         }

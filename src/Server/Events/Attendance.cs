@@ -30,6 +30,7 @@ internal sealed class AttendanceCard
             (stamps, days) = (0, days - length);
         }
 
+        // Nor did they note a visit, so a stamp of today says that today was counted.
         if (came != call.Today && stamped != call.Today)
         {
             days++;

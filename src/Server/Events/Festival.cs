@@ -122,7 +122,7 @@ internal sealed class Festival : IBegins
         };
     }
 
-    /// <summary>Marks a step as taken and gives its row. Refused when the count hasn't reached it, or when it was taken before.</summary>
+    /// <summary>Marks a step as taken and gives its row. The request is refused if the count hasn't reached it, or if it was taken before.</summary>
     private EventMissionData.Param TakeStep(int step, int count, List<int> taken, Call call)
     {
         if (taken.Contains(step))

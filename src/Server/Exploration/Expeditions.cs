@@ -3,6 +3,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Three heroes whom the player sends through a chapter. What they bring is fixed when they leave.</summary>
 internal sealed class Expedition
 {
+    /// <summary>The mode that clients are told. There is no other.</summary>
+    private const int OnlyMode = 1;
+
     /// <summary>The chapter, counted from 1. It is also the expedition's key, since there is one for each chapter.</summary>
     public int chapter;
 
@@ -46,7 +49,7 @@ internal sealed class Expedition
     {
         idx = chapter,
         chapter_no = chapter,
-        mode = 1,
+        mode = OnlyMode,
         type = type,
         general_key_1 = heroes[0],
         general_key_2 = heroes[1],
@@ -93,7 +96,7 @@ internal sealed class Expeditions
         }
     }
 
-    /// <summary>One of the player's expeditions, running or at home as asked. Refused when there is none.</summary>
+    /// <summary>One of the player's expeditions, running or at home as asked. The request is refused if there is none.</summary>
     public Expedition Require(int key, bool isRunning) => list.Find(expedition => expedition.chapter == key && expedition.isRunning == isRunning)
         ?? throw Refusal.NotPossible($"expedition {key} is not there");
 

@@ -20,7 +20,7 @@ internal sealed class FriendList : Handler<NoData, Tov_NetFriendList.ResultInfo>
             {
                 friend_key = friend.key,
                 friend_nickname = person.Name,
-                friend_status = 1,
+                friend_status = Friends.IsFriend,
                 is_reward = friend.hearted == call.Today ? 0 : 1,
                 recent_time = Wire.WriteTime(person.Seen),
                 profile_num = person.Profile,
@@ -43,7 +43,7 @@ internal sealed class FriendAdd : Handler<Tov_NetFriendAdd.userData, Tov_NetFrie
         {
             friend_key = person.Key,
             friend_nickname = person.Name,
-            friend_status = 1,
+            friend_status = Friends.IsFriend,
             profile_num = person.Profile,
             profile_lv = person.Level,
         };

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
+/// <summary>One of the player's friends.</summary>
 internal sealed class Friend
 {
     public int key;
@@ -12,6 +13,9 @@ internal sealed class Friend
 [Stored("friends")]
 internal sealed class Friends : IPlayerState
 {
+    /// <summary>The status of everybody on the list, as clients know it.</summary>
+    public const int IsFriend = 1;
+
     /// <summary>Hearts that a player can send a day.</summary>
     public const int HeartsADay = 30;
 

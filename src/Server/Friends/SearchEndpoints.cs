@@ -18,6 +18,7 @@ internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData,
             .OrderBy(resident => Math.Abs(resident.Days(call) - days)).ThenBy(static resident => resident.key);
         return new()
         {
+            // The number of the last page, counted from 0.
             total_page = Pages - 1,
             page = page,
             UserSearch = [.. near.Skip(page * OnPage).Take(OnPage).Select(resident => PublicProfile.Of(resident, call).Row())],

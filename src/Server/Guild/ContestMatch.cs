@@ -26,6 +26,8 @@ internal sealed class ContestMatch
     /// <summary>The state of a match that is decided, as clients know it.</summary>
     private const int Decided = 2;
 
+    private const int NoWinnerYet = -1;
+
     private static readonly (int Gold, int Gems) WinnersReward = (5000, 20), LosersReward = (2000, 5);
 
     /// <summary>Keys of the two guilds.</summary>
@@ -55,6 +57,7 @@ internal sealed class ContestMatch
             .OrderByDescending(static side => side.Raid).ToList();
         if (sides.Count % 2 == 1)
         {
+            // If every guild has a real player, the strongest one takes no part.
             sides.RemoveAt(Math.Max(0, sides.FindLastIndex(static side => side.Guild.members.TrueForAll(static member => member.IsResident()))));
         }
 
@@ -98,7 +101,7 @@ internal sealed class ContestMatch
         return new MatchRow
         {
             match_group_no = field,
-            winner_guild_key = -1,
+            winner_guild_key = NoWinnerYet,
             guild_key_a = a.key,
             guild_name_a = a.name,
             guild_lv_a = a.Level(call),

@@ -14,7 +14,7 @@ internal static class GuildCall
         return (hall, guild, guild.Find(call.UserKey)!);
     }
 
-    /// <summary>Does the same, but the request is also refused for somebody below a certain grade.</summary>
+    /// <summary>Does the same, but the request is also refused for somebody below a certain grade. Higher grades have lower numbers.</summary>
     public static (GuildHall Hall, Guild Guild, GuildMember Member) LedGuild(this Call call, int lowestGrade = GuildGrade.Master)
     {
         (GuildHall hall, Guild guild, GuildMember member) = call.MyGuild();

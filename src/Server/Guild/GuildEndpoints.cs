@@ -4,11 +4,14 @@ namespace Hollin.TovRPG.Server;
 [Endpoint("user/guild/info")]
 internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 {
+    /// <summary>Tells the client that the player has no result of a war to see.</summary>
+    private const int NoResultWaits = 1;
+
     protected override Tov_NetGuildInfo.ResultInfo Answer(NoData body, Call call)
     {
         Tov_NetGuildInfo.ResultInfo answer = Wire.Blank<Tov_NetGuildInfo.ResultInfo>();
         answer.guild_war_status = (int)Tov_GuildWarManager.WarState.NONE;
-        answer.guild_war_reward = 1;
+        answer.guild_war_reward = NoResultWaits;
         answer.end_date = Wire.WriteTime(GuildRaid.End(call));
         var hall = GuildHall.Of(call);
         Membership membership = call.Get<Membership>();
@@ -29,7 +32,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.guild_war_season_idx = clock.Season;
         answer.guild_war_start_dt = Wire.WriteTime(clock.Start);
         answer.guild_war_end_dt = Wire.WriteTime(clock.End);
-        answer.guild_war_reward = WarResult.Unseen(guild, call) == null ? 1 : 0;
+        answer.guild_war_reward = WarResult.Unseen(guild, call) == null ? NoResultWaits : 0;
         return answer;
     }
 }

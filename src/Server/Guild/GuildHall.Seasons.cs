@@ -3,7 +3,7 @@ namespace Hollin.TovRPG.Server;
 // The raid's seasons: what the residents score, and what the end of a week pays.
 internal sealed partial class GuildHall
 {
-    /// <summary>Gems for the members of a guild, by its rank.</summary>
+    /// <summary>Gems for the members of a guild, up to each rank.</summary>
     private static readonly (int Rank, int Gems)[] SeasonGems = [(3, 50), (10, 30), (int.MaxValue, 15)];
 
     /// <summary>The season whose raids are being counted.</summary>

@@ -27,7 +27,7 @@ internal sealed partial class GuildHall : IBegins
         {
             call.MustStore();
             hall.visited = call.Today;
-            residents.Move();
+            residents.LiveThroughDay();
         }
 
         if (isNewSeason)
@@ -35,6 +35,7 @@ internal sealed partial class GuildHall : IBegins
             hall.matches = ContestMatch.Pair(hall.guilds, call);
         }
 
+        // The date is that of Today, which never goes back.
         hall.LetResidentsRaid(call.Today.AddHours(call.Now.Hour), call);
         residents.AnswerApplicants();
         return hall;

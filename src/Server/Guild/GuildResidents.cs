@@ -21,7 +21,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>A player's guild that needs members finds so many a day.</summary>
     private const int RecruitsADay = 2;
 
-    /// <summary>No guild gives away members if it would be smaller than this then.</summary>
+    /// <summary>A guild with fewer members needs more, so none gives members away if it would be smaller than this then.</summary>
     private const int SmallestGuild = 8;
 
     /// <summary>A resident who has applied to a player's guild waits for so many days.</summary>
@@ -44,7 +44,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     private readonly Town town = Town.Of(call);
 
     /// <summary>Does what changes once a day: residents leave, join and apply, and each guild of theirs has a deputy.</summary>
-    public void Move()
+    public void LiveThroughDay()
     {
         foreach (Guild guild in hall.guilds.ToArray())
         {
@@ -130,8 +130,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     }
 
     /// <summary>
-    /// Finds members for a player's guild. One that the player helps to lead grows until it is full; one in which the player is a plain member only makes up
-    /// for its losses.
+    /// Finds members for a player's guild. One that the player helps to lead grows until it is full. One in which the player is a plain member gets no more
+    /// than <see cref="SmallestGuild"/>.
     /// </summary>
     private void Recruit(Guild guild)
     {

@@ -25,6 +25,7 @@ internal static class GuildShop
             throw new Refusal(GuildErrorCode.LevelTooLow, $"the guild can't buy {sheet}/{place}");
         }
 
+        // The bag would refuse with a code that tells the player of missing materials.
         if (call.Get<Bag>()[Tov_Property.GuildPoint] < goods.guildCoin)
         {
             throw Refusal.NotPossible($"{goods.guildCoin} coins wanted");

@@ -51,7 +51,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
 {
     protected override Tov_NetGuildRaidStart.ResultInfo Answer(NoData body, Call call)
     {
-        call.MyGuild();
+        _ = call.MyGuild(); // refuses somebody without a guild
         if (call.Get<SquadBook>().Power(SquadNumber.GuildRaid, call) < Tov_GuildRaidPage.EnterPowerScore)
         {
             throw Refusal.NotPossible("the squad is too weak for a raid");

@@ -18,7 +18,7 @@ internal sealed class Captain : IPlayerState
     /// <summary>The numbers of times that the player has paid gems in this war to end a move, to end a repair and to refuel.</summary>
     public int moves, repairs, refuels;
 
-    /// <summary>The last find, until the player has seen it.</summary>
+    /// <summary>The id of the last thing that the ship has found, or 0 once the player has seen it.</summary>
     public int find;
 
     /// <summary>Whether the player wants reminders of the war.</summary>
@@ -49,9 +49,9 @@ internal sealed class Captain : IPlayerState
     /// </summary>
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {
-        if (WarOffice.Update(call).OpenBattle(call) is var (war, ship))
+        if (WarOffice.Update(call).OpenBattle(call) is { } battle)
         {
-            WarOffice.Forfeit(war, ship, call.Now);
+            WarOffice.Forfeit(battle.War, battle.Ship, call.Now);
             WarOffice.Update(call);
         }
     }

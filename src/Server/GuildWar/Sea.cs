@@ -87,7 +87,8 @@ internal sealed class Sea(War war, Call call)
                 {
                     reached[IndexOf(next)] = true;
                     open.Add(new Waypoint(next, from, from.Steps + 1));
-                    if (cost(next) is var price && price < least)
+                    int price = cost(next);
+                    if (price < least)
                     {
                         (best, least) = (open[^1], price);
                     }

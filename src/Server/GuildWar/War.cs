@@ -98,7 +98,10 @@ internal sealed class War
             action_param = number,
             create_date = Wire.WriteTime(now),
         });
-        log.RemoveRange(Math.Min(LogLines, log.Count), Math.Max(0, log.Count - LogLines));
+        if (log.Count > LogLines)
+        {
+            log.RemoveRange(LogLines, log.Count - LogLines);
+        }
     }
 
     /// <summary>The row with both sides, as clients get it.</summary>

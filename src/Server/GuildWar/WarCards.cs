@@ -24,7 +24,16 @@ internal static class WarCards
     {
         List<WarWeight.Param> rows = call.Table<WarWeight>().Rows(sheet);
         double left = roll * rows.Sum(static row => row.weight);
-        return (rows.Find(row => (left -= row.weight) < 0) ?? rows[^1]).id;
+        foreach (WarWeight.Param row in rows)
+        {
+            left -= row.weight;
+            if (left < 0)
+            {
+                return row.id;
+            }
+        }
+
+        return rows[^1].id;
     }
 
     /// <summary>Puts a new card on the sea, in place of one that was taken. While all are still there, it does nothing.</summary>
@@ -89,6 +98,7 @@ internal static class WarCards
                 call.Of<Fuel>(ship.key).Add((int)card.value, call);
                 break;
             case Tailwind:
+                // A resident has no fuel, and may sail on for longer instead.
                 ship.voyages = 0;
                 break;
             case GluePot:

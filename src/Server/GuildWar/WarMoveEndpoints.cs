@@ -54,8 +54,8 @@ internal sealed class WarMove : Handler<Tov_NetGuildWarMove2.userData, Tov_NetGu
     }
 
     /// <summary>
-    /// Makes sure that a player can sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside. Refused
-    /// when a ship lies there.
+    /// Makes sure that a player can sail to every cell that looks empty: a ship that was heading there stops, and an enemy's wreck drifts aside. The
+    /// request is refused if a ship lies there.
     /// </summary>
     private static void MakeRoom(War war, Cell goal, Call call)
     {

@@ -141,10 +141,19 @@ internal sealed class WarSimulation(War war, Call call)
     }
 
     /// <summary>The cell of a card that floats close by.</summary>
-    private Cell? CardNear(Ship ship) => war.floating
-        .Where(static card => card.user_key == 0)
-        .Select(static card => (Cell?)new Cell(card.x, card.y))
-        .FirstOrDefault(cell => cell!.Value.DistanceTo(ship.cell) <= CardSight);
+    private Cell? CardNear(Ship ship)
+    {
+        foreach (Tov_NetGuildWarFieldInfo.EventData card in war.floating.Where(static card => card.user_key == 0))
+        {
+            var cell = new Cell(card.x, card.y);
+            if (cell.DistanceTo(ship.cell) <= CardSight)
+            {
+                return cell;
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>Sails to open water, and rests there until the next outing.</summary>
     private void Withdraw(Ship ship, DateTime now)
@@ -158,6 +167,8 @@ internal sealed class WarSimulation(War war, Call call)
         else
         {
             (ship.isWithdrawing, ship.voyages) = (false, 0);
+
+            // It rests for half to one and a half times as long as it does on average.
             ship.Stop(now, ship.rest * (0.5 + war.Roll()));
         }
     }

@@ -33,6 +33,8 @@ internal sealed partial class HeroBook
             user_general_grade = copy.grade,
             user_general_lv = copy.level + 1,
             user_general_lv_exp = copy.exp,
+
+            // The hero's own skill grows with the stars.
             user_general_skill_lv = copy.grade,
             user_general_passive_lv = 1,
             user_general_overpower = copy.overpower,

@@ -56,7 +56,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
 
     public HeroCopy? Of(int key) => list.Find(copy => copy.key == key);
 
-    /// <summary>One of the player's heroes. Refused when there is no such hero.</summary>
+    /// <summary>One of the player's heroes. The request is refused if there is no such hero.</summary>
     public HeroCopy Require(int key) => Of(key) ?? throw Refusal.NotPossible($"there is no hero {key}");
 
     public HeroCopy Add(int hero)

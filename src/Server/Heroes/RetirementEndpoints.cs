@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>Turns five heroes of a rarity into one of the same rarity or the next.</summary>
+/// <summary>Turns five heroes of a rarity into one of the same rarity or the next. Overpowered heroes can't be among them.</summary>
 [Endpoint("user/general/compose")]
 internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData, Tov_NetHeroComposition.ResultInfo>
 {
@@ -9,7 +9,7 @@ internal sealed class HeroComposition : Handler<Tov_NetHeroComposition.userData,
         HeroBook book = call.Get<HeroBook>();
         if (body.general_list.Select(book.Require).Any(copy => HeroBook.WorthOf(copy, call) != body.rare || copy.overpower > 0))
         {
-            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the heroes are not all of rarity {body.rare}");
+            throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the heroes are not all of rarity {body.rare}, or one is overpowered");
         }
 
         Composition composition = call.Get<Composition>();

@@ -38,6 +38,8 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
             end_time = Wire.WriteTime(letter.end),
             received_time = Wire.WriteTime(letter.sent),
             mail_reward = letter.isTaken ? 1 : 0,
+
+            // Whether the letter is opened on its own, to show what is in its box.
             mail_unity = letter.gifts is [var first, ..] && Rewards.IsBox(first.Item, call) ? 1 : 0,
         };
     }

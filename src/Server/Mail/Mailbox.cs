@@ -27,6 +27,8 @@ internal sealed class Letter
 
     public List<Gift> gifts = [];
     public DateTime sent;
+
+    /// <summary>The time at which the letter expires. <see cref="Mailbox.Waiting"/> puts it off where that is due.</summary>
     public DateTime end;
     public bool isTaken;
 
@@ -82,7 +84,7 @@ internal sealed class Mailbox
         return letters;
     }
 
-    /// <summary>A letter whose gifts can be taken. Refused when there is no such letter.</summary>
+    /// <summary>A letter whose gifts can be taken. The request is refused if there is no such letter.</summary>
     /// <param name="kind">Its tab.</param>
     /// <param name="key">The letter.</param>
     public Letter Find(int kind, int key, Call call)

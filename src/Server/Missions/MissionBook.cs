@@ -14,7 +14,8 @@ internal sealed class MissionPeriod
 }
 
 /// <summary>
-/// How far the player is with every mission. The server counts what it sees itself. A client's report of progress only asks for the present count.
+/// How far the player is with every mission. The server counts what it sees itself. Only the number of heroes and bosses beaten in a battle comes from the
+/// client, and has a limit. A client's other reports of progress just ask for the present count.
 /// </summary>
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState
@@ -93,7 +94,7 @@ internal sealed partial class MissionBook : IPlayerState
             .Select(row => new Mission { type = row.type, idx = row.idx, cnt = Progress(row.type, row.idx, call) }),
     ];
 
-    /// <summary>Pays a mission that is done. Refused when it isn't, or when it was paid before.</summary>
+    /// <summary>Pays a mission that is done. The request is refused if it isn't, or if it was paid before.</summary>
     /// <param name="list">Its list.</param>
     /// <param name="id">The mission.</param>
     /// <param name="level">The level of a continuing mission that the client asks for.</param>

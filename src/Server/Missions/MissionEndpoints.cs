@@ -47,6 +47,7 @@ internal sealed class GuideMissionClear : Handler<Tov_NetGuideMissionClear.userD
         MissionData.Param? mission = call.Data.GetMissionDataId(MissionSheet.Guide, body.idx);
         if (body.idx == missions.guide && mission is { goal: GuideGoal.Count, counted: MissionEvent.SkillCast })
         {
+            // The limit keeps made-up counts from overflowing the sum.
             missions.Count(MissionEvent.SkillCast, Math.Clamp(body.count, 0, short.MaxValue), call);
         }
 

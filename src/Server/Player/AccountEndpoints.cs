@@ -42,7 +42,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
             return new() { zp_key = body.zp_key };
         }
 
-        Account account = Enter(login, body.nation, call);
+        Account account = Enter(login, language: body.nation, call);
         return new()
         {
             user_key = account.UserKey,
@@ -77,7 +77,7 @@ internal sealed class UserConnect : Handler<Tov_UserConnect.userData, Tov_UserCo
             call.Server.SecureSoon();
         }
 
-        Account account = UserCheck.Enter(login, body.nation, call);
+        Account account = UserCheck.Enter(login, language: body.nation, call);
         return new()
         {
             user_key = account.UserKey,

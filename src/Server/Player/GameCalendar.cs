@@ -92,6 +92,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
             return new Dates(date, game, game > Latest ? game : Latest);
         }
 
+        /// <summary>The game's date for a new date of the machine.</summary>
         private DateOnly Follow(DateOnly date)
         {
             bool goesOn = date > Machine && date.Year < Latest.Year + Furthest;

@@ -12,6 +12,8 @@ internal sealed class LatestDay
     public DateTime Reach(DateTime now)
     {
         DateTime date = DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified);
+
+        // A day that is more than a lifetime ahead was never real, so the present one replaces it.
         return day = date > day || day.Year > date.Year + GameCalendar.Furthest ? date : day;
     }
 }

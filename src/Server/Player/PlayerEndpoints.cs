@@ -24,6 +24,7 @@ internal sealed class UserGame : Handler<Tov_UserGame.userData, Tov_UserGame.Res
     }
 }
 
+/// <summary>Changes the picture of the player's profile.</summary>
 [Endpoint("user/profile/setup")]
 internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, Tov_NetProfileSetting.ResultInfo>
 {

@@ -86,7 +86,7 @@ internal static class RandomRewards
         .OfType<TreasureData.Param>()
         .Where(row => type == 0 || row.type == type);
 
-    /// <summary>Makes a piece with a random element and random values for its extra options.</summary>
+    /// <summary>Makes a piece with a random element, which counts from 0, and random values for its extra options.</summary>
     /// <param name="dice">A resident's own random numbers, with which the piece is the same every time.</param>
     public static UserEquipData Roll(TreasureData.Param piece, Call call, Random? dice = null)
     {

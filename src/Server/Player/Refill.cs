@@ -80,7 +80,7 @@ internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
 
     public void Take(int price, Call call)
     {
-        Now(call);
+        Refresh(most, every, call);
         Spend(price);
     }
 }

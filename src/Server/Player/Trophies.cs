@@ -19,6 +19,7 @@ internal sealed class Trophies
         CampaignBook campaign = call.Get<CampaignBook>();
         foreach ((int i, int[] stars) in campaign.stars.Chunk(Tov_Data.StagesInChapter).Take(campaign.Won / Tov_Data.StagesInChapter).Index())
         {
+            // The trophy of a chapter has the chapter's number in place of a season's.
             UserTrophyData? trophy = list.Find(won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy && won.season == i + 1);
             if (trophy == null)
             {

@@ -99,7 +99,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, type: 0, call))];
                 break;
             default:
-                answer.UserItem = Letter(call);
+                answer.UserItem = DrawLuckyLetter(call);
                 break;
         }
 
@@ -120,6 +120,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return [.. Enumerable.Range(0, count).Select(_ => outcomes[RandomRewards.Pick(chances, call.Random)].worth)];
     }
 
+    /// <summary>Picks a lucky letter by its chance.</summary>
     internal static DrawChance.Param PickLetter(Call call)
     {
         List<DrawChance.Param> outcomes = call.Data.GetDrawChances(DrawChance.Letters);
@@ -132,7 +133,8 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         return RandomRewards.Hero(worth, element: 0, call);
     }
 
-    private static Tov_NetShopBuyGotcha.UserItemData Letter(Call call)
+    /// <summary>Draws one of the shop's lucky letters, and gives the player what is in it. A box goes to the mailbox.</summary>
+    private static Tov_NetShopBuyGotcha.UserItemData DrawLuckyLetter(Call call)
     {
         DrawChance.Param found = PickLetter(call);
         var item = (Tov_Property)found.itemId;

@@ -3,13 +3,13 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two passes: a free row of rewards, and one for those who have bought it.</summary>
 internal sealed class Pass
 {
-    /// <summary>The steps whose free gift was taken, and those whose gift for buyers was.</summary>
+    /// <summary>The number of steps whose free gift was taken, and of those whose gift for buyers was.</summary>
     public int free;
     public int premium;
 
     public bool isBought;
 
-    /// <summary>Sends the gifts of every step that wasn't taken yet. Refused when there is none.</summary>
+    /// <summary>Sends the gifts of every step that wasn't taken yet. The request is refused if there is none.</summary>
     /// <param name="reached">All steps up to the player's, also those that were taken.</param>
     public void Claim(PassReward.Param[] reached, Call call)
     {
@@ -52,7 +52,7 @@ internal sealed class Passes
     private const int Days = 0;
     private const int Levels = 1;
 
-    /// <summary>The days of this round on which the player has come, and the last of them.</summary>
+    /// <summary>The number of days of this round on which the player has come, and the last of them.</summary>
     public int visits;
 
     public DateTime visited;

@@ -49,7 +49,7 @@ internal sealed record CashGoods(int Tid, int Shop, int Price, string[] Pids, in
                 call.Get<Passes>().growth.Buy(Passes.LevelsReached(call), call);
                 break;
             default:
-                // There is no limit here. It keeps the shop from offering more, but the player has already paid.
+                // The limit only keeps the shop from offering more. This player has already paid, and gets the goods in any case.
                 call.Get<Stock>().Take(Shop, Tid, limit: 0, call);
                 call.Get<TourBonus>().Note(Tid, call);
                 break;

@@ -28,7 +28,7 @@ internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopLi
                 buy_limit = row.limit,
                 buy_cnt = stock.Count(body.type, row.id, call),
             })],
-            double_rate_list = [draws.heroes.Row(0), draws.equipment.Row(1)],
+            double_rate_list = [draws.heroes.Row(place: 0), draws.equipment.Row(place: 1)],
             general_mileage = draws.heroes.gauge,
             treasure_mileage = draws.equipment.gauge,
             general_reward = draws.heroes.IsFull ? 1 : 0,

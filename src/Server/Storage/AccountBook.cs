@@ -31,7 +31,7 @@ internal sealed class AccountBook(Database database)
 
     public bool IsTaken(string nickname) => database.Ask("SELECT 1 FROM account WHERE nickname = $0", [nickname], static row => true).Count > 0;
 
-    /// <summary>Finds the accounts whose names contain a text.</summary>
+    /// <summary>Finds the accounts whose names contain a text, or the first twenty of them by name.</summary>
     public List<Account> Search(string text) => database.Ask(
         "SELECT user_key, nickname, unique_key, is_outdated FROM account WHERE instr(lower(nickname), lower($0)) > 0 ORDER BY nickname LIMIT 20",
         [text],
@@ -59,7 +59,7 @@ internal sealed class AccountBook(Database database)
 
     public void SetOutdated(int userKey, bool outdated) => database.Do("UPDATE account SET is_outdated = $1 WHERE user_key = $0", userKey, outdated);
 
-    /// <summary>Deletes an account with everything it owns.</summary>
+    /// <summary>Deletes an account with everything it owns. The database deletes its logins by itself.</summary>
     public void Delete(int userKey)
     {
         database.Do("DELETE FROM part WHERE owner = $0", userKey);

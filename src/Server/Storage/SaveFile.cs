@@ -90,7 +90,10 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         {
             File.Delete(fresh);
             database.Do("VACUUM INTO $0", fresh);
-            if (Examine(fresh) == null && database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0)
+
+            // SQLite notes the last account's key in this table when the first account is made.
+            bool hasAccount = database.Ask("SELECT 1 FROM sqlite_sequence", [], static _ => true).Count > 0;
+            if (hasAccount && Examine(fresh) == null)
             {
                 // SQLite leaves it to the system when this reaches the disk. A power cut must not find the old copy gone and the new one half there.
                 using (SafeFileHandle written = File.OpenHandle(fresh, access: FileAccess.ReadWrite))

@@ -107,7 +107,7 @@ internal sealed class StoredRecord
     }
 
     /// <summary>
-    /// Writes times with their zone, except midnight: it stands for a whole day, which has no zone. Older saves gave days a zone too, and it is passed over.
+    /// Writes times with their zone, except midnight: it stands for a whole day, which has no zone. Older saves gave days a zone too, which is passed over.
     /// </summary>
     private sealed class Times : JsonConverter<DateTime>
     {

@@ -100,6 +100,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
                 Rewards.Give((Tov_Property)item, count, call);
             }
 
+            // Each tower has its own event, in the order of the towers.
             call.Count(MissionEvent.TowerFloor + battle.place);
         }
 

@@ -94,6 +94,7 @@ internal sealed class SquadProfile
     /// </summary>
     private static void Train(List<HeroCopy> heroes, int power, PowerCalculator calculator, Call call)
     {
+        // The highest level counts from 0 here, so players see 150. A hero can be overpowered five times.
         const int Rounds = 4, TopLevel = 149, OverpowerSteps = 5;
         const float CloseEnough = 0.98f;
         for (int round = 0; round < Rounds; round++)
@@ -144,6 +145,8 @@ internal sealed class SquadProfile
         UserEquipData piece = RandomRewards.Roll(pieces[dice.Next(pieces.Length)], call, dice);
         var data = Tov_InvenEquipData.From(piece);
         data.SetData();
+
+        // The key is made of the hero's place and the kind, so each piece of the squad has another one.
         (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
 
         // Residents leave out the last level, whose upgrade fails most often.

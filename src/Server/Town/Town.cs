@@ -91,6 +91,7 @@ internal sealed class Town : IBegins
         }
     }
 
+    /// <summary>Adds a resident who has played since the given day.</summary>
     private void Settle(DateTime born, Call call)
     {
         bool isKorean = call.Get<PlayerProgress>().language == Tov_UserInfo.Korean;
@@ -99,6 +100,8 @@ internal sealed class Town : IBegins
         do
         {
             string beginning = beginnings[call.Random.Next(beginnings.Length)], end = ends[call.Random.Next(ends.Length)];
+
+            // "Ros" and "sse" make "Rosse".
             name = (beginning + end).Replace("sss", "ss", StringComparison.Ordinal);
         }
         while (residents.Exists(resident => resident.name == name));

@@ -58,7 +58,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
 {
     protected override Tov_NetWeekDungeonStart.ResultInfo Answer(Tov_NetWeekDungeonStart.userData body, Call call)
     {
-        WeekDungeon.Require(body.day, body.lv, body.country, call);
+        WeekDungeon.Require(body.day, difficulty: body.lv, element: body.country, call);
         if (body.day != WeekDungeon.Today(call) || call.Get<CampaignBook>().Won < UnlockStage.WeekDungeon)
         {
             throw Refusal.NotPossible($"the dungeons of day {body.day} are closed");
@@ -69,7 +69,7 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, body.lv, body.country), SquadNumber.WeekDungeon, call);
+        Battle battle = Battle.Begin(WeekDungeon.Start, WeekDungeon.Place(body.day, difficulty: body.lv, element: body.country), SquadNumber.WeekDungeon, call);
         call.Count(MissionEvent.DungeonFought);
         return new() { time = battle.time, day = body.day, lv = body.lv, country = body.country };
     }
@@ -79,12 +79,12 @@ internal sealed class DungeonStart : Handler<Tov_NetWeekDungeonStart.userData, T
 internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData, Tov_NetWeekDungeonEnd.ResultInfo>(WeekDungeon.Start)
 {
     protected override bool IsAbout(Battle battle, Tov_NetWeekDungeonEnd.userData body) =>
-        battle.place == WeekDungeon.Place(body.day, body.lv, body.country);
+        battle.place == WeekDungeon.Place(body.day, difficulty: body.lv, element: body.country);
 
     protected override Tov_NetWeekDungeonEnd.ResultInfo Take(Tov_NetWeekDungeonEnd.userData body, Battle battle, Call call)
     {
         DungeonTickets tickets = call.Get<DungeonTickets>();
-        WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, body.lv, body.country, call);
+        WeekDungeonInfo.Param dungeon = WeekDungeon.Require(body.day, difficulty: body.lv, element: body.country, call);
         bool isWon = body.result > 0;
         if (isWon)
         {

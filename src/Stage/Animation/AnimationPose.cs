@@ -70,7 +70,6 @@ internal sealed class AnimationPose
             used[track.Channel] = true;
         }
 
-        // What the last clip moved and this one doesn't goes back.
         for (int i = 0; i < values.Length; i++)
         {
             if (!used[i])
@@ -135,7 +134,7 @@ internal sealed class AnimationPose
     /// <summary>An object whose placement is moved: x, y, turn and the two scales, or the channels that give them.</summary>
     private sealed class Joint
     {
-        // Places in the lists below.
+        // The indices of the properties in the arrays below.
         private const int X = (int)Property.X, Y = (int)Property.Y, Angle = (int)Property.Turn, ScaleX = (int)Property.ScaleX, ScaleY = (int)Property.ScaleY;
 
         private readonly Node node;
@@ -163,7 +162,7 @@ internal sealed class AnimationPose
                     place.Position = new Vector2(Moved(X, position.X, place.Position.X), Moved(Y, position.Y, place.Position.Y));
                 }
 
-                // A widget that has an animator keeps its turn and its scale, unless a clip changes them.
+                // The turn and the scale of a widget belong to the clips: what none of them changes goes back to its value at rest.
                 node.LocalRotation = node.LocalRotation with { Z = turn };
                 node.LocalScale = scale;
             }

@@ -3,7 +3,7 @@ namespace Stagecraft;
 /// <summary>Plays the clips of an object and what hangs below it, by states and parameters.</summary>
 public sealed class Animator : Component
 {
-    /// <summary>The number of states through which a single frame can pass.</summary>
+    /// <summary>The number of states through which a single frame can pass, in case their transitions lead in a circle.</summary>
     private const int MostStatesInFrame = 8;
 
     private readonly Dictionary<string, int> parameters = [];
@@ -190,7 +190,8 @@ public sealed class Animator : Component
     {
         foreach (AnimationCondition condition in conditions)
         {
-            if (GetNumber(condition.Parameter) == condition.Value != condition.Equal)
+            bool isEqual = GetNumber(condition.Parameter) == condition.Value;
+            if (isEqual != condition.Equal)
             {
                 return false;
             }
@@ -211,7 +212,7 @@ public sealed class Animator : Component
         {
             left = now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
 
-            // Standing at the end is being at the end, also in a frame that takes no time.
+            // More than 0 tells the caller that the clip has ended, also in a frame that takes no time.
             left = Math.Max(left, float.Epsilon);
             to = clip.Length;
         }

@@ -5,6 +5,7 @@ public enum Ease
 {
     /// <summary>Slow at both ends.</summary>
     Soft,
+
     /// <summary>At the same speed all the way.</summary>
     Line,
 

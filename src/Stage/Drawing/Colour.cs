@@ -7,6 +7,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
 {
     public static readonly Colour White = new(1, 1, 1);
     public static readonly Colour Black = new(0, 0, 0);
+
     /// <summary>White that doesn't show. To a <see cref="Text"/> it means that it has no colour of its own.</summary>
     public static readonly Colour Clear = new(1, 1, 1, 0);
 
@@ -21,7 +22,7 @@ public readonly record struct Colour(float R, float G, float B, float A = 1)
         return new(a.R + ((b.R - a.R) * part), a.G + ((b.G - a.G) * part), a.B + ((b.B - a.B) * part), a.A + ((b.A - a.A) * part));
     }
 
-    /// <summary>Reads "#rrggbb" or "#rrggbbaa". The sign may be missing.</summary>
+    /// <summary>Reads "#rrggbb" or "#rrggbbaa". The # may be missing.</summary>
     public static bool TryParse(string text, out Colour colour)
     {
         text = text.TrimStart('#');

@@ -6,9 +6,12 @@ namespace Stagecraft;
 [StructLayout(LayoutKind.Explicit, Size = 56)]
 internal unsafe struct WindowEvent
 {
+    // What Button can be.
     public const byte LeftButton = 1;
     public const byte BackButton = 4;
-    public const byte PointerLeft = 11;
+
+    // What Change can be.
+    public const byte PointerGone = 11;
     public const byte FocusGained = 12;
     public const byte FocusLost = 13;
     public const byte CloseAsked = 14;

@@ -68,7 +68,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         }
     }
 
-    public void Open() => MoveTo(first);
+    public void Open() => MoveWindow(first);
 
     /// <summary>Follows the window, frame by frame, and notes where it stands.</summary>
     public void Watch()
@@ -91,7 +91,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         if (hasSettled && IsNearPlace)
         {
             // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
-            MoveTo(ordinary);
+            MoveWindow(ordinary);
         }
 
         WindowPlace now = Now;
@@ -104,12 +104,14 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     {
         ReadStates();
         bool leaves = states.HasFlag(WindowStates.FullScreen);
+
+        // When the window has just opened, the desktop may not have maximised it yet.
         wasMaximised = leaves ? wasMaximised : states.HasFlag(WindowStates.Maximised) || (isNew && first.IsMaximised);
         NativeWindow.SetFullScreen(window, !leaves);
         if (leaves && wasMaximised)
         {
             // A full screen is no longer maximised, and comes back as an ordinary window of that size.
-            MoveTo(ordinary);
+            MoveWindow(ordinary);
             NativeWindow.Maximise(window);
         }
     }
@@ -130,7 +132,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     /// <summary>Looks how the window fills its screen. A minimised one keeps its states, since it comes back as it was before.</summary>
     private void ReadStates() => states = NativeWindow.IsMinimised(window) ? states : NativeWindow.StatesOf(window);
 
-    private void MoveTo(WindowPlace place)
+    private void MoveWindow(WindowPlace place)
     {
         if (place is { X: { } x, Y: { } y })
         {

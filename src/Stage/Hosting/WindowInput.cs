@@ -145,6 +145,7 @@ internal sealed class WindowInput : IDisposable
         switch (happened.Kind)
         {
             case WindowEvent.Kinds.KeyDown or WindowEvent.Kinds.KeyUp when key != default:
+                // The game must hear of every key that is let go, also of one that the method has used.
                 isKeyTaken = method.Offer(key) && happened.Kind == WindowEvent.Kinds.KeyDown;
                 PassComposed(input);
                 return isKeyTaken;
@@ -187,7 +188,7 @@ internal sealed class WindowInput : IDisposable
                 input.IsPointing = isOnScreen;
                 input.PointerMove(point);
                 break;
-            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.PointerLeft:
+            case WindowEvent.Kinds.Window when happened.Change == WindowEvent.PointerGone:
                 input.IsPointing = false;
                 break;
             case WindowEvent.Kinds.Window when happened.Change == WindowEvent.FocusLost && isHeld:

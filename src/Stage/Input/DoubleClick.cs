@@ -31,8 +31,8 @@ internal sealed class DoubleClick(Stage stage)
 
     // The last press of a key, and the button that it pressed.
     private EditKey key;
-    private Button? keyed;
-    private long keyedAt = Never;
+    private Button? keyButton;
+    private long keyPressedAt = Never;
 
     private long surprisedAt = Never;
 
@@ -67,12 +67,12 @@ internal sealed class DoubleClick(Stage stage)
     }
 
     /// <summary>Notes that the screen has changed under the hand.</summary>
-    public void Renew() => changedAt = Now;
+    public void NoteChange() => changedAt = Now;
 
     public void TakeBySurprise() => surprisedAt = Now;
 
     /// <summary>Notes a press that didn't count. While a hand goes on pressing, its player hasn't seen the screen that has come up.</summary>
-    public void Ignored()
+    public void NoteIgnoredPress()
     {
         if (IsSurprised)
         {
@@ -88,9 +88,10 @@ internal sealed class DoubleClick(Stage stage)
         return isSecondHalf || IsSurprised || IsRenewed(point);
     }
 
-    public void Pressed(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
+    public void NotePress(Vector2 point) => (place, under, pressedAt) = (point, WidgetFinder.ControlAt(stage, point), Now);
 
-    public void MovedTo(Vector2 point)
+    /// <summary>Notes where the pointer is. Once it has gone elsewhere, the next press counts.</summary>
+    public void NoteMove(Vector2 point)
     {
         if (Vector2.Distance(point, place) >= stage.Input.DragThreshold)
         {
@@ -108,14 +109,14 @@ internal sealed class DoubleClick(Stage stage)
     /// <param name="button">Null when it would press none.</param>
     public bool TryTakeKey(EditKey pressed, Button? button)
     {
-        bool isEcho = pressed == key && Now - keyedAt < Rest && button != keyed;
-        (key, keyed, keyedAt) = (pressed, isEcho ? keyed : button, Now);
-        Ignored();
+        bool isEcho = pressed == key && Now - keyPressedAt < Rest && button != keyButton;
+        (key, keyButton, keyPressedAt) = (pressed, isEcho ? keyButton : button, Now);
+        NoteIgnoredPress();
         return !isEcho && !IsSurprised;
     }
 
     /// <summary>Whether the next press of a key surely counts. Scripts wait for it, like a player who looks before pressing again.</summary>
-    public bool IsKeyAtRest => Now - keyedAt >= Rest && !IsSurprised;
+    public bool IsKeyAtRest => Now - keyPressedAt >= Rest && !IsSurprised;
 
     private bool IsRenewed(Vector2 point)
     {

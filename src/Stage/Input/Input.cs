@@ -14,7 +14,7 @@ public sealed class Input(Stage stage)
     /// <summary>What the outside has told and no frame has taken yet.</summary>
     private readonly Queue<Action> waiting = new();
     private readonly PointerWay way = new(stage);
-    private readonly DoubleClick doubled = new(stage);
+    private readonly DoubleClick doubleClick = new(stage);
 
     /// <summary>Whether the last press didn't count, so that its release doesn't either.</summary>
     private bool ignoresPress;
@@ -78,14 +78,14 @@ public sealed class Input(Stage stage)
     {
         MoveTo(point);
         frameIsFull = true;
-        ignoresPress = doubled.IsMeantForAnother(point);
+        ignoresPress = doubleClick.IsMeantForAnother(point);
         if (ignoresPress)
         {
-            doubled.Ignored();
+            doubleClick.NoteIgnoredPress();
             return;
         }
 
-        doubled.Pressed(point);
+        doubleClick.NotePress(point);
         WentDown = IsHeld = true;
         way.Down(point);
     });
@@ -118,13 +118,13 @@ public sealed class Input(Stage stage)
     public void Wheel(float turns) => waiting.Enqueue(() =>
     {
         Zoom += turns;
-        doubled.Forget();
+        doubleClick.Forget();
         way.Wheel(Pointer, turns);
     });
 
     public void PressBack() => waiting.Enqueue(() =>
     {
-        if (doubled.IsSurprised)
+        if (doubleClick.IsSurprised)
         {
             return;
         }
@@ -182,7 +182,7 @@ public sealed class Input(Stage stage)
             bool Listens(ButtonKeys keys) =>
                 keys == ButtonKeys.EnterOrSpace || (key == EditKey.Enter && keys is ButtonKeys.Enter or ButtonKeys.EnterOrBack);
             Button? button = WidgetFinder.ButtonFor(stage, Listens, harmless: true);
-            if (!doubled.TryTakeKey(key, button))
+            if (!doubleClick.TryTakeKey(key, button))
             {
                 return;
             }
@@ -190,7 +190,7 @@ public sealed class Input(Stage stage)
             GoOn = button == null && !wasTyping;
             button?.Press();
         }
-        else if (key is EditKey.Left or EditKey.Right && !wasTyping)
+        else if (!wasTyping && key is EditKey.Left or EditKey.Right)
         {
             ButtonKeys arrow = key == EditKey.Left ? ButtonKeys.Left : ButtonKeys.Right;
             WidgetFinder.ButtonFor(stage, keys => keys == arrow)?.Press();
@@ -206,19 +206,19 @@ public sealed class Input(Stage stage)
     public Graphic? WidgetAt(Vector2 point) => WidgetFinder.At(stage, point);
 
     /// <summary>Whether a press there wouldn't count yet, because it would be meant for something that is gone.</summary>
-    public bool IsSettling(Vector2 point) => doubled.IsMeantForAnother(point);
+    public bool IsSettling(Vector2 point) => doubleClick.IsMeantForAnother(point);
 
     /// <summary>Whether a press of Enter or Space wouldn't count yet, because it would be meant for something that is gone.</summary>
-    public bool IsKeySettling => !doubled.IsKeyAtRest;
+    public bool IsKeySettling => !doubleClick.IsKeyAtRest;
 
     /// <summary>To be called when the controls of a node now stand for something else, such as the next row of a list.</summary>
-    public void Renew(Node node) => doubled.Renew(node);
+    public void Renew(Node node) => doubleClick.Renew(node);
 
     /// <summary>To be called when the screen has changed under the hand, at the place that was pressed last.</summary>
-    public void Renew() => doubled.Renew();
+    public void NoteChange() => doubleClick.NoteChange();
 
     /// <summary>To be called when a screen comes up by itself, in the middle of what the player was doing. No press counts for a moment.</summary>
-    public void TakeBySurprise() => doubled.TakeBySurprise();
+    public void TakeBySurprise() => doubleClick.TakeBySurprise();
 
     public void EndTyping() => Typing?.FinishEdit();
 
@@ -232,7 +232,7 @@ public sealed class Input(Stage stage)
     /// <summary>Hands events to the widgets. A press and its release never fall into one frame, so that everybody sees both.</summary>
     internal void Dispatch()
     {
-        doubled.Watch();
+        doubleClick.Watch();
         while (!frameIsFull && waiting.TryDequeue(out Action? happen))
         {
             happen();
@@ -260,7 +260,7 @@ public sealed class Input(Stage stage)
         Vector2 change = point - Pointer;
         Moved += change;
         Pointer = point;
-        doubled.MovedTo(point);
+        doubleClick.NoteMove(point);
         if (IsHeld && change != Vector2.Zero)
         {
             way.Move(point, change);

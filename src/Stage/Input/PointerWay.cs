@@ -47,6 +47,8 @@ internal sealed class PointerWay(Stage stage)
         if (dragged == null && Vector2.Distance(point, start) >= stage.Input.DragThreshold && Target.Exists())
         {
             dragged = Above(Target.Node, static control => control.KeepsDrag && control.IsUsable);
+
+            // The way up to the threshold counts too.
             change = point - start;
 
             // What was pressed is let go without a click when the list under it moves.

@@ -44,6 +44,7 @@ public abstract class Component
     /// <summary>Whether the component is switched on and its node is active.</summary>
     public bool IsEnabled => isEnabledNow;
 
+    /// <summary>The moments for which the component's class has code.</summary>
     internal ComponentKind Moments { get; private set; } = null!;
 
     internal bool HasStarted => life == Life.Started;

@@ -11,7 +11,7 @@ internal sealed class ComponentKind
     {
         Updates = Overrides(type, nameof(Component.OnUpdate));
         LateUpdates = Overrides(type, nameof(Component.OnLateUpdate));
-        Steers = Overrides(type, nameof(Component.OnPhysics));
+        PhysicsUpdates = Overrides(type, nameof(Component.OnPhysics));
         Touches = Overrides(type, nameof(Component.OnTouchEnter)) || Overrides(type, nameof(Component.OnTouchStay))
             || Overrides(type, nameof(Component.OnTouchExit));
         Animates = Overrides(type, nameof(Component.OnAnimate));
@@ -21,7 +21,7 @@ internal sealed class ComponentKind
 
     public bool LateUpdates { get; }
 
-    public bool Steers { get; }
+    public bool PhysicsUpdates { get; }
 
     public bool Touches { get; }
 

@@ -13,6 +13,8 @@ internal static class Copier
     {
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         Node copy = CopyTree(source, copies);
+
+        // Copying the fields adds records to the copies.
         foreach ((object from, object to) in copies.ToArray())
         {
             if (from is Component)

@@ -6,27 +6,28 @@ namespace Stagecraft;
 public static class ComponentTypes
 {
     private static readonly ConcurrentDictionary<string, Type> Known = new();
-    /// <summary>The assemblies that need no further look.</summary>
-    private static readonly HashSet<System.Reflection.Assembly> Read = [];
+
+    /// <summary>The assemblies in which nothing new can be found.</summary>
+    private static readonly HashSet<System.Reflection.Assembly> Searched = [];
 
     public static Type? Find(string name)
     {
         if (!Known.TryGetValue(name, out Type? type))
         {
-            ReadNewAssemblies();
+            SearchNewAssemblies();
             Known.TryGetValue(name, out type);
         }
 
         return type;
     }
 
-    private static void ReadNewAssemblies()
+    private static void SearchNewAssemblies()
     {
-        lock (Read)
+        lock (Searched)
         {
             foreach (System.Reflection.Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
             {
-                bool isNew = Read.Add(assembly);
+                bool isNew = Searched.Add(assembly);
                 if (!isNew || !MayHaveComponents(assembly))
                 {
                     continue;

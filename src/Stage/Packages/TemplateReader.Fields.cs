@@ -163,14 +163,14 @@ internal sealed partial class TemplateReader
             string[] values = match.Groups["values"].Value.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
             Node node = Target(match.Groups["id"].Value);
             string name = match.Groups["method"].Value;
-            if (FindMethod(node, name, values.Length) is not var (component, method))
+            if (FindMethod(node, name, values.Length) is not { } found)
             {
                 throw new FormatException($"'{match.Groups["id"].Value}' has no public method {name} with {values.Length} values.");
             }
 
-            ParameterInfo[] parameters = method.GetParameters();
+            ParameterInfo[] parameters = found.Method.GetParameters();
             object?[] arguments = [.. values.Select((value, i) => ReadValue(parameters[i].ParameterType, value.Trim('\'')))];
-            signal.Bind(new BoundCall(component, method, arguments));
+            signal.Bind(new BoundCall(found.Component, found.Method, arguments));
         }
 
         return signal;

@@ -32,7 +32,7 @@ internal static class Values
                 : throw new FormatException($"'{text}' is none of {string.Join(", ", Enum.GetNames(type))}.");
         }
 
-        // A single number counts for all parts.
+        // Where two or four numbers are wanted, a single one counts for all.
         if (type == typeof(Vector2))
         {
             float[] numbers = Numbers(text, 1, 2);

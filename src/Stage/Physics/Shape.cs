@@ -26,6 +26,9 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
     }
 
     /// <summary>The distance after which a ray meets the shape, or null if it never does. A ray that begins inside meets it at once.</summary>
+    /// <param name="from">Where the ray begins.</param>
+    /// <param name="way">Its direction, one long.</param>
+    /// <param name="length">How far it goes.</param>
     public float? Meet(Vector2 from, Vector2 way, float length)
     {
         if (Distance(from) <= 0)

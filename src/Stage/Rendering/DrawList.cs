@@ -21,6 +21,7 @@ internal sealed class Batch
 /// </summary>
 internal sealed class DrawList
 {
+    /// <summary>The grid of <see cref="topBatches"/>. Its cells are ten pixels wide in a window of 1280 by 720.</summary>
     private const int Columns = 128, Rows = 72;
 
     private readonly List<Batch> pool = [];

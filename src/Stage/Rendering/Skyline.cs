@@ -35,17 +35,17 @@ internal sealed class Skyline(int width, int height)
         return (x, best.Y);
     }
 
-    /// <summary>The lowest point of the outline under a rectangle that begins at a step.</summary>
+    /// <summary>The upper edge of a rectangle that begins at a step: the lowest point of the outline above it.</summary>
     private int Top(int first, int itemWidth)
     {
-        int top = 0;
+        int lowest = 0;
         for (int i = first, left = itemWidth; left > 0; i++)
         {
-            top = Math.Max(top, steps[i].Y);
+            lowest = Math.Max(lowest, steps[i].Y);
             left -= steps[i].Width;
         }
 
-        return top;
+        return lowest;
     }
 
     /// <summary>Brings the outline down to a height over the width of a new rectangle, which begins at a step.</summary>

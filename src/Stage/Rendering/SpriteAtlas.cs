@@ -57,15 +57,15 @@ internal sealed class SpriteAtlas : IDisposable
     /// <summary>Unpacks a small image and uploads it. Gives null when no tile has room for it.</summary>
     public TextureRegion? Add(SpriteImage image, bool grey)
     {
-        if ((Place(image, inEmptyTile: false) ?? Place(image, inEmptyTile: true)) is not var (tile, x, y))
+        if ((Place(image, inEmptyTile: false) ?? Place(image, inEmptyTile: true)) is not { } place)
         {
             return null;
         }
 
         Unpack(image, grey);
-        texture.SetData(0, new Rectangle(x, y, image.OuterWidth, image.OuterHeight), pixels, 0, image.Bytes);
-        tile.Images.Add((image, grey));
-        return regions[(image, grey)] = new TextureRegion(texture, image, x, y);
+        texture.SetData(0, new Rectangle(place.X, place.Y, image.OuterWidth, image.OuterHeight), pixels, 0, image.Bytes);
+        place.Tile.Images.Add((image, grey));
+        return regions[(image, grey)] = new TextureRegion(texture, image, place.X, place.Y);
     }
 
     /// <summary>Empties one tile if too few are empty. This must happen between two frames, since the quads of a frame point into the tiles.</summary>
@@ -85,9 +85,9 @@ internal sealed class SpriteAtlas : IDisposable
     {
         foreach (Tile tile in tiles)
         {
-            if (tile.IsEmpty == inEmptyTile && tile.Skyline.Add(image.OuterWidth, image.OuterHeight) is var (x, y))
+            if (tile.IsEmpty == inEmptyTile && tile.Skyline.Add(image.OuterWidth, image.OuterHeight) is { } corner)
             {
-                return (tile, tile.Left + x, tile.Top + y);
+                return (tile, tile.Left + corner.X, tile.Top + corner.Y);
             }
         }
 

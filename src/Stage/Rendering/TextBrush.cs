@@ -12,12 +12,14 @@ namespace Stagecraft;
 internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontStashRenderer2
 {
     /// <summary>How far the hard shadow of letters falls, as a part of their size.</summary>
-    private const float Drop = 0.07f;
+    private const float DropDistance = 0.07f;
 
     /// <summary>The heights in pixels between which letters are drawn sharply. Beyond them their pictures are stretched.</summary>
     private const float LeastPixels = 4, MostPixels = 200;
 
     private readonly HashSet<Texture2D> textures = [];
+
+    /// <summary>The widths of the runs, kept for as long as the layouts keep the runs' texts.</summary>
     private readonly ConditionalWeakTable<string, Width> widths = [];
 
     /// <summary>From the font's coordinates to pixels, for the run that is being written.</summary>
@@ -62,7 +64,7 @@ internal sealed class TextBrush(DrawList list, GraphicsDevice device) : IFontSta
             int edge = material.Edge != null ? Math.Max(1, (int)MathF.Round(material.EdgeWidth * pixels / 2)) : 0;
             if (material.Drop is { } drop)
             {
-                Write(font, run.Text, new Vector2(0, pixels * Drop), drop, alpha, edge);
+                Write(font, run.Text, new Vector2(0, pixels * DropDistance), drop, alpha, edge);
             }
 
             if (material.Edge is { } colour)

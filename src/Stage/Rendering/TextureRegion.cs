@@ -6,7 +6,7 @@ namespace Stagecraft;
 /// <summary>The place of an image on the graphics card. Its edges are parts of the texture's size, counted from the upper left corner.</summary>
 internal sealed class TextureRegion(Texture2D texture, float left, float top, float right, float bottom)
 {
-    /// <summary>The inside of an image whose rim begins at a pixel of the texture.</summary>
+    /// <summary>The inside of an image whose rim, which is one pixel wide, begins at a pixel of the texture.</summary>
     public TextureRegion(Texture2D texture, SpriteImage image, int x, int y)
         : this(texture, (x + 1f) / texture.Width, (y + 1f) / texture.Height, (x + 1f + image.Width) / texture.Width, (y + 1f + image.Height) / texture.Height)
     {

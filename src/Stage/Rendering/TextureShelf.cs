@@ -35,6 +35,7 @@ internal sealed class TextureShelf(GraphicsDevice device) : IDisposable
     {
         if (!SpriteAtlas.IsSmall(image))
         {
+            // What is only wanted soon is uploaded after what this frame misses.
             Use(image, grey: false, frame - 1);
         }
     }

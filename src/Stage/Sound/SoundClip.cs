@@ -75,6 +75,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
         }
         finally
         {
+            // The next tune shall find the memory of this one free.
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
             TuneGate.Release();
         }

@@ -198,6 +198,7 @@ public sealed class SoundDesk : IDisposable
     {
         try
         {
+            // In a crowd each voice takes its share of the power, which goes with the square of the volume.
             int effectCount = voices.Count(static other => other.IsHeardEffect);
             float share = voice.Loops ? 1 : MathF.Sqrt(Math.Min(1, (float)Crowd / (effectCount + 1)));
             voice.Begin(Make(voice.Clip).GetAwaiter().GetResult(), share);

@@ -91,6 +91,7 @@ internal sealed class TextLayout
 
         void EndLine(int first, int end)
         {
+            // An empty line is as high as one of the text's usual letters.
             float largest = first == end ? size * scale : 0;
             for (int i = first; i < end; i++)
             {
@@ -175,6 +176,7 @@ internal sealed class TextLayout
                 x += signs[i].Advance;
             }
 
+            // The span may go on in the next line.
             int until = i < signs.Count && signs[i].Span == from.Span ? signs[i].Place : span.Text.Length;
             runs.Add(new TextRun(span.Text[from.Place..until], span.Colour, span.Size, new Vector2(left, baseline)));
         }

@@ -15,7 +15,9 @@ internal sealed record TextStyle(FontFace? Face, float Size, TextMaterial Materi
     public float Advance(System.Text.Rune sign) => Face?.Advance(sign) ?? (sign.Value >= FirstHangul ? 0.9f : 0.5f);
 }
 
-/// <summary>The text styles of the package "fonts". Faces are shared by all stages of the process.</summary>
+/// <summary>
+/// The text styles of the package "fonts". Faces are shared by all stages of the process. The one named "spare" has signs that the others lack.
+/// </summary>
 internal sealed class TextStyles
 {
     private static readonly ConcurrentDictionary<string, Lazy<TextStyles>> Loaded = new();
@@ -27,7 +29,7 @@ internal sealed class TextStyles
     {
     }
 
-    /// <summary>The materials that belong to no style, by their paths.</summary>
+    /// <summary>The materials that belong to no style, by their paths. They give labels on a landscape their rim.</summary>
     public Dictionary<string, TextMaterial> Materials { get; } = [];
 
     public static TextStyles Of(Stage stage) => stage.Packages.Folder is { } folder
@@ -68,7 +70,7 @@ internal sealed class TextStyles
     }
 
     /// <param name="Styles">The text styles by their names.</param>
-    /// <param name="Materials">What gives labels on a landscape their rim.</param>
+    /// <param name="Materials">The materials that belong to no style, by their paths.</param>
     /// <param name="Borrowed">By typeface, the signs that it takes from the spare one although it has them.</param>
     private sealed record StylesData(Dictionary<string, StyleData>? Styles, Dictionary<string, StyleData>? Materials, Dictionary<string, string>? Borrowed);
 

@@ -6,7 +6,7 @@ public sealed class Clock
     /// <summary>The seconds between two frames.</summary>
     public const float FrameTime = 1 / 60f;
 
-    /// <summary>The fixed step that old formulas count in, whatever the frame takes.</summary>
+    /// <summary>The step of formulas that count in steps, in seconds. It stays the same whatever the frame takes.</summary>
     public const float FixedStep = 0.02f;
 
     private readonly long began = System.Diagnostics.Stopwatch.GetTimestamp();

@@ -33,6 +33,7 @@ internal sealed class Routines(Stage stage)
 
     public void Run()
     {
+        // Routines that start meanwhile have taken their first step, and go on in the next frame.
         int count = running.Count;
         for (int i = 0; i < count; i++)
         {

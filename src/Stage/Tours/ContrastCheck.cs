@@ -4,7 +4,7 @@ namespace Stagecraft;
 
 /// <summary>Measures how well letters and signs stand out from what lies behind them: the ratio of the two lights, from 1 to 21.</summary>
 /// <param name="stage">What is measured.</param>
-/// <param name="colourAt">The colour at a point of the screen, drawn without what <see cref="IsMeasured"/>.</param>
+/// <param name="colourAt">The colour at a point of the screen, drawn without the letters and signs that are measured.</param>
 public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 {
     /// <summary>The ratios that letters and signs need, which are those of the guidelines for accessible web pages.</summary>

@@ -69,11 +69,11 @@ public static class NodeFinder
             return "nothing there takes a press";
         }
 
-        // A text on a button counts as the button.
+        // A text on a button counts as the button. A target that takes no press itself is reached through the panel on which it lies.
         Node owner = control is null or ScrollView ? node : control.Node;
         bool isPartOfIt = IsWithin(top.Node, owner);
-        bool isGroundOfIt = IsWithin(owner, top.Node) && top.Node.GetAbove<Control>() == control;
-        return isPartOfIt || isGroundOfIt ? null : $"{top.Node.Path} covers it";
+        bool isPanelBelowIt = IsWithin(owner, top.Node) && top.Node.GetAbove<Control>() == control;
+        return isPartOfIt || isPanelBelowIt ? null : $"{top.Node.Path} covers it";
     }
 
     /// <summary>The text that an object shows, without marks.</summary>

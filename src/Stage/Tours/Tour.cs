@@ -198,6 +198,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 host.Resize((int)step.Number(0), (int)step.Number(1));
                 break;
             default:
+                // Steps were checked when they were read, but for the names of keys.
                 throw Fault(step, "there is no such key");
         }
 
@@ -250,12 +251,12 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         yield return null;
     }
 
-    /// <summary>Waits until there is no reason left why not, for at most some seconds.</summary>
-    private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, Func<Stage, string?> whyNot)
+    /// <summary>Waits for at most some seconds, as long as something is missing.</summary>
+    private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, Func<Stage, string?> missing)
     {
         // How long servers and downloads take is the machine's business, within reason.
         int idle = 0;
-        for (int frame = 0; whyNot(host.Stage) is { } why; frame++)
+        for (int frame = 0; missing(host.Stage) is { } why; frame++)
         {
             idle += host.Stage.Outside.IsUnderWay ? 0 : 1;
             if (idle > seconds / Clock.FrameTime || frame > (seconds + OutsideAtMost) / Clock.FrameTime)

@@ -66,7 +66,8 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
             }
 
             // What is typed and expected may have gaps and needs no quotes.
-            if (verb is "type" or "expect" or "error" or "clock" && words.Count > 1)
+            bool isOneText = verb is "type" or "expect" or "error" or "clock";
+            if (isOneText && words.Count > 1)
             {
                 words = [string.Join(' ', words)];
             }

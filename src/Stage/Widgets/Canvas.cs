@@ -11,7 +11,7 @@ public enum CanvasKind
     Camera,
 }
 
-/// <summary>The root of a screen's widgets: 1280 by 720 units at first, scaled to the window.</summary>
+/// <summary>The root of a screen's widgets. Its design, of 1280 by 720 units if the template names no other size, is scaled to the window.</summary>
 public sealed class Canvas : Component, ISorted
 {
     [Field]
@@ -49,10 +49,12 @@ public sealed class Canvas : Component, ISorted
     {
         float scale = ScaleFactor;
         Vector2 centre = Stage.Screen.Size / 2;
-        float unit = 1;
+
+        // A camera canvas lies in the world, where a unit of the screen has another size.
+        float screenUnit = 1;
         if (Kind == CanvasKind.Camera && Stage.Screen.MainCamera is { } camera)
         {
-            unit = camera.Size * 2 / Stage.Screen.Height;
+            screenUnit = camera.Size * 2 / Stage.Screen.Height;
             centre = camera.Node.Position;
         }
 
@@ -60,7 +62,7 @@ public sealed class Canvas : Component, ISorted
         place.AnchorMin = place.AnchorMax = place.Pivot = new Vector2(0.5f);
         place.Size = Stage.Screen.Size / scale;
         place.Position = centre;
-        Node.LocalScale = new Vector2(scale * unit);
+        Node.LocalScale = new Vector2(scale * screenUnit);
     }
 
     protected internal override void OnEnabled()

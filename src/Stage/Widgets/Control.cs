@@ -5,9 +5,8 @@ namespace Stagecraft;
 /// <summary>A widget that the player can use. It shows its states by itself: pressed and disabled pictures, and a face that sinks with the press.</summary>
 public abstract class Control : Component
 {
-    private Sprite? normal;
+    private Sprite? bodyAtRest;
     private Vector2? faceAtRest;
-
     private bool interactable = true;
 
     /// <summary>Whether the control takes presses. If not, it shows its disabled look.</summary>
@@ -48,7 +47,7 @@ public abstract class Control : Component
     /// <summary>Gives the body other pictures, at rest and pressed.</summary>
     public void ChangeLook(Sprite? rest, Sprite? pressed)
     {
-        (normal, PressedSprite) = (rest, pressed);
+        (bodyAtRest, PressedSprite) = (rest, pressed);
         ShowState();
     }
 
@@ -88,10 +87,10 @@ public abstract class Control : Component
         }
 
         Sprite? shown = StateSprite;
-        if (Body != null && (normal != null || shown != null))
+        if (Body != null && (bodyAtRest != null || shown != null))
         {
-            normal ??= Body.Sprite;
-            Body.Sprite = shown ?? normal;
+            bodyAtRest ??= Body.Sprite;
+            Body.Sprite = shown ?? bodyAtRest;
         }
 
         if (Face?.Place is { } place && (IsPressed || faceAtRest != null))

@@ -23,10 +23,10 @@ public sealed class InputField : Control
     private readonly List<(string Value, int Caret)> earlier = [];
     private string value = "";
 
-    /// <summary>The place from which letters are marked up to the caret.</summary>
+    /// <summary>The index from which letters are marked up to the caret.</summary>
     private int anchor;
 
-    /// <summary>The place of the first letter that the label shows of a value that is too long for it.</summary>
+    /// <summary>The index of the first letter that the label shows of a value that is too long for it.</summary>
     private int firstShown;
 
     /// <summary>Whether the letters that are being composed replace something that was marked. One Ctrl+Z takes both back.</summary>
@@ -35,7 +35,7 @@ public sealed class InputField : Control
     /// <summary>Seconds since the caret was moved. It shows in the first half of each.</summary>
     private float blink;
 
-    private (Vector2 Place, long Frame) lastPress = (default, -DoubleClickWithin);
+    private (Vector2 Point, long Frame) lastPress = (default, -DoubleClickWithin);
 
     /// <summary>The text that was typed. It shows as it was typed, without marks for colours.</summary>
     [Field]
@@ -74,7 +74,7 @@ public sealed class InputField : Control
 
     public bool IsEditing { get; private set; }
 
-    /// <summary>Position in the value where typed text goes.</summary>
+    /// <summary>The index in the value at which typed text goes in.</summary>
     public int Caret { get; private set; }
 
     /// <summary>Whether the player has changed the value since the field took the caret.</summary>
@@ -98,12 +98,13 @@ public sealed class InputField : Control
     {
         base.PointerDown(point);
         KeepComposing();
-        int place = PlaceAt(point);
+        int index = IndexAt(point);
         BeginEdit();
-        MoveCaret(place, marks: false);
+        MoveCaret(index, marks: false);
         long now = Stage.Clock.Frame;
-        if (now - lastPress.Frame < DoubleClickWithin && Vector2.Distance(point, lastPress.Place) < Stage.Input.DragThreshold)
+        if (now - lastPress.Frame < DoubleClickWithin && Vector2.Distance(point, lastPress.Point) < Stage.Input.DragThreshold)
         {
+            // The word under the pointer reaches up to the next one.
             anchor = Caret == value.Length || !IsWordStart(Caret) ? Next(-1, byWord: true) : Caret;
             MoveCaret(Next(1, byWord: true), marks: true);
         }
@@ -111,7 +112,7 @@ public sealed class InputField : Control
         lastPress = (point, now);
     }
 
-    internal override void PointerMoved(Vector2 point, Vector2 change) => MoveCaret(PlaceAt(point), marks: true);
+    internal override void PointerMoved(Vector2 point, Vector2 change) => MoveCaret(IndexAt(point), marks: true);
 
     public void BeginEdit()
     {
@@ -246,7 +247,7 @@ public sealed class InputField : Control
 
             if (IsPressed && Stage.Clock.Frame % StepEvery == 0 && !WidgetFinder.Covers(Node, Stage.Input.Pointer))
             {
-                MoveCaret(PlaceAt(Stage.Input.Pointer), marks: true);
+                MoveCaret(IndexAt(Stage.Input.Pointer), marks: true);
             }
         }
     }
@@ -267,15 +268,15 @@ public sealed class InputField : Control
         }
     }
 
-    private void MoveCaret(int place, bool marks)
+    private void MoveCaret(int index, bool marks)
     {
-        Caret = place;
-        anchor = marks ? anchor : place;
+        Caret = index;
+        anchor = marks ? anchor : index;
         blink = 0;
         Show();
     }
 
-    /// <summary>The next place for the caret. A sign outside the basic plane is two units long.</summary>
+    /// <summary>The next index for the caret. A sign outside the basic plane is two units long.</summary>
     /// <param name="way">1 to the right, -1 to the left.</param>
     /// <param name="byWord">Whether it goes on to the beginning of a word.</param>
     private int Next(int way, bool byWord)
@@ -289,17 +290,17 @@ public sealed class InputField : Control
         return next;
     }
 
-    private bool IsWordStart(int place) => place == 0 || (place < value.Length && value[place - 1] == ' ' && value[place] != ' ');
+    private bool IsWordStart(int index) => index == 0 || (index < value.Length && value[index - 1] == ' ' && value[index] != ' ');
 
-    /// <summary>The place in the value that lies next to a point of the screen, also beyond the part that shows.</summary>
-    private int PlaceAt(Vector2 point)
+    /// <summary>The index in the value that lies next to a point of the screen, also beyond the part that shows.</summary>
+    private int IndexAt(Vector2 point)
     {
         if (Label?.Node.Place is not { } place)
         {
             return value.Length;
         }
 
-        // The caret takes room too, behind it.
+        // The caret has a width too, which moves the letters after it.
         float room = place.Area.Size.X - Label.TextSize.X;
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
         float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
@@ -322,14 +323,14 @@ public sealed class InputField : Control
     /// <param name="canUndo">False for the second half of a change.</param>
     private void Replace(string letters, bool canUndo = true)
     {
-        (string, int) before = (value, Caret);
+        (string Value, int Caret) before = (value, Caret);
         int from = MarkedFrom;
         value = value.Remove(from, MarkedTo - from);
         letters = Fitting(letters);
         value = value.Insert(from, letters);
         Caret = anchor = from + letters.Length;
-        HasChanged |= value != before.Item1;
-        if (canUndo && value != before.Item1)
+        HasChanged |= value != before.Value;
+        if (canUndo && value != before.Value)
         {
             earlier.Add(before);
             earlier.RemoveRange(0, Math.Max(0, earlier.Count - MostUndone));

@@ -1,5 +1,6 @@
 namespace Stagecraft;
 
+/// <summary>The direction in which a picture fills.</summary>
 public enum FillWay
 {
     None,

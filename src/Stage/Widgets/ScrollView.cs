@@ -9,7 +9,7 @@ public sealed class ScrollView : Control
     private const float WheelStep = 90;
 
     /// <summary>The part of its speed that a thrown list keeps in each frame.</summary>
-    private const float Friction = 0.93f;
+    private const float SpeedKept = 0.93f;
 
     /// <summary>The square of the speed below which a thrown list stands still.</summary>
     private const float StillBelow = 0.1f;
@@ -133,7 +133,7 @@ public sealed class ScrollView : Control
         else if (speed.LengthSquared() > StillBelow)
         {
             Shift(speed);
-            speed *= Friction;
+            speed *= SpeedKept;
         }
 
         dragged = Vector2.Zero;
@@ -154,23 +154,11 @@ public sealed class ScrollView : Control
 
     private void FollowBar() => Normalised = Bar!.Vertical ? Normalised with { Y = Bar.Value } : Normalised with { X = Bar.Value };
 
-    private void Shift(Vector2 change)
-    {
-        if (!Horizontal)
-        {
-            change.X = 0;
-        }
-
-        if (!Vertical)
-        {
-            change.Y = 0;
-        }
-
-        MoveTo(Hidden - change);
-    }
+    private void Shift(Vector2 change) => MoveTo(Hidden - change);
 
     /// <summary>
-    /// Moves the content so far that this much of it is hidden to the left and below. If it is smaller than the view, it stays at the upper left.
+    /// Moves the content so far that this much of it is hidden to the left and below, but only in the directions in which the view scrolls. Content that
+    /// is smaller than the view stays at the upper left.
     /// </summary>
     private void MoveTo(Vector2 hidden)
     {

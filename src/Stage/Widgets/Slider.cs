@@ -75,7 +75,7 @@ public class Slider : Control
         }
     }
 
-    /// <summary>How far along the rectangle a point of the screen lies, from 0 to 1.</summary>
+    /// <summary>How far along the rectangle a point of the screen lies: 0 is its beginning and 1 its end.</summary>
     private protected float PartAt(Vector2 point)
     {
         Box area = Node.UsePlace().Area;

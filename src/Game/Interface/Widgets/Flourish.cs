@@ -110,7 +110,7 @@ public sealed class Flourish : Component
     /// <summary>Begins a flourish with goods, and ends the present press, so that a double click doesn't ask for the same goods again.</summary>
     private static Flourish? BeginGift(Node from, SoundId sound)
     {
-        Stage.Current.Input.Renew();
+        Stage.Current.Input.NoteChange();
         return Begin(from, sound);
     }
 

@@ -69,8 +69,11 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Where a note begins in a tune that swings: every second half-beat comes late.</summary>
     private static double Swung(double at, Score score)
     {
-        double half = at * score.Beats * 2;
-        return Math.Abs(half - Math.Round(half)) < 0.01 && (int)Math.Round(half) % 2 == 1 ? at + (score.Swing / (score.Beats * 2)) : at;
+        const double Nearly = 0.01;
+        double halfBeats = at * score.Beats * 2;
+        double whole = Math.Round(halfBeats);
+        bool isBetweenBeats = Math.Abs(halfBeats - whole) < Nearly && (int)whole % 2 == 1;
+        return isBetweenBeats ? at + (score.Swing / (score.Beats * 2)) : at;
     }
 
     /// <summary>Makes a wave of both sides at the loudness of the score. The end of a repeating score goes over into its start.</summary>

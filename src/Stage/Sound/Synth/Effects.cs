@@ -8,10 +8,10 @@ internal sealed record Effect
     /// <summary>Another effect of the group to take the layers from, with other chance and perhaps another tune and pace.</summary>
     public string? Like { get; init; }
 
-    /// <summary>Semitones by which the effect is higher than its layers say.</summary>
+    /// <summary>Semitones by which the effect is higher than its layers say. Where voices speak it, their own pitch counts instead.</summary>
     public double Tune { get; init; }
 
-    /// <summary>How many times as fast as its layers say the effect is played.</summary>
+    /// <summary>How many times as fast as its layers say the effect is played. Where voices speak it, their own pace counts instead.</summary>
     public double Pace { get; init; } = 1;
 
     /// <summary>Decibels by which the effect is louder than its group.</summary>
@@ -91,7 +91,9 @@ internal sealed record EffectGroup
         return loop;
     }
 
-    /// <summary>Takes out what the ear can't hear and the speaker shouldn't carry: everything below 30 Hz.</summary>
+    /// <summary>
+    /// Brings the middle of the wave to 0. What doesn't loop also loses everything below 30 Hz, which no ear hears and no speaker should carry.
+    /// </summary>
     private static double[] WithoutOffset(double[] wave, bool loops)
     {
         if (loops)
@@ -105,5 +107,8 @@ internal sealed record EffectGroup
     }
 }
 
-/// <summary>A hero's voice: pitch in hertz, size of the mouth (1 for a grown man), pace.</summary>
+/// <summary>A hero's voice.</summary>
+/// <param name="Pitch">The pitch in hertz.</param>
+/// <param name="Size">What the resonances of a grown man's mouth are multiplied by, so it is more for a smaller mouth.</param>
+/// <param name="Pace">How many times as fast as written the voice speaks.</param>
 internal sealed record Speaker(double Pitch, double Size, double Pace);

@@ -12,8 +12,8 @@ internal sealed class Filter(Pass pass, double q)
 
     private double first, second, a1, a2, a3;
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     /// <summary>Sets the frequency.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Tune(double hertz)
     {
         double g = Math.Tan(Math.PI * Math.Clamp(hertz, 10, 0.45 * Pitch.Rate) / Pitch.Rate);
@@ -22,8 +22,8 @@ internal sealed class Filter(Pass pass, double q)
         a3 = g * a2;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     /// <summary>Takes a sample and gives what passes of it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public double Next(double value)
     {
         double rest = value - second;

@@ -5,8 +5,10 @@ internal sealed record Layer
 {
     /// <summary>What makes the sound: sine, triangle, saw, pulse, fm, noise, pluck, struck or voice.</summary>
     public string Play { get; init; } = "sine";
+
     /// <summary>The time at which the voice begins.</summary>
     public double At { get; init; }
+
     public double Gain { get; init; }
 
     /// <summary>The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence.</summary>

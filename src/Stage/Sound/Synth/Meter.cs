@@ -44,8 +44,8 @@ internal static class Meter
         return [.. Enumerable.Range(0, sums.Length - steps + 1).Select(n => sums.Skip(n).Take(steps).Sum() / (steps * hop))];
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     /// <summary>For each stretch of some samples, the sum of their powers as the ear hears them.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static double[] Powers(double[] channel, int hop, int count)
     {
         var sums = new double[count];

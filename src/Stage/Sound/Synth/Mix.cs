@@ -29,10 +29,11 @@ internal sealed class Mix(int length)
         return [left, right];
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     /// <summary>Adds the part of a note that lies between two samples of the tune.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Add(Stroke stroke, int start, int end)
     {
+        // A quarter turn from left to right. Its sine and cosine keep the note equally loud wherever it stands.
         double place = (stroke.Part.Pan + 1) * Math.PI / 4;
         (double toLeft, double toRight, double toRoom) = (stroke.Gain * Math.Cos(place), stroke.Gain * Math.Sin(place), stroke.Gain * stroke.Part.Room);
         for (int i = start; i < end; i++)

@@ -27,24 +27,28 @@ internal static class Mouth
     /// <summary>The widths of all six resonances, in hertz.</summary>
     private static readonly double[] Widths = [80, 100, 150, 220, 320, 450];
 
-    /// <summary>Speaks the vowels of a layer. The size is that of the mouth: 1 for a grown man, and more for a smaller one.</summary>
+    /// <summary>Speaks the vowels of a layer.</summary>
+    /// <param name="colour">What the resonances are multiplied by: 1 for a grown man, and more for a smaller mouth.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static void Fill(double[] wave, double[] hertz, Layer layer, double size, Dice dice)
+    public static void Fill(double[] wave, double[] hertz, Layer layer, double colour, Dice dice)
     {
         Throat(wave, hertz, layer.Breath, dice);
 
-        // Each resonance is fed by the one before it, and by its own last two samples.
+        // Each resonance is fed by the one before it, and by its own last two samples. The shares a, b and c of these three say where it lies.
+        Span<double> a = stackalloc double[Count], b = stackalloc double[Count], c = stackalloc double[Count];
         Span<double> before = stackalloc double[Count], beforeThat = stackalloc double[Count];
         double dull = 0.0;
-        Span<double> a = stackalloc double[Count], b = stackalloc double[Count], c = stackalloc double[Count];
         for (int i = 0; i < wave.Length; i++)
         {
-            for (int n = 0; i % Block == 0 && n < Count; n++)
+            if (i % Block == 0)
             {
-                double place = size * (n < Moving ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - Moving]);
-                c[n] = -Math.Exp(-Math.Tau * Widths[n] * size / Pitch.Rate);
-                b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
-                a[n] = 1 - b[n] - c[n];
+                for (int n = 0; n < Count; n++)
+                {
+                    double place = colour * (n < Moving ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - Moving]);
+                    c[n] = -Math.Exp(-Math.Tau * Widths[n] * colour / Pitch.Rate);
+                    b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
+                    a[n] = 1 - b[n] - c[n];
+                }
             }
 
             for (int n = 0; n < Count; n++)
@@ -53,7 +57,7 @@ internal static class Mouth
                 (beforeThat[n], before[n], wave[i]) = (before[n], value, value);
             }
 
-            // A real throat has more resonances further up; a shelf from 1.5 kHz stands in for them.
+            // A real throat has more resonances further up. Instead, everything from 1.5 kHz on is made six times as loud.
             dull += 0.19 * (wave[i] - dull);
             wave[i] += 5 * (wave[i] - dull);
         }
@@ -80,6 +84,8 @@ internal static class Mouth
         {
             double flow = phase < Opening ? 0.5 - (0.5 * Math.Cos(Math.PI * phase / Opening))
                 : phase < Opening + Shutting ? Math.Cos(Math.PI / 2 * (phase - Opening) / Shutting) : 0;
+
+            // The eighth makes the voice about as loud as the breath, of which some also passes while the folds are shut.
             wave[i] = ((1 - breath) * (flow - last) * Pitch.Rate / hertz[i] / 8) + (breath * (0.3 + (0.7 * flow)) * dice.Both());
             last = flow;
 

@@ -39,9 +39,12 @@ internal static class Player
     {
         var envelope = new Envelope(layer, take);
         var wave = new double[envelope.Length];
+
+        // The samples over which the pitch and the filters glide.
         double over = layer.Over > 0 ? layer.Over / take.Pace * Pitch.Rate : wave.Length;
         Sources.Fill(wave, Hertz(layer, take, wave.Length, over), layer, take, dice);
 
+        // What the filters' frequencies are multiplied by.
         double colour = layer.Follow ? take.Pitch : take.Colour;
         Cut(layer.High, Pass.High);
         Cut(layer.Band, Pass.Band);

@@ -34,6 +34,7 @@ internal static class Pluck
     /// <summary>The noise of one round with which the string begins. What the finger holds fast is missing in it.</summary>
     private static double[] Burst(int length, double bright, Dice dice)
     {
+        // A hard pick leaves more of the treble than a soft thumb.
         var raw = new double[length];
         double soft = 0.0;
         for (int i = 0; i < length; i++)

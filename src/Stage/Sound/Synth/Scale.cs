@@ -44,6 +44,8 @@ internal sealed class Scale
         int root = Step(halves[0][..(sign + 1)]);
         int step = halves[0][sign] - '1';
         string kind = halves[0][(sign + 1)..];
+
+        // A major third has 4 semitones, a minor one 3, a fourth 5, a fifth 7 and a minor seventh 10. Where the text names none, the key gives them.
         int third = kind.Contains('M') ? 4 : kind.Contains('m') ? 3 : kind.Contains('s') ? 5 : Above(step, 2);
         int fifth = kind.Contains('M') || kind.Contains('m') ? 7 : Above(step, 4);
         List<int> notes = [root, root + third, root + fifth];

@@ -14,6 +14,7 @@ internal sealed record Score
 
     /// <summary>How late every second half-beat comes, as a share of it.</summary>
     public double Swing { get; init; }
+
     /// <summary>Decibels, as <see cref="Meter.Loudness"/> measures them.</summary>
     public double Loudness { get; init; } = -22;
     public bool Loop { get; init; } = true;
@@ -28,7 +29,7 @@ internal sealed record Score
     public double BarSeconds => Beats * 60 / Tempo;
 }
 
-/// <summary>Who plays a line, in which octave, how loud (dB), where on the stage (-1 left to 1 right).</summary>
+/// <summary>Who plays a line, in which octave, how loud (dB), where on the stage (-1 left to 1 right), and how much of it the room gives back.</summary>
 internal sealed record Part
 {
     public string Play { get; init; } = "";

@@ -12,10 +12,10 @@ internal static class Sources
     {
         switch (layer.Play)
         {
-            case "sine": Turn(wave, hertz, Shape.Sine, layer.Width); break;
-            case "triangle": Turn(wave, hertz, Shape.Triangle, layer.Width); break;
-            case "saw": Turn(wave, hertz, Shape.Saw, layer.Width); break;
-            case "pulse": Turn(wave, hertz, Shape.Pulse, layer.Width); break;
+            case "sine": Repeat(wave, hertz, Shape.Sine, layer.Width); break;
+            case "triangle": Repeat(wave, hertz, Shape.Triangle, layer.Width); break;
+            case "saw": Repeat(wave, hertz, Shape.Saw, layer.Width); break;
+            case "pulse": Repeat(wave, hertz, Shape.Pulse, layer.Width); break;
             case "fm": Modulate(wave, hertz, layer); break;
             case "noise": Noise(wave, layer, dice); break;
             case "pluck": Pluck.Fill(wave, hertz, layer, dice); break;
@@ -25,9 +25,9 @@ internal static class Sources
         }
     }
 
-    /// <summary>A wave of one shape, again and again. The width is that of <see cref="Layer.Width"/>.</summary>
+    /// <summary>Repeats a wave of one shape at the given pitches. The width is that of <see cref="Layer.Width"/>.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Turn(double[] wave, double[] hertz, Shape shape, double width)
+    private static void Repeat(double[] wave, double[] hertz, Shape shape, double width)
     {
         double phase = 0.0;
         for (int i = 0; i < wave.Length; i++)

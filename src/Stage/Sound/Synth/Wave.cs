@@ -10,7 +10,7 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
 
     public double Seconds => (double)Length / Pitch.Rate;
 
-    /// <summary>Makes the sound louder by so many decibels. What would stick out above the ceiling is bent back softly.</summary>
+    /// <summary>Makes the sound louder by so many decibels. Samples above the knee are bent, so that none passes the ceiling.</summary>
     public void Level(double change)
     {
         const double Knee = 0.6, Ceiling = 0.84;
@@ -30,7 +30,8 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     public Wave Trim()
     {
         const int FadeSamples = 400;
-        int last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > 0.001)) + FadeSamples);
+        const double Inaudible = 0.001;
+        int last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > Inaudible)) + FadeSamples);
         return this with
         {
             Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / FadeSamples)).ToArray())],
