@@ -26,6 +26,7 @@ internal static class PatchArchive
                 }
                 else if (entry.Name.Length > 0)
                 {
+                    // An entry without a name is a folder. That is made with the first file in it.
                     Put(entry, target);
                 }
             }
@@ -62,7 +63,9 @@ internal static class PatchArchive
         }
     }
 
-    /// <summary>Whether an archive that was fetched for an older version holds just what the new one wants.</summary>
+    /// <summary>Whether an archive holds a certain version of its package, and nothing else.</summary>
+    /// <param name="archive">The archive, which may have been fetched for an older version of the content.</param>
+    /// <param name="version">The package's <see cref="PatchFileInfo.version"/>, which is its checksum.</param>
     public static bool Holds(string archive, int version)
     {
         try
