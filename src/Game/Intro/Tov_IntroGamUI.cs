@@ -37,6 +37,8 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
     public override void CountGold()
     {
         Tov_ItemManager items = Tov_ItemManager.Instance;
+
+        // The counter shows gainGold. Coins that have just arrived are in addGold.
         (items.gainGold, items.addGold) = (items.gainGold + items.addGold, 0);
         goldText.Value = Format.Number(items.gainGold);
     }

@@ -129,7 +129,7 @@ public sealed class CellList : Component
             return;
         }
 
-        // The view scrolls no farther than there are cells. So some cells after the target must be there too, except at the start.
+        // The view scrolls no farther than there are cells. So the cells of one more frame must follow the target, unless that is the first one.
         bool canReach = index == 0 || cells.Count >= Count || cells.Count > index + NewCellsPerFrame;
         if (canReach)
         {

@@ -132,7 +132,7 @@ public sealed partial class Tov_MailBoxUI
         List<string> reasons = [];
         if (!Array.TrueForAll(left, static mail => mail.isUnity))
         {
-            reasons.Add(Tov_Language.STR("AlarmMessage_2"));
+            reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
         }
 
         if (Array.Exists(left, static mail => mail.isUnity))
@@ -156,7 +156,7 @@ public sealed partial class Tov_MailBoxUI
     {
         if (totals == null || gains.Length == 0)
         {
-            Popups.Refuse(Tov_Language.STR("AlarmMessage_2"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.UseTicketsFirst));
             return;
         }
 

@@ -118,6 +118,7 @@ public sealed class Tov_UserTropyItem : Component
         }
         else if (!tropyImage.Node.ActiveSelf)
         {
+            // A place with neither a trophy nor a land stays empty.
             view.Node.SetActive(false);
         }
     }
