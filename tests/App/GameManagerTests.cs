@@ -76,8 +76,9 @@ public sealed class GameManagerTests
 
     [Theory]
     [InlineData("ko", null, Tov_UserInfo.Korean, "확인")]
+    [InlineData("ja", null, Tov_UserInfo.Japanese, "OK")]
     [InlineData("fr", null, ('f' << 8) | 'r', "OK")]
-    [InlineData("ko", Tov_GameManager.English, Tov_GameManager.English, "OK")]
+    [InlineData("ko", Tov_UserInfo.English, Tov_UserInfo.English, "OK")]
     public void The_language_is_the_players_choice_else_the_machines(string device, int? chosen, int language, string ok)
     {
         using Stage stage = NewStage();

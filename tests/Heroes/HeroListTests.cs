@@ -76,7 +76,7 @@ public sealed class HeroListTests : IDisposable
         icon.SetIcon(2017, grade: 2, level: 39, overPower: 2, worth: 4, attribute: 1);
         Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),
             (icon.levelNum.Value, icon.grade.Sprite!.Name, icon.overPower.Sprite!.Name, icon.worth.Sprite!.Name, icon.attribute!.Sprite!.Name));
-        icon.SetIcon(null, isNew: true);
+        icon.SetIcon(null, updateNewMark: true);
         Assert.Equal("2017", icon.heroIcon.Sprite!.Name);
         Assert.False(icon.levelNum.Node.ActiveSelf);
         Assert.False(icon.overPower.Node.ActiveSelf);
@@ -85,12 +85,12 @@ public sealed class HeroListTests : IDisposable
         stage.Logged += (_, line, _) => told.Add(line);
         Tov_InvenHeroData hero = Player.heroInven.GetItem(106)!;
         hero.grade = 5;
-        icon.SetIcon(hero, isNew: true);
+        icon.SetIcon(hero, updateNewMark: true);
         Assert.Equal((106, "UI_Star02"), (icon.invenId, icon.grade.Sprite!.Name));
         Assert.True(icon.levelNum.Node.ActiveSelf);
         Assert.True(icon.newIcon.ActiveSelf);
         Assert.Equal(["Out of Range heroData grade : 5"], told);
-        icon.SetIcon(Player.heroInven.GetItem(100), isNew: false);
+        icon.SetIcon(Player.heroInven.GetItem(100), updateNewMark: false);
         Assert.True(icon.newIcon.ActiveSelf);
     }
 

@@ -51,7 +51,7 @@ public sealed class OptionsTests
         options.OnSelectLanguge();
         options.OnSelectLanguge();
         Assert.Single(lobby.Popups);
-        Assert.Equal((Tov_GameManager.English, Tov_GameManager.English), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
+        Assert.Equal((Tov_UserInfo.English, Tov_UserInfo.English), (stored.GetInt(PreferenceKey.Language), lobby.Player.language));
 
         // The back key closes the question, then the panel, and the lobby goes on.
         Assert.True(lobby.UI.curMenu!.bPaused);

@@ -8,7 +8,7 @@ public sealed record GameSettings
     /// <summary>The address below which the game server's endpoints lie. It ends with a slash.</summary>
     public string? ServerAddress { get; init; }
 
-    /// <summary>The client's name and word for the server.</summary>
+    /// <summary>The client's user name and password for the server; see <see cref="Tov_Network.credential"/>.</summary>
     public string? Credential { get; init; }
 
     /// <summary>The content server's address, until the game server names another.</summary>

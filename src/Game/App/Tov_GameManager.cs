@@ -7,9 +7,6 @@ namespace Hollin.TovRPG;
 /// <summary>The root manager: it starts the game, makes every change of scene, and keeps what all scenes need.</summary>
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
-    /// <summary>The number of English in the settings. Korean has <see cref="Tov_UserInfo.Korean"/>.</summary>
-    public const int English = 10;
-
     /// <summary>Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in.</summary>
     internal const int UpdateOffered = 1, UpdateNeeded = 2;
 
@@ -129,15 +126,16 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     }
 
     /// <summary>
-    /// The number of a language for the settings. The game's two languages have fixed numbers. Any other language gets one that is made of the two
-    /// letters of its code, and its players see English.
+    /// The number of the device's language for the settings. It also tells the server and the web pages where the player is at home, so languages that
+    /// the game doesn't speak have numbers too. Most of these are made of the two letters of the language's code.
     /// </summary>
     /// <param name="code">The language's code, such as "ko".</param>
     private static int LanguageNumber(string code) => code switch
     {
         "ko" => Tov_UserInfo.Korean,
+        "ja" => Tov_UserInfo.Japanese,
         not "en" and [char first, char second] => (first << 8) | second,
-        _ => English,
+        _ => Tov_UserInfo.English,
     };
 
     /// <summary>Sets the options' switches for notifications to what the player has told the publisher.</summary>
@@ -157,6 +155,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         User.language = Stage.Preferences.GetInt(PreferenceKey.Language);
         if (Tov_Language.Instance == null)
         {
+            // A new Tov_Language becomes the instance by itself.
             new Tov_Language().SetLanguage(User.LanguageName);
         }
     }

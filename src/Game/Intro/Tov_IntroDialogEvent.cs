@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows a line of the first battle when the camera's focus passes a trigger of the map.</summary>
+/// <summary>Shows a line of the first battle when the front of the player's army reaches this trigger of the map.</summary>
 public sealed class Tov_IntroDialogEvent : Tov_Event
 {
     [State]

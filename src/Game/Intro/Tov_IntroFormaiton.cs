@@ -4,8 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A squad with an inventory and troops of its own, all of whom are too strong to fall. At present <see cref="Tov_IntroStartFormation"/> places the
-/// heroes of the first battle, and of this squad only the result asks, which names its heroes.
+/// A squad with an inventory and troops of its own, all of whom are too strong to fall. At present nobody places it: the heroes of the first battle
+/// come from <see cref="Tov_IntroStartFormation"/>. Only the battle's result reads the heroes' keys from here.
 /// </summary>
 public sealed class Tov_IntroFormaiton : Tov_StartFomation
 {

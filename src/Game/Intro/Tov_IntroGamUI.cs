@@ -12,6 +12,7 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
 
     public override Node? GoldTarget => goldIcon;
 
+    /// <summary>The bars of this battle already show in part before they slide in.</summary>
     protected override (float Up, float Down) Hidden => (40, -50);
 
     public override void Init()
@@ -36,6 +37,8 @@ public sealed class Tov_IntroGamUI : HeroSlotsUI
     public override void CountGold()
     {
         Tov_ItemManager items = Tov_ItemManager.Instance;
+
+        // The counter shows gainGold. Coins that have just arrived are in addGold.
         (items.gainGold, items.addGold) = (items.gainGold + items.addGold, 0);
         goldText.Value = Format.Number(items.gainGold);
     }

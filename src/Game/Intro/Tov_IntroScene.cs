@@ -67,7 +67,7 @@ public sealed class Tov_IntroScene : Component
         }
     }
 
-    /// <summary>Shows the next line, whatever the number, except that 0 begins with the first line.</summary>
+    /// <summary>Shows the next line. For 0 the dialogue begins with its first line; other numbers make no difference.</summary>
     public void SetEventStep(int step)
     {
         curStep = step == 0 ? 0 : curStep;

@@ -25,7 +25,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// <summary>The battle's music.</summary>
     public SoundClip introAudio;
 
-    /// <summary>The sheet of the dialogue.</summary>
+    /// <summary>The sheet of the dialogue. The battle has sheet 0.</summary>
     public int type;
 
     /// <summary>The number of lines in the sheet. Nothing reads it at present.</summary>
@@ -78,12 +78,13 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Screen.gameUI.SetActive(true);
         curtain.SetActive(true);
         Tov_SoundManager.Play(SoundId.Curtain);
-        introScene.SceneSetting(type = 0);
+        type = 0;
+        introScene.SceneSetting(type);
         introScene.SceneStart();
         Tov_SoundManager.Instance.PlayMusic(introAudio);
     }
 
-    /// <summary>Shows the next line when a trigger of the map asks for it, or with 0 the first one.</summary>
+    /// <summary>Shows the next line when a trigger of the map asks for it. For 0 the dialogue begins with its first line.</summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
     /// <summary>Hides the overlay on which the opening talks.</summary>
@@ -107,7 +108,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         EndIntroAnimation(Opening);
     }
 
-    /// <summary>Goes straight to the choice of a name, which comes before the last of the closing pictures.</summary>
+    /// <summary>Goes straight to the choice of a name. The last of the closing pictures stands behind it.</summary>
     public void SkipIntro()
     {
         IntroSceneEnd();

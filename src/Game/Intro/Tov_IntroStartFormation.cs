@@ -33,6 +33,8 @@ public class Tov_IntroStartFormation : Component, IFormation
 
             hero.SetSoldier();
             SetHeroData(point, hero);
+
+            // These heroes have no slot that could say how far their skill is charged, so their point says it.
             Squad.Charge(hero, slot: 0, point);
             Squad.Strengthen(hero, point);
         }

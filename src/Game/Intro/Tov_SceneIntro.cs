@@ -45,6 +45,7 @@ public sealed class Tov_SceneIntro : kScene
     /// <summary>Deletes all preferences except the <see cref="Settings"/>.</summary>
     private static void ForgetAccount(Preferences preferences)
     {
+        // Some of these are whole numbers. As a float they stay the same, and GetInt reads them as before.
         (string Key, float Value)[] kept = [.. Settings.Where(preferences.Has).Select(key => (key, preferences.GetFloat(key)))];
         preferences.DeleteAll();
         foreach ((string key, float value) in kept)

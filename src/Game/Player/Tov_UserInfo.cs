@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_UserInfo : kISingleton<Tov_UserInfo>
 {
-    /// <summary>The device's number for Korean; every other language means English.</summary>
-    public const int Korean = 23;
+    /// <summary>The settings' numbers for languages. The game has texts in Korean and English, and shows English for every other language.</summary>
+    public const int English = 10, Japanese = 22, Korean = 23, TraditionalChinese = 41;
 
     /// <summary>The key that names the account in every request, or 0 before the login.</summary>
     [State]

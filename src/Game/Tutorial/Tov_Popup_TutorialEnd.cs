@@ -12,7 +12,11 @@ public sealed class Tov_Popup_TutorialEnd : Tov_Popup
     {
         // The guide ends with the first battle. After a lost one the new hero comes to the rescue.
         bool hasWon = Tov_UserInfo.Instance.scenarioManager.CurOpenStage > 0;
-        ribbon.Value = hasWon ? ribbon.Value : Tov_Language.STR("value_tutorial_help");
+        if (!hasWon)
+        {
+            ribbon.Value = Tov_Language.STR("value_tutorial_help");
+        }
+
         line.Value = Tov_Language.STR(hasWon ? "value_tutorial_end" : "value_tutorial_end_lost", HeroPortrait.Name(Tov_TutorialManager.RewardHero));
         hearts.Show(Tov_Property.Heart, Tov_TutorialManager.RewardHearts);
     }

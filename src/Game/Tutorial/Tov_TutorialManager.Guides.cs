@@ -72,7 +72,7 @@ public sealed partial class Tov_TutorialManager
     }
 
     /// <summary>Ends a guide, and with it the main guide, wherever that was.</summary>
-    /// <param name="type">The guide that ends.</param>
+    /// <param name="type">The guide that ends. It makes no difference.</param>
     public void EndTutorialGuide(TutorialType type)
     {
         Conclude();

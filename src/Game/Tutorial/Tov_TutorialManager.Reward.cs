@@ -8,7 +8,7 @@ public sealed partial class Tov_TutorialManager
     /// <summary>The id of the hero whom the guide gives.</summary>
     public const int RewardHero = 2017;
 
-    /// <summary>The hearts that the guide gives, as many as the first lucky letter costs.</summary>
+    /// <summary>The hearts that the guide gives. They are the price of a lucky letter, the shop's draw for hearts.</summary>
     public const int RewardHearts = 50;
 
     /// <summary>Whether this account has asked for its gifts in this run.</summary>

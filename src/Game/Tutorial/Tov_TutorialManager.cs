@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManager>
 {
     /// <summary>The bits of the player's tutorial word that hold the step of the main guide.</summary>
-    public const int StepBits = 15;
+    public const int StepBits = 0b1111;
 
     /// <summary>From this bit on the word holds the last stage whose story was told.</summary>
     public const int StoryShift = 16;
@@ -73,7 +73,7 @@ public sealed partial class Tov_TutorialManager : kISingleton<Tov_TutorialManage
     /// <summary>Saves the word and takes over the server's, which may have more flags.</summary>
     public void SendTutorialType(int word) => Save(word, static saved => Player.tutorialLevel = saved);
 
-    /// <summary>Saves the step.</summary>
+    /// <summary>Saves the step. The answer is left aside, because the player may be a step further when it comes.</summary>
     public void SendTutorialType() => Save(WriteStep(), static _ => { });
 
     /// <summary>Ends the part of the guide that leads the player into the first battle.</summary>

@@ -15,28 +15,7 @@ internal static class PatchArchive
     {
         try
         {
-            using ZipArchive source = ZipFile.OpenRead(archive);
-            string inside = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
-            foreach (ZipArchiveEntry entry in source.Entries)
-            {
-                string target = Path.GetFullPath(Path.Combine(inside, entry.FullName.Replace('\\', '/')));
-                if (!target.StartsWith(inside, StringComparison.Ordinal))
-                {
-                    faults.Add($"{archive} has an entry '{entry.FullName}' that leaves its folder.");
-                }
-                else if (entry.Name.Length > 0)
-                {
-                    Put(entry, target);
-                }
-            }
-
-            return PatchProblem.None;
-        }
-        catch (Exception fault) when (fault is InvalidDataException or EndOfStreamException)
-        {
-            faults.Add($"{archive} is damaged: {fault.Message}");
-            File.Delete(archive);
-            return PatchProblem.Damage;
+            return TryUnpack(archive, folder, faults);
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
@@ -62,7 +41,9 @@ internal static class PatchArchive
         }
     }
 
-    /// <summary>Whether an archive that was fetched for an older version holds just what the new one wants.</summary>
+    /// <summary>Whether an archive holds a certain version of its package, and nothing else.</summary>
+    /// <param name="archive">The archive, which may have been fetched for an older version of the content.</param>
+    /// <param name="version">The package's <see cref="PatchFileInfo.version"/>, which is its checksum.</param>
     public static bool Holds(string archive, int version)
     {
         try
@@ -76,6 +57,38 @@ internal static class PatchArchive
         }
     }
 
+    /// <summary>Does the work of <see cref="Unpack"/>. It fails if something can't be written or deleted.</summary>
+    private static PatchProblem TryUnpack(string archive, string folder, List<string> faults)
+    {
+        try
+        {
+            using ZipArchive source = ZipFile.OpenRead(archive);
+            string inside = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+            foreach (ZipArchiveEntry entry in source.Entries)
+            {
+                string target = Path.GetFullPath(Path.Combine(inside, entry.FullName.Replace('\\', '/')));
+                if (!target.StartsWith(inside, StringComparison.Ordinal))
+                {
+                    faults.Add($"{archive} has an entry '{entry.FullName}' that leaves its folder.");
+                }
+                else if (entry.Name.Length > 0)
+                {
+                    // An entry without a name is a folder. That is made with the first file in it.
+                    Put(entry, target);
+                }
+            }
+
+            return PatchProblem.None;
+        }
+        catch (Exception fault) when (fault is InvalidDataException or EndOfStreamException)
+        {
+            faults.Add($"{archive} is damaged: {fault.Message}");
+            File.Delete(archive);
+            return PatchProblem.Damage;
+        }
+    }
+
+    /// <summary>Writes an entry beside its target first, and puts it in the target's place when it is whole.</summary>
     private static void Put(ZipArchiveEntry entry, string target)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);

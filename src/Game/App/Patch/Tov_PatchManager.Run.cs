@@ -70,6 +70,7 @@ public sealed partial class Tov_PatchManager
             yield return Wait.For(StartRoutine(downloadAsset(downloadFiles[i].path, downloadFiles[i].filename, patchVersionPath)));
         }
 
+        // Even a run that has nothing to fetch lasts longer than the frame in which it was started, so nobody misses its end.
         yield return Wait.Frame;
         if (Problem == PatchProblem.None)
         {

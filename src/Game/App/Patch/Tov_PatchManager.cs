@@ -12,7 +12,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     private const string ListName = "versionInfo";
     private const string ArchiveEnding = ".zip";
 
-    /// <summary>The folder below that of a version on the content server. There is one for each kind of device.</summary>
+    /// <summary>The folder below that of a version on the content server. There could be one for each kind of device, but all clients use this one.</summary>
     public string platform = "Android";
 
     /// <summary>The versions of client and content in one text, such as "100-007".</summary>

@@ -85,6 +85,7 @@ public sealed partial class Tov_SceneTitle
                 UI!.AskAgain(MessageKey.UpdateOffered, UI.MoveMarket, GameEnter);
                 break;
             default:
+                // An account with any other status gets in even during maintenance or with an old client. The game's own server gives none.
                 GameEnter();
                 break;
         }

@@ -51,7 +51,8 @@ public sealed partial class Tov_TitleUI : Component
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
     /// <summary>
-    /// Whether the player wants to enter the game: a key or a touch does it, unless the touch was meant for a toy on the title or for a message.
+    /// Whether the player wants to enter the game: a touch does it, unless it was meant for a toy on the title or for a message. A key does the same as
+    /// a touch in the middle of the screen.
     /// </summary>
     private bool WantsIn => Stage.Input.WentDown
         ? IsFree(Stage.Input.Pointer) && !boxes.IsUnderPointer
@@ -220,6 +221,7 @@ public sealed partial class Tov_TitleUI : Component
     /// <summary>Closes the game, or asks whether to quit. A message that waits for an answer goes on waiting.</summary>
     private void GoBack()
     {
+        // Other windows, such as the publisher's terms, have a root of their own and lie over the middle of the screen.
         bool isCovered = Stage.Input.WidgetAt(Stage.Screen.Size / 2) is { } top && top.Node.Root != Node.Root;
         if (game.Node.IsActive)
         {

@@ -44,7 +44,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
         Player.equipInven.SetItem(made);
 
         Player.missionManager.Count(MissionEvent.EquipmentCombined);
-        if (made.grade > TopRank)
+        if (made.grade > TopMaterialRank)
         {
             Player.missionManager.Count(MissionEvent.TopEquipmentGot);
         }

@@ -54,7 +54,7 @@ public sealed partial class Tov_SlotInventory
     private void ShowEntry(Button cell, Tov_InventorySlotInfo entry)
     {
         Tov_HeroIcon_F icon = entry.heroIcon = cell.Node.GetBelow<Tov_HeroIcon_F>(inactiveToo: true)!;
-        icon.SetIcon(entry.Hero, isNew: false);
+        icon.SetIcon(entry.Hero, updateNewMark: false);
         icon.NewIcon(showsNew && entry.Hero.isNew);
         icon.SelectIcon(entry == selected);
         if (entry.isEquip)

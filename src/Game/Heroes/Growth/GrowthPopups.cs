@@ -24,7 +24,7 @@ public sealed class Tov_Popup_GradeUpConfirm : Tov_Popup
 
     public override void SetPopup()
     {
-        heroIcon.SetIcon(heroData, isNew: false);
+        heroIcon.SetIcon(heroData, updateNewMark: false);
         now.Sprite = HeroBadges.Stars(heroData.grade);
         then.Sprite = HeroBadges.Stars(heroData.grade + 1);
         gain.Value = Tov_HeroPromotionUI.GainLine(heroData);

@@ -50,7 +50,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     {
         Tov_InvenHeroData[] best = [.. heroes.OrderByDescending(static hero => (hero.worth, hero.grade, hero.level))];
         int shown = Math.Min(best.Length, MostCards);
-        cards.Show(best.Take(shown), static (Tov_HeroIcon_F card, Tov_InvenHeroData hero) => card.SetIcon(hero, isNew: false));
+        cards.Show(best.Take(shown), static (Tov_HeroIcon_F card, Tov_InvenHeroData hero) => card.SetIcon(hero, updateNewMark: false));
         cards.Node.UsePlace().Size = new Vector2((shown * CardWidth) - CardGap, CardHeight);
         others.Node.SetActive(best.Length > shown);
         others.Value = Format.Gain(best.Length - shown);

@@ -9,8 +9,8 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     where TEntry : Tov_InvenData
     where TCell : Component
 {
-    /// <summary>The highest rank that can be combined, counted from 0. It has no gauge.</summary>
-    protected const int TopRank = 4;
+    /// <summary>The highest rank that can be given away for a new one, counted from 0. What comes out may be a rank higher. This rank has no gauge.</summary>
+    protected const int TopMaterialRank = 4;
 
     public CellList inventory;
     public CombineBench bench;
@@ -43,7 +43,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         SetInven();
 
         // The top rank has no gauge, so the hint shows until the first pick.
-        SetMileage(TopRank);
+        SetMileage(TopMaterialRank);
     }
 
     public override void Close()
@@ -56,7 +56,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     public void SetInven()
     {
         Reset();
-        candidates = [.. Candidates().Where(entry => RankOf(entry) <= TopRank)];
+        candidates = [.. Candidates().Where(entry => RankOf(entry) <= TopMaterialRank)];
         ShowPicks();
         inventory.ScrollTo(0);
     }
@@ -89,7 +89,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     public void OnSlotUnset(int index) => SelectItem(compSelect.ElementAtOrDefault(index));
 
     /// <summary>Shows the gauge of a rank, or the hint if the rank has none.</summary>
-    public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopRank ? Gauge(rank) : null);
+    public void SetMileage(int rank) => bench.ShowGauge(rank, rank < TopMaterialRank ? Gauge(rank) : null);
 
     public void OnComposition()
     {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Asks whether the player wants more slots for gems. <see cref="InventoryExpansion"/> opens it.</summary>
+/// <summary>Asks whether the player wants to spend gems on more slots. <see cref="InventoryExpansion"/> opens it.</summary>
 public sealed class Tov_Popup_InventoryUp : Tov_Popup
 {
     public Text titleText, infoText, curCount, nextCount;

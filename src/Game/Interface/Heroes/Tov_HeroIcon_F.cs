@@ -72,12 +72,12 @@ public sealed class Tov_HeroIcon_F : Component
     }
 
     /// <summary>Shows a hero of the inventory, with a mark if it is new.</summary>
-    public void SetIcon(Tov_InvenHeroData? heroData) => SetIcon(heroData, isNew: true);
+    public void SetIcon(Tov_InvenHeroData? heroData) => SetIcon(heroData, updateNewMark: true);
 
     /// <summary>Shows a hero of the inventory. For null the portrait of the last one stays, without anything on it.</summary>
     /// <param name="heroData">The entry.</param>
-    /// <param name="isNew">Whether to show or hide the mark of new heroes as the entry says. Otherwise the mark stays as it is.</param>
-    public void SetIcon(Tov_InvenHeroData? heroData, bool isNew)
+    /// <param name="updateNewMark">Whether the mark of new heroes follows the entry. Otherwise it stays as it is.</param>
+    public void SetIcon(Tov_InvenHeroData? heroData, bool updateNewMark)
     {
         if (heroData == null)
         {
@@ -90,7 +90,7 @@ public sealed class Tov_HeroIcon_F : Component
         }
 
         Fill(heroData.heroId, heroData.grade, heroData.level, heroData.overpower, heroData.worth, heroData.element);
-        if (isNew)
+        if (updateNewMark)
         {
             newIcon.SetActive(heroData.isNew);
         }

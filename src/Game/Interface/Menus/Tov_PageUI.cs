@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A page of a menu, which opens and closes it.</summary>
+/// <summary>A page of a menu. The menu opens and closes it.</summary>
 public class Tov_PageUI : Component
 {
     /// <summary>The page's number in its menu.</summary>

@@ -17,7 +17,10 @@ public sealed record LostThing(Sprite? Picture, string Count = "")
 /// <summary>Asks before something is lost for good. Enter and the back key keep it.</summary>
 public sealed class Tov_Popup_Loss : Tov_Popup
 {
-    public Text title, question, verb, keep;
+    /// <summary>The title, and the labels of the buttons that give the things up or keep them. <see cref="Popups.Lose"/> fills them.</summary>
+    public Text title, verb, keep;
+
+    public Text question;
     public CellList things;
 
     [State]

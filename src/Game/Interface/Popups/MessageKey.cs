@@ -91,6 +91,7 @@ public static class MessageKey
     public const string CollectionIsLoading = "ToastMessage_39";
     public const string TodaysReward = "MessageBox_20";
     public const string NoMailToCollect = "MessageBox_14";
+    public const string UseTicketsFirst = "AlarmMessage_2";
     public const string MissionIsNotComplete = "ToastMessage_26";
     public const string GuideMissionComplete = "ToastMessage_68";
     public const string ClearStageToUnlock = "ToastMessage_35";

@@ -88,6 +88,7 @@ public static class Popups
     {
         popup.icon.Sprite = ItemIcon.Sprite(currency);
         popup.propertyName = Tov_Language.STR($"Property_{(int)currency}");
+
         // The shop's first tabs sell gold, gems and tickets, in the order of these currencies.
         popup.shortageType = currency - Tov_Property.GoldCoin;
         popup.actionOk = () =>

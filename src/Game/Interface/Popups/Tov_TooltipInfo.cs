@@ -21,6 +21,8 @@ public sealed class Tov_TooltipInfo : Component
         Node.SetActive(true);
         closing?.Stop();
         SetAlpha(1);
+
+        // The clip lets the box pop up. Despite its name it doesn't fade the box.
         Get<Animator>()?.Play("infoboxfade");
         closing = StartRoutine(Close());
     }

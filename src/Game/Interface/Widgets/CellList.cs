@@ -129,7 +129,7 @@ public sealed class CellList : Component
             return;
         }
 
-        // The view scrolls no farther than there are cells. So some cells after the target must be there too, except at the start.
+        // The view scrolls no farther than there are cells. So it waits until a frame's worth of cells follows the target, except for the first cell.
         bool canReach = index == 0 || cells.Count >= Count || cells.Count > index + NewCellsPerFrame;
         if (canReach)
         {
@@ -140,8 +140,8 @@ public sealed class CellList : Component
     }
 
     /// <summary>
-    /// Tells the input which cells now show another entry, because entries before it have gone. The second press of a double click mustn't count for
-    /// it.
+    /// Tells the input which cells show another entry now that some have gone, so that the second press of a double click doesn't count for the new
+    /// one.
     /// </summary>
     private void TellMoved(object?[] before)
     {

@@ -54,6 +54,7 @@ public sealed class Flourish : Component
 
     public Colour[] scrapColours = [];
 
+    /// <summary>Whether all scraps fly upwards instead of to all sides.</summary>
     private bool fliesUp;
 
     /// <summary>The mailbox, which appears for goods that come by letter.</summary>

@@ -30,7 +30,7 @@ public static class ItemIcon
 
     public static Sprite? Sprite(Tov_Property item) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"{(int)item}");
 
-    /// <summary>The pale colour behind an item in a frame, which tells the kinds of goods apart at a glance.</summary>
+    /// <summary>The pale colour behind an item in a frame. It helps to tell goods apart at a glance, though several kinds share a colour.</summary>
     public static Colour Ground(Tov_Property item) => item switch
     {
         Tov_Property.GoldCoin or Tov_Property.Promotion_2 => Yellow,

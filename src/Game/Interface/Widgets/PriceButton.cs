@@ -53,7 +53,7 @@ public sealed class PriceButton : Component
 
     protected override void OnLateUpdate() => ShowWhetherAffordable();
 
-    /// <summary>Whether the item is a ticket. Prices in tickets have a minus sign, since tickets come back by themselves.</summary>
+    /// <summary>Whether the item is a ticket. What a fight takes in tickets is written with a minus sign, and not like a price.</summary>
     private static bool IsTicket(Tov_Property item) =>
         item is Tov_Property.Ticket or Tov_Property.Ticket_PVP or Tov_Property.Ticket_Week or Tov_Property.Ticket_Power;
 

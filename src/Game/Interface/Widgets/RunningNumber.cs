@@ -9,7 +9,7 @@ namespace Hollin.TovRPG;
 public sealed partial class RunningNumber : Component
 {
     /// <summary>The seconds that a number takes to reach its new value.</summary>
-    private const float Length = 0.6f;
+    private const float RunTime = 0.6f;
 
     /// <summary>The part by which the icon grows at the height of its hop.</summary>
     private const float HopHeight = 0.3f;
@@ -72,7 +72,7 @@ public sealed partial class RunningNumber : Component
         if (runs)
         {
             time += Clock.FrameTime;
-            Show(Math.Min(1, time / Length));
+            Show(Math.Min(1, time / RunTime));
         }
     }
 

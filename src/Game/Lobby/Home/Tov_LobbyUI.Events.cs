@@ -130,7 +130,7 @@ public sealed partial class Tov_LobbyUI
         Array.ForEach(answer.UserEventShop, SetPurchase);
     });
 
-    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time.</summary>
+    /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time or, if it has none, for good.</summary>
     private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
     {
         if (Player.eventShop.GetProduct(row.idx) is not { } product)

@@ -91,12 +91,11 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     private void ShowBanner()
     {
         IEnumerable<Node> inTurn = banner.Skip(firstBanner).Concat(banner);
-        Node? chosen = inTurn.FirstOrDefault(TakesOffer);
+
+        // One after the other, the banners look for what their event offers the player now, until one has found something.
+        Node? chosen = inTurn.FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.ChooseCurrent() != false);
         chosen?.Get<Tov_Event_Banner>()?.SetBanner();
         Array.ForEach(banner, slot => slot.SetActive(slot == chosen));
-
-        // Lets the banner take up what its event offers the player now. Returns false if there is nothing.
-        static bool TakesOffer(Node slot) => slot.Get<Tov_Event_Banner>()?.ChooseCurrent() != false;
     }
 
     private void CheckLineNotice() =>

@@ -7,12 +7,14 @@ public static class Boxes
 {
     private const int HeroesInLargeBox = 5;
 
-    /// <summary>Whether a gift is a box or a pouch.</summary>
-    public static bool IsBox(Tov_Property item) => item
+    /// <summary>Whether a gift has to be opened: a box with heroes or equipment, or a pouch.</summary>
+    public static bool IsBox(Tov_Property item) => IsPouch(item) || item
         is (>= RandomHero11 and <= RandomTreasure11)
-        or (>= RandomUpgrade and <= RandomPrimiumMaterialBox)
         or (>= HeroCoupon_0 and <= TreasureCoupon_4)
         or (>= HeroPremiumCoupon and < ClearTicket);
+
+    /// <summary>Whether a gift is a pouch, which holds items that need no slot in an inventory.</summary>
+    public static bool IsPouch(Tov_Property item) => item is >= RandomUpgrade and <= RandomPrimiumMaterialBox;
 
     /// <summary>The number of heroes who come out of one box. For a box of anything else it is 0.</summary>
     public static int HeroesIn(Tov_Property box) => box switch

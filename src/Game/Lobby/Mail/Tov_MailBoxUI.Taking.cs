@@ -55,9 +55,8 @@ public sealed partial class Tov_MailBoxUI
         int boxes = mail.itemData[0].count;
         int heroes = Boxes.HeroesIn(mail.FirstGift) * boxes;
 
-        // Items out of a pouch need no slot. Every other box without heroes holds one piece of equipment.
-        bool isPouch = mail.FirstGift is >= Tov_Property.RandomUpgrade and <= Tov_Property.RandomPrimiumMaterialBox;
-        int pieces = heroes > 0 || isPouch ? 0 : boxes;
+        // A box that is no pouch and has no heroes holds one piece of equipment.
+        int pieces = heroes > 0 || Boxes.IsPouch(mail.FirstGift) ? 0 : boxes;
         if (DrawnGoods.CheckRoom(heroes, pieces))
         {
             this.Ask(
@@ -133,7 +132,7 @@ public sealed partial class Tov_MailBoxUI
         List<string> reasons = [];
         if (!Array.TrueForAll(left, static mail => mail.isUnity))
         {
-            reasons.Add(Tov_Language.STR("AlarmMessage_2"));
+            reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
         }
 
         if (Array.Exists(left, static mail => mail.isUnity))
@@ -157,7 +156,7 @@ public sealed partial class Tov_MailBoxUI
     {
         if (totals == null || gains.Length == 0)
         {
-            Popups.Refuse(Tov_Language.STR("AlarmMessage_2"));
+            Popups.Refuse(Tov_Language.STR(MessageKey.UseTicketsFirst));
             return;
         }
 

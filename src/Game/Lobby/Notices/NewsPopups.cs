@@ -25,7 +25,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
     /// <summary>The label of OK.</summary>
     public Text verb;
 
-    /// <summary>Leads to the feature, after OK has closed the popup. If it is null, the popup has only one button, which just closes it.</summary>
+    /// <summary>Leads to the feature, after OK has closed the popup. If it is null, the popup has only OK, which does what the opener says.</summary>
     [State]
     public Action? look;
 
@@ -55,7 +55,7 @@ public sealed class Tov_Popup_OpenContents : Tov_Popup
             verb.Value = Tov_Language.STR_UI("Text_take_a_look");
             Place place = btnOk!.Node.UsePlace();
             place.Position = place.Position with { X = OkBeside };
-            actionOk = look + actionOk;
+            actionOk = look;
         }
     }
 }

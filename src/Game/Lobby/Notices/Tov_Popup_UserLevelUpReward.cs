@@ -19,7 +19,7 @@ public sealed class Tov_Popup_UserRewardItem : Component
     public Text levelNum, rewardName;
     public Node rewardPos;
 
-    /// <summary>The row's background, in a list that shows by it whether the level has been reached.</summary>
+    /// <summary>The row's background, which tells whether the level has been reached. It is null in a list whose rows all look alike.</summary>
     public Picture? ground;
 
     /// <summary>The mark that shows when the level has been reached.</summary>

@@ -36,9 +36,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
 
     protected override void PressOk() => OnInpuCoupon();
 
-    /// <summary>
-    /// Sends the code. The player is told of every failure in the same way, and none is logged as an error, since codes are often mistyped.
-    /// </summary>
+    /// <summary>Sends the code, and tells the player what has become of it.</summary>
     private IEnumerator<Wait> SendCoupon()
     {
         yield return this.Ask(
@@ -46,6 +44,7 @@ public sealed class Tov_Popup_EnterCoupon : Tov_Popup
             show: _ => ResultCoupon(Tov_NetErrorCode.SUCCESS),
             known: new()
             {
+                // Codes are often mistyped, so these two results are no errors for the log. ResultCoupon tells the player about them.
                 [Tov_NetErrorCode.ALREADY_USE_COUPON] = static () => { },
                 [Tov_NetErrorCode.NOT_EXIST_COUPON] = static () => { },
             },

@@ -21,7 +21,7 @@ public sealed partial class Tov_SetupUI
     /// <summary>Closes the popup for coupons. Nothing calls it at present.</summary>
     public void CloseCouponPopup() => couponPopup?.Close();
 
-    /// <summary>Offers to download all content anew.</summary>
+    /// <summary>Offers to download all content anew. The button that runs <see cref="DataRecoveryDone"/> shows only after the download.</summary>
     public void OnDataRecovery() => dataRecoveryPopup = Popups.Open<Tov_Popup_DataRecovery>(popup => popup.actionClose = DataRecoveryDone);
 
     public void CloseDataPopup() => dataRecoveryPopup?.Close();

@@ -92,8 +92,8 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     public void OnBackgroundSound() => Switch(PreferenceKey.BackgroundSound, btnBackground);
 
     /// <summary>
-    /// Changes the language. The choice is stored at once, and OK restarts the game at the title, which speaks the new language. After the back key
-    /// everything goes on in the old one until the next start.
+    /// Changes the language. The choice is stored at once, but the texts change only at the title. OK leads there; after the back key the game goes on
+    /// with the old texts.
     /// </summary>
     public void OnSelectLanguge()
     {
@@ -102,7 +102,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
             return;
         }
 
-        int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_GameManager.English;
+        int chosen = selectLanguage.Value == KoreanEntry ? Tov_UserInfo.Korean : Tov_UserInfo.English;
         Stage.Preferences.Set(PreferenceKey.Language, chosen);
         Player.language = chosen;
         messagePopup = Popups.Message(Tov_Language.STR(MessageKey.RestartForLanguage), GotoTitle_ChangeLanguage);

@@ -28,6 +28,7 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
 
     public override void SetPopup()
     {
+        // A player who has never chosen a portrait has the number 0 and shows the first one.
         selectId = Math.Max(Player.profile, 1);
         selectIcon.Sprite = HeroPortrait.Small(selectId);
         this.Ask(new Tov_NetHeroCollectionList(), apply: ResultCollection, show: _ => SetProfileList());

@@ -41,7 +41,7 @@ public sealed class Tov_UserTropyItem : Component
 
     private static Tov_ScenarioInfo Campaign => Tov_UserInfo.Instance.scenarioManager.scenarioInfos;
 
-    /// <summary>Loads the stars that the cabinet shows. It must be called before the trophies themselves are asked for.</summary>
+    /// <summary>Loads the stars that the cabinet shows. It must be called before the trophies are asked for, which write the stars when they come.</summary>
     public static void AskForStars(Component screen) => screen.Ask(
         new Tov_NetStageList(),
         apply: static answer => Tov_UserInfo.Instance.scenarioManager.SetStageList(answer, select: false),
@@ -118,6 +118,7 @@ public sealed class Tov_UserTropyItem : Component
         }
         else if (!tropyImage.Node.ActiveSelf)
         {
+            // A place with neither a trophy nor a land stays empty.
             view.Node.SetActive(false);
         }
     }

@@ -26,6 +26,7 @@ public sealed partial class Tov_MainUI
 
         IEnumerator<Wait> Start()
         {
+            // The check comes first, as in StartMode. The frame isn't for its answer: it parts the sound of the start from that of the press.
             Tov_GameManager.Instance.CheckSection();
             yield return Wait.Frame;
             Tov_SoundManager.Play(SoundId.Begin);

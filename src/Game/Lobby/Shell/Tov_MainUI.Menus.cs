@@ -38,7 +38,7 @@ public sealed partial class Tov_MainUI
     private bool IsChanging => doneChange != newestChange;
 
     /// <summary>Opens a menu at once, without hiding the one that shows.</summary>
-    /// <param name="type">The menu.</param>
+    /// <param name="type">The menu. <see cref="Tov_MenuType.None"/> opens nothing.</param>
     /// <param name="deep">A page, a tab or a menu inside it. Each menu has its own numbers.</param>
     public void SetMenu(Tov_MenuType type, int deep)
     {
@@ -114,6 +114,7 @@ public sealed partial class Tov_MainUI
     /// </summary>
     public void GoOnErrand(Tov_MenuType type, int deep = 0)
     {
+        // Somebody who is on such an errand already, and goes to another tab of the same menu, keeps the way back.
         (Tov_MenuType Menu, int Deep)? from = curMenuType == type ? errand : WayBack();
         ChangeMenu(type, deep);
         errand = from;
@@ -143,7 +144,7 @@ public sealed partial class Tov_MainUI
                 ChangeMenu(Tov_MenuType.World);
                 break;
 
-            // The guild's menus and the books lead back to wherever the player came from.
+            // The guild's menus, the books and the dungeons of the weekdays lead back to wherever the player came from.
             case var _ when menuStack.Count < 2:
                 ChangeMenu(Tov_MenuType.Lobby);
                 break;

@@ -5,9 +5,6 @@ namespace Hollin.TovRPG;
 // What the main scene lays over its menus: web pages, and the notice of a shortage.
 public sealed partial class Tov_MainUI
 {
-    /// <summary>The device's numbers for two languages in which the game has no texts.</summary>
-    private const int Japanese = 22, TraditionalChinese = 41;
-
     /// <summary>The notice that <see cref="ShortageClose"/> closes. Nothing sets it at present.</summary>
     [State]
     public Tov_Popup_Shortage? popup;
@@ -20,8 +17,8 @@ public sealed partial class Tov_MainUI
     private static string CountryCode => Tov_UserInfo.Instance.language switch
     {
         Tov_UserInfo.Korean => "KR",
-        Japanese => "JP",
-        TraditionalChinese => "TW",
+        Tov_UserInfo.Japanese => "JP",
+        Tov_UserInfo.TraditionalChinese => "TW",
         _ => "US",
     };
 

@@ -12,24 +12,17 @@ public sealed partial class Tov_MainUI
 
     public void SetRedMark_Friend(bool on) => redMark_friend.SetActive(on);
 
+    // These two count only what is new. No screen calls them at present, since SetInventory also counts the rewards.
+
     public void CheckNewHero() => RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes);
 
     public void CheckNewEquip() => RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces);
 
-    /// <summary>Shows on the lobby's buttons what is new in both inventories, and which rewards wait in the collections behind them.</summary>
+    /// <summary>Shows on the lobby's buttons how much is new in both inventories, together with the rewards that wait in the collections behind them.</summary>
     public void SetInventory()
     {
-        CheckNewHero();
-        CheckNewEquip();
-        if (HeroRedMarks.WaitingRewards > 0)
-        {
-            RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes + HeroRedMarks.WaitingRewards);
-        }
-
-        if (EquipmentRedMarks.WaitingRewards > 0)
-        {
-            RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces + EquipmentRedMarks.WaitingRewards);
-        }
+        RedMark.Show(redMark_Hero, HeroRedMarks.NewHeroes + HeroRedMarks.WaitingRewards);
+        RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces + EquipmentRedMarks.WaitingRewards);
     }
 
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>

@@ -24,7 +24,7 @@ public sealed partial class Tov_MainUI
         SetTicket();
     }
 
-    // The purses follow the player by themselves. These calls only show a change one frame earlier.
+    // The purses show every change by themselves. These calls only let them do so one frame earlier.
 
     public void SetGold() => gold.Refresh();
 

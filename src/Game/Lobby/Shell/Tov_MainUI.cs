@@ -66,7 +66,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
         SetMenu(startType, (int)startDeep);
         if (startType == Tov_MenuType.Hero)
         {
-            // The player comes from a lost stage, and goes back to its map.
+            // Only a lost battle of the campaign leads to the heroes at once. The way back then goes to the campaign's map.
             errand = (Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
         }
 

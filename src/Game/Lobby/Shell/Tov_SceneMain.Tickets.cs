@@ -16,6 +16,7 @@ public sealed partial class Tov_SceneMain
     /// <summary>The number by which the device knows the reminder that all tickets are back.</summary>
     private const int TicketAlarm = 1;
 
+    /// <summary>The running clock. <see cref="Leave"/> stops it at once, whatever it is waiting for.</summary>
     private Routine? ticketClock;
 
     private void StartTicketClock()

@@ -42,6 +42,7 @@ public sealed class HeroLine : Component
     {
         if (speaker.Exists())
         {
+            // Models mark the point above the head, where a battle shows the unit's life.
             Node head = speaker.anim.Node.Find("unit/unit_life") ?? speaker.Node;
             OverTarget.Hold(Node, head.Position + AboveHead);
 

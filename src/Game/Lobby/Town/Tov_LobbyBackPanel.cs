@@ -19,7 +19,7 @@ public sealed class Tov_LobbyBackPanel : Component
     /// <summary>The place to which the scenery goes at the right end.</summary>
     public Node targetRight;
 
-    /// <summary>The marker of the left end. There the scenery goes as far beyond the marker as <see cref="targetRight"/> lies to its right.</summary>
+    /// <summary>The middle of the landscape. At the left end the scenery goes as far to its left as <see cref="targetRight"/> lies to its right.</summary>
     public Node targetLight;
 
     /// <summary>Moves the scenery to the end that the view approaches.</summary>
@@ -28,8 +28,9 @@ public sealed class Tov_LobbyBackPanel : Component
         if (nextPanels.Exists())
         {
             float right = targetRight.Position.X;
-            float left = targetLight.Position.X;
-            nextPanels.Position = nextPanels.Position with { X = lobbyEvent == Tov_LobbyEvent.Right ? right : left - (right - left) };
+            float middle = targetLight.Position.X;
+            float left = middle - (right - middle);
+            nextPanels.Position = nextPanels.Position with { X = lobbyEvent == Tov_LobbyEvent.Right ? right : left };
         }
     }
 }

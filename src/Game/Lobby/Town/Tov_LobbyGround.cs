@@ -33,7 +33,7 @@ public sealed class Tov_LobbyGround : Component
     /// <summary>The seconds after which a resting finger holds a flung landscape.</summary>
     private const float HoldTime = 0.2f;
 
-    /// <summary>The seconds for which the landscape rests before it moves on a little.</summary>
+    /// <summary>The seconds for which the landscape rests before it moves on by a step.</summary>
     private const float RestTime = 3;
 
     /// <summary>The ends of the landscape's way, in world units.</summary>
@@ -112,7 +112,10 @@ public sealed class Tov_LobbyGround : Component
         return HeldPace;
     }
 
-    /// <summary>Lets the landscape rest once it has nearly arrived. Then it moves on only now and then. Returns whether it stays where it is.</summary>
+    /// <summary>
+    /// Lets the landscape rest once it has nearly arrived. It goes the little way that is left in steps of two frames, with a rest after each. Returns
+    /// whether it rests in this frame.
+    /// </summary>
     private bool TryRest()
     {
         if (Vector2.Distance(targetPosition, curPosition) >= Arrived)

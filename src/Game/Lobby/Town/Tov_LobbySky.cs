@@ -15,8 +15,8 @@ public sealed class Tov_LobbySky : Component
     public float rise;
 
     /// <summary>
-    /// How far the layer lies to the right of the ground at the start. From then on it lies as far to the left, so a layer of the town begins at the
-    /// ground's own place.
+    /// The distance from the ground to the layer at the start, to the right. It is then subtracted and not added, so a layer keeps its place only if it
+    /// begins exactly where the ground is. All layers of the town do.
     /// </summary>
     [State]
     public float offset;

@@ -40,6 +40,7 @@ public sealed partial class Tov_WorldMenuUI
         raidAdjust.SetActive(hasRaidTickets && info.raid_open != Open);
         if (hasRaidTickets)
         {
+            // A failed request looks like an answer without tickets. That mustn't change the number that the raid knows.
             Player.raidManager.battleCount = info.raid;
         }
     }

@@ -91,6 +91,7 @@ public sealed partial class Tov_WorldMenuUI
         Preferences seen = Stage.Preferences;
         if (Array.Find(contents, static content => Campaign.CurOpenStage >= content.Stages) is not { } latest)
         {
+            // A new player hears of every mode, whatever another player of this computer has heard.
             Array.ForEach(contents, content => seen.Set(content.Key, 0));
         }
         else if (seen.GetInt(latest.Key) != 1)
@@ -110,6 +111,7 @@ public sealed partial class Tov_WorldMenuUI
             return;
         }
 
+        // Level 1 would complete the first achievement. A level that was gained is higher, so it is always the second one.
         manager.GoogleAcivement(Player.level + 1);
         Stage.Preferences.Set(PreferenceKey.LevelGained, 0);
         manager.StartRoutine(LevelUpPoup());

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // The places of the map, with their buttons.
 public sealed partial class Tov_WorldMenuUI
 {
-    public void OnBtnScenario() => Enter(0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap));
+    public void OnBtnScenario() => Enter(stages: 0, () => mainUI.ChangeMenu(Tov_MenuType.ScenarioMap));
 
     public void OnBtnExploration() => Enter(UnlockStage.Exploration, () => mainUI.ChangeMenu(Tov_MenuType.Exploration));
 
@@ -15,7 +15,7 @@ public sealed partial class Tov_WorldMenuUI
     public void OnBtnGuild() => Enter(UnlockStage.Guild, () =>
     {
         ShowGuildWorld(true);
-        guildWorld.SetInfo(mainUI, raidAdjust);
+        PrepareGuildWorld();
     });
 
     public void OnBtnTower() => Enter(UnlockStage.Tower, () =>
@@ -27,11 +27,13 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Leads to the arena. A player who comes back from a match gets in even if the season has just ended.</summary>
     public void OnBtnPvp()
     {
+        // The sign shows only to players with tickets. For anybody else the server says that the season is over.
+        bool isKnownAsClosed = pvpAdjust.ActiveSelf;
         if (RefuseIfClosed(UnlockStage.Arena))
         {
             mainUI.HideStartLoading();
         }
-        else if (isDeep || !pvpAdjust.ActiveSelf)
+        else if (isDeep || !isKnownAsClosed)
         {
             OnBtnEnterPvpMode2();
         }

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The map of the world, with the ways to the campaign and to everything that it opens.</summary>
 public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
 {
-    /// <summary>The purses, which follow the player by themselves.</summary>
+    /// <summary>What the player has of each. The purses show every change by themselves.</summary>
     public Purse goldNum, gemNum, ticketNum;
 
     /// <summary>The button that leads to the campaign. The main guide points at it.</summary>
@@ -134,9 +134,12 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         deep = 0;
         if (isGuildWorld)
         {
-            guildWorld.SetInfo(mainUI, raidAdjust);
+            PrepareGuildWorld();
         }
     }
+
+    /// <summary>Fills the guild's part of the map. It reads from the map's own sign whether the raid is between two seasons.</summary>
+    private void PrepareGuildWorld() => guildWorld.SetInfo(mainUI, raidAdjust);
 
     private void ShowGuildWorld(bool show)
     {

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Explains a mode, one line after the other. A guide that points at something overrides the line in question.</summary>
+/// <summary>
+/// Explains a mode, one line after the other. The classes are named after the <see cref="TutorialType"/> that starts them. One that does something
+/// between two lines overrides <see cref="CloseDialog"/>.
+/// </summary>
 public abstract class ContentsGuide(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
 {
     public override void CloseDialog(int step) => tutorialGuide.NextStep();

@@ -70,10 +70,10 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
-    /// <summary>Shows the next line after so many game seconds.</summary>
+    /// <summary>Shows the next line after so many game seconds. Nothing calls it at present.</summary>
     public void NextStep(float t) => Await(WaitNextStep(t));
 
-    /// <summary>Whether the guide has a line with this number. If it hasn't, this ends the guide.</summary>
+    /// <summary>Ends the guide if it has no line with this number. Returns whether the guide goes on.</summary>
     public bool CheckMaxStep(int step)
     {
         if (step > maxStep)

@@ -38,6 +38,8 @@ public sealed class Tov_Title_ItemManager : Component
         Tov_ItemObject drop = coin.Get<Tov_ItemObject>()!;
         drop.target = target;
         drop.info = goldItem;
+
+        // No battle counts this coin, so the title hears of it.
         drop.manager = false;
         drop.actionItemGet = ItemGet;
         drop.SetItem();
