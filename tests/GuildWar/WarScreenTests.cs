@@ -110,6 +110,17 @@ public sealed class WarScreenTests
     }
 
     [Fact]
+    public async Task Ships_name_their_captains_as_long_as_there_is_room()
+    {
+        await using GameRun game = WarRun.AtSea();
+        Tov_GuildWarUser enemy = State.enemyGuild.members.MinBy(static member => member.battlePoint)!;
+        string name = $"\"{enemy.name} {Format.Level(enemy.level + 1)}\"";
+        game.Play($"wait {name}");
+        game.Stage.Input.Wheel(-3);
+        game.Play($"gone {name}\nwait \"{Format.Number(enemy.battlePoint)}\"");
+    }
+
+    [Fact]
     public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
     {
         await using GameRun game = WarRun.AtSea();

@@ -36,6 +36,28 @@ public sealed class ShotTests
         Assert.Equal((60, new Vector2(0.5f, 0.1f)), (target.status.health, arrow.Get<SpriteView>()!.Size));
     }
 
+    [Fact]
+    public void Each_kind_of_archer_shoots_its_own_arrows()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier target = battle.Add(Tov_SideLayer.Enemy, 7);
+        var archer = (Tov_Ranger)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Archer);
+        Tov_Ranger crossbowman = battle.Stage.Copy(archer.Node).Get<Tov_Ranger>()!;
+        crossbowman.unit.id = 20;
+        crossbowman.projectileTemplate = battle.Stage.Copy(archer.projectileTemplate);
+        crossbowman.projectileTemplate.Tag = "bolt";
+        crossbowman.SetSoldier();
+        Assert.Equal(["", "bolt"], new[] { archer, crossbowman }.Select(Shoot));
+
+        string Shoot(Tov_Ranger shooter)
+        {
+            shooter.targetObject = target.Node;
+            shooter.MakeDamageInfo();
+            shooter.Strike();
+            return battle.Stage.Roots.SelectMany(static root => root.GetAllBelow<Tov_Arrow>()).Single(arrow => arrow.host == shooter.Node).Node.Tag;
+        }
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(-2, true)]

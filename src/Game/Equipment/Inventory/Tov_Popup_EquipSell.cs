@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Asks whether a piece is to be sold.</summary>
 public sealed class Tov_Popup_EquipSell : EquipPopup
 {
-    public Text question;
+    public Text itemName, getGold;
 
     /// <summary>The gold that the piece brings.</summary>
     [State]
@@ -14,6 +14,7 @@ public sealed class Tov_Popup_EquipSell : EquipPopup
     public override void SetPopup()
     {
         base.SetPopup();
-        question.Value = $"{EquipTexts.NameLine(equipData)}\n{Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(cost))}";
+        itemName.Value = EquipTexts.NameLine(equipData);
+        getGold.Value = Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(cost));
     }
 }

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Popup_MaterialSell : Tov_Popup
 {
     public Tov_MaterialIcon matIcon;
-    public Text question;
+    public Text itemName, getGold;
 
     /// <summary>Chooses how many pieces to sell, from one to all.</summary>
     public Slider amount;
@@ -29,8 +29,8 @@ public sealed class Tov_Popup_MaterialSell : Tov_Popup
     public override void SetPopup()
     {
         matIcon.SetIcon(grade, Count);
-        string offer = Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(Price));
-        question.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}\n{offer}";
+        itemName.Value = $"{ItemIcon.Name((int)Material)} {Format.Count(Count)}";
+        getGold.Value = Tov_Language.STR_C("value_menu_equip_sell_question", Ink.Gain, Format.Number(Price));
     }
 
     /// <summary>Sells the material. The opener's action runs once that is done.</summary>

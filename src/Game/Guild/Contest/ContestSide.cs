@@ -8,10 +8,7 @@ public sealed class ContestSide : Component
     /// <summary>In "320/500" the second number is written smaller: at this part of the first one's size, but never below the least size.</summary>
     private const float TotalSize = 0.7f, LeastTotalSize = 15;
 
-    public Text guildName;
-
-    /// <summary>The numbers of health and shield. The match at the top of the page has them, the rows of its list haven't.</summary>
-    public Text? healthNum, shieldNum;
+    public Text guildName, healthNum, shieldNum;
 
     /// <summary>The colour of the level beside the name.</summary>
     public string levelColour = Ink.Name;
@@ -52,6 +49,6 @@ public sealed class ContestSide : Component
         emblem.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"nara_006_{emblemNumber:00}");
     }
 
-    private static void ShowNumber(Text? text, int left, int total) =>
-        text?.Value = $"{Format.Number(left)}<size={(int)Math.Max(LeastTotalSize, TotalSize * text.FontSize)}>/{Format.Number(total)}</size>";
+    private static void ShowNumber(Text text, int left, int total) =>
+        text.Value = $"{Format.Number(left)}<size={(int)Math.Max(LeastTotalSize, TotalSize * text.FontSize)}>/{Format.Number(total)}</size>";
 }

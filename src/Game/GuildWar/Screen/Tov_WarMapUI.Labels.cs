@@ -15,16 +15,19 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private const float LabelCell = 120, LeastLabelScale = 0.95f;
 
-    /// <summary>The height of a cell below which there is no room for labels. From so far above, only the sides can be told apart.</summary>
-    private const float LeastLabelledCell = 62;
+    /// <summary>
+    /// The height of a cell below which labels have no room for names, and that below which there are no labels. From so far above, only the sides can be
+    /// told apart.
+    /// </summary>
+    private const float LeastNamedCell = 118, LeastLabelledCell = 62;
 
     /// <summary>
     /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
     /// </summary>
     private const float LabelDepth = 0.2f, ShortcutDepth = 86;
 
-    /// <summary>How much higher a label of two lines lies that would else cover the sail of the ship below, in cells.</summary>
-    private const float LabelLift = 0.12f;
+    /// <summary>The distance in cells from a ship down to the sail of the ship below, which its label leaves free.</summary>
+    private const float SailDepth = 0.43f;
 
     /// <summary>How much higher a label lies that a panel would else cover, in cells. There it is on the ship's hull.</summary>
     private const float HullLift = 0.3f;
@@ -170,7 +173,7 @@ public sealed partial class Tov_WarMapUI
         chosenInfo.Node.SetActive(chosen != null);
         if (chosen != null)
         {
-            chosenInfo.SetInfo(chosen);
+            chosenInfo.SetInfo(chosen, isNamed: true);
             chosenInfo.head!.Colour = chosen.enemy ? EnemyColour : OwnColour;
             chosenInfo.Place(map.HasShipBelow(chosen) ? AboveShip() : LabelPoint(chosen), LabelScale);
         }
@@ -200,12 +203,12 @@ public sealed partial class Tov_WarMapUI
     /// </summary>
     private void PlaceLabel(Tov_WarUserInfoUI label, Tov_GuildWarUser member, Box[] covered)
     {
-        label.SetInfo(member);
+        label.SetInfo(member, isNamed: CellUnits >= LeastNamedCell);
         Vector2 size = label.Size * LabelScale * Node.Scale.X;
         Vector2 top = LabelPoint(member);
-        if (label.IsBusy && map.HasShipBelow(member))
+        if (map.HasShipBelow(member))
         {
-            top.Y += CellSize * LabelLift;
+            top.Y = Math.Max(top.Y, map.PointOf(member).Y - (CellSize * SailDepth) + size.Y);
         }
 
         if (!IsFree(top))

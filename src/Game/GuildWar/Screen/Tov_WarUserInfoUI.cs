@@ -4,22 +4,16 @@ using MemberState = Hollin.TovRPG.Tov_GuildWarUser.WarState;
 
 namespace Hollin.TovRPG;
 
-/// <summary>
-/// The label under a ship: the squad's power and what it is doing. Only the ship that matters now has a large label, which names its captain too.
-/// A press on any other ship tells who that is.
-/// </summary>
+/// <summary>The label under a ship: its captain, the squad's power and what it is doing. The ship that matters now has a large one on paper.</summary>
 public sealed class Tov_WarUserInfoUI : Component
 {
-    /// <summary>The height of a small label without and with the line that says what the ship is doing, and its width beside its words.</summary>
-    private const float LowTag = 26, HighTag = 45, TagMargin = 20;
+    /// <summary>The room around the words of a small label: on the left and right together, and above and below them.</summary>
+    private const float TagMargin = 14, TagEdge = 1;
 
     /// <summary>The size of a large label's paper, without and with the line that says what the ship is doing.</summary>
     private static readonly Vector2 LowGround = new(136, 54), HighGround = new(160, 74);
 
-    public Text battlePoint, actionInfo;
-
-    /// <summary>The captain's name, on the large label.</summary>
-    public Text? userName;
+    public Text userName, battlePoint, actionInfo;
 
     /// <summary>The ground of a small label, in the colour of the ship's side, and that colour for the player's own ship.</summary>
     public Picture? tag;
@@ -33,22 +27,21 @@ public sealed class Tov_WarUserInfoUI : Component
     public Picture? head;
 
     /// <summary>The values that the texts show, so that they are written anew only after a change.</summary>
-    private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second) shown;
+    private (Tov_GuildWarUser User, MemberState State, int Power, int Defeats, long Second, bool IsNamed) shown;
 
     /// <summary>The size of the label's ground.</summary>
     public Vector2 Size => (ground ?? tag?.Node)?.Place?.Size ?? Vector2.Zero;
-
-    /// <summary>Whether the label says what the ship is doing, or how often it was sunk.</summary>
-    public bool IsBusy => actionInfo.Value.Length > 0;
 
     /// <summary>Puts the label on a point of the screen.</summary>
     public void Place(Vector2 point, float scale) => (Node.Position, Node.LocalScale) = (point, new Vector2(scale));
 
     /// <summary>Brings the label up to date. The map calls it in every frame.</summary>
-    public void SetInfo(Tov_GuildWarUser user)
+    /// <param name="user">The ship's captain.</param>
+    /// <param name="isNamed">Whether there is room for the captain's name.</param>
+    public void SetInfo(Tov_GuildWarUser user, bool isNamed)
     {
         DateTime now = Stage.Clock.Now;
-        var present = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond);
+        var present = (user, user.state, user.battlePoint, user.dieCount, now.Ticks / TimeSpan.TicksPerSecond, isNamed);
         if (shown == present)
         {
             return;
@@ -57,7 +50,7 @@ public sealed class Tov_WarUserInfoUI : Component
         shown = present;
         TimeSpan left = user.actionEndTime - now;
         bool isMine = user.userKey == Tov_UserInfo.Instance.userKey;
-        userName?.Value = user.IsHidden ? WarTexts.Hidden : WarTexts.NameAndLevel(user);
+        userName.Value = isNamed ? WarTexts.NameAndLevel(user) : "";
         battlePoint.Value = WarTexts.Power(user);
         actionInfo.Value = user.state switch
         {
@@ -72,14 +65,35 @@ public sealed class Tov_WarUserInfoUI : Component
         };
         if (ground?.Place is { } paper)
         {
-            paper.Size = IsBusy ? HighGround : LowGround;
+            paper.Size = actionInfo.Value.Length > 0 ? HighGround : LowGround;
         }
 
         if (tag != null)
         {
-            float width = Math.Max(battlePoint.TextSize.X, IsBusy ? actionInfo.TextSize.X : 0);
-            tag.Node.UsePlace().Size = new Vector2(width + TagMargin, IsBusy ? HighTag : LowTag);
             tag.Colour = isMine ? ownColour : sideColour;
+            FitTag(tag);
         }
+    }
+
+    /// <summary>Puts the lines that have words below each other, and makes the label's ground as large as they are.</summary>
+    private void FitTag(Picture ground)
+    {
+        float width = 0, depth = TagEdge;
+        foreach (Text line in (Text[])[userName, battlePoint, actionInfo])
+        {
+            bool isEmpty = line.Value.Length == 0;
+            line.Node.SetActive(!isEmpty);
+            if (isEmpty)
+            {
+                continue;
+            }
+
+            Place place = line.Node.UsePlace();
+            place.Position = new Vector2(0, -depth - (place.Size.Y / 2));
+            depth += place.Size.Y;
+            width = Math.Max(width, Math.Min(line.TextSize.X, place.Size.X));
+        }
+
+        ground.Node.UsePlace().Size = new Vector2(width + TagMargin, depth + TagEdge);
     }
 }

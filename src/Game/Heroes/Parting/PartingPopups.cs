@@ -37,7 +37,7 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
     /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>
     private const int CardWidth = 100, CardGap = 8, CardHeight = 108;
 
-    public Text question;
+    public Text decompCount;
     public CellList cards;
 
     /// <summary>The number of heroes for whom there is no card.</summary>
@@ -58,10 +58,10 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         // Heroes of the top rank are hard to replace, so they are named.
         string[] names = [.. best.Where(static hero => hero.worth >= HeroParting.TopRank).Select(static hero => HeroPortrait.Name(hero.heroId))];
         string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
-        question.Value = names.Length > 0
+        decompCount.Value = names.Length > 0
             ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
-        question.Value += HeroParting.Warnings(heroes);
+        decompCount.Value += HeroParting.Warnings(heroes);
     }
 }
 

@@ -41,11 +41,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
         SetPostPanel(Tov_MainBoxType.Notice, refresh: true);
         noMessage.SetActive(false);
-        this.Ask(new Tov_NetMailboxList(), show: answer =>
-        {
-            ResultMailLitst(answer);
-            GoToGifts();
-        });
+        RequestMailList();
     }
 
     public void RequestMailList() => this.Ask(new Tov_NetMailboxList(), show: ResultMailLitst);
@@ -124,16 +120,6 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         ShowLetters();
     }
 
-    /// <summary>Leads a player who has read all notices on to the first tab with gifts.</summary>
-    private void GoToGifts()
-    {
-        bool hasNews = mailBoxs[(int)Tov_MainBoxType.Notice].Waiting.Any(static mail => mail.isNew);
-        if (curBoxType == Tov_MainBoxType.Notice && !hasNews && mailBoxs.FirstOrDefault(static box => box.HasGifts) is { } box)
-        {
-            SetPostPanel(box.type, refresh: false);
-        }
-    }
-
     private void ShowLetters()
     {
         if (curBoxType == Tov_MainBoxType.None)
@@ -170,9 +156,6 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
         /// <summary>The letters that show.</summary>
         public IEnumerable<Tov_PostMail> Waiting => mailList.Where(static mail => !mail.isRemove);
-
-        /// <summary>Whether a gift waits here.</summary>
-        public bool HasGifts => Gifts.Any();
 
         /// <summary>The letters whose gifts "Collect all" takes.</summary>
         public IEnumerable<Tov_PostMail> Takeable => Gifts.Where(static mail => !Stays(mail));
