@@ -17,7 +17,7 @@ public sealed class Tov_StoryUI : Component
     private const int BelowPopups = 60, AbovePopups = 110;
 
     /// <summary>The colour that darkens the screen behind a guide.</summary>
-    private static readonly Colour GuideShade = Colour.Parse("#2B1B1780");
+    private static readonly Colour GuideShade = Colour.Parse("#2B1B1738");
 
     public Node? skipButton;
 
