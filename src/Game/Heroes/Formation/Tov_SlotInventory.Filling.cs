@@ -22,7 +22,7 @@ public sealed partial class Tov_SlotInventory
 
     private void LoadHeroItem()
     {
-        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+        Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Fill(heroes.Where(hero => gameType == Tov_SceneGameType.Explore || !hero.isExplore), marksNew: false);
     }
 

@@ -45,7 +45,7 @@ public sealed class Tov_DecompsitionUI : Component
     public void SetUI()
     {
         Reset();
-        decompHeros.AddRange(Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: false).Where(HeroParting.MayLeave));
+        decompHeros.AddRange(Player.heroInven.WeakestFirst().Where(HeroParting.MayLeave));
         inventory.ViewChanged = ShowHeroes;
         ShowHeroes();
         inventory.ScrollTo(0);

@@ -28,8 +28,14 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <summary>All heroes in the order of most lists: first those who are in use, then the others, and the strongest first among both.</summary>
     public Tov_InvenHeroData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
 
+    /// <summary>The opposite of <see cref="BestFirst"/>: first those who are free, and the weakest first among both.</summary>
+    public Tov_InvenHeroData[] WeakestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: false);
+
+    /// <summary>All heroes by their rank, and within a rank by their grade, the highest first.</summary>
+    public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="ascend">Turns the order round.</param>
+    /// <param name="ascend">True gives the highest first, and false the lowest, against what the name says.</param>
     public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
     {
         IEnumerable<Tov_InvenHeroData>? sorted = type switch
