@@ -61,7 +61,7 @@ public sealed partial class Tov_CameraControl
         {
             Vector3 jolt = Chance.InBall() * shake.shakeAmount;
             Turn(new Vector2(jolt.X, jolt.Y));
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Turn(Vector2.Zero, atOnce: true);

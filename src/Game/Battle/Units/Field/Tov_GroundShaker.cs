@@ -59,7 +59,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
             float y = shake.shakeAmount * Chance.InBall().Y;
             float now = Node.LocalPosition.Y;
             Node.LocalPosition = Node.LocalPosition with { Y = smooth ? now + ((y - now) * Stage.Clock.Delta * smoothAmount) : y };
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Node.LocalPosition = Vector2.Zero;

@@ -173,7 +173,7 @@ public sealed partial class Tov_UnitManager
         {
             unit.Position = hop.Step(unit.Position, HopStep);
             PutShadow();
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         unit.Position = unit.Position with { Y = floor };

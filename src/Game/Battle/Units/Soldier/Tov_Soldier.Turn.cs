@@ -208,7 +208,7 @@ public partial class Tov_Soldier
         for (float passed = 0; passed < SlideTime; passed += Stage.Clock.Delta)
         {
             Node.Position = Vector2.Lerp(Node.Position, goal, Math.Min(1, Stage.Clock.Delta * SlidePace));
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
     }
 

@@ -53,7 +53,7 @@ public sealed partial class Tov_Action_HitMotion
             }
 
             gameObject.Position = place;
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Straighten();
@@ -102,7 +102,7 @@ public sealed partial class Tov_Action_HitMotion
                 landings++;
             }
 
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         if (kind.IsDeath && flight.Rests)

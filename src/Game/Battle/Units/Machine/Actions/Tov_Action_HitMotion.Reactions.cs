@@ -136,7 +136,7 @@ public sealed partial class Tov_Action_HitMotion
 
             Spin(flight.Landed, elapsed, inAir: true);
             elapsed += Slow * FrameTime;
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Straighten();
