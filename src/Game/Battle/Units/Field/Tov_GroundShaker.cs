@@ -20,7 +20,10 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
     [State]
     public bool isRunning;
 
-    /// <summary>The strengths, in world units.</summary>
+    /// <summary>
+    /// The strengths from which a shake is chosen. Each says how far the object moves at first, in world units, and how long the shake lasts, as <see
+    /// cref="Shake"/> counts it.
+    /// </summary>
     [State]
     public Shake[] typeValues =
     [
