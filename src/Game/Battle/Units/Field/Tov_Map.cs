@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>A battlefield: the places of units, wares and walkers, and the land behind them.</summary>
 public sealed partial class Tov_Map : Component
 {
-    // What the camera may show of a stage, in world units: half its width, half its height, and the height of its middle. The land of all stages is
-    // equally large, and only the window's shape makes a difference. So their maps don't say it, unlike those of other modes.
+    // What the camera may show of a stage, in world units: half its width, half its height, and the height of its middle. All stages have land of the
+    // same size, and only the window's shape makes a difference, so their maps don't say it.
     private const float StageHalfWidth = 12.41f;
     private const float WideStageHalfWidth = 14;
     private const float StageHalfHeight = 9;

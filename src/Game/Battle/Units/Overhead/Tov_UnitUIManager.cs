@@ -256,9 +256,8 @@ public sealed class Tov_UnitUIManager : Component
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
     /// <summary>
-    /// Puts all signs in a row from left to right. Those on the body take part, since their pictures stand in that row too. The first two are two
-    /// steps of <see cref="uiSpace"/> apart. All later ones are three apart, so a long row has wider gaps and reaches further to the right than to
-    /// the left.
+    /// Puts all signs in a row from left to right, also those on the body, whose pictures stand there too. The first two are two steps of <see
+    /// cref="uiSpace"/> apart and all later ones three, so a long row reaches further to the right than to the left.
     /// </summary>
     private void Arrange()
     {

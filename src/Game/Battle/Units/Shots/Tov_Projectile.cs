@@ -110,6 +110,7 @@ public class Tov_Projectile : Component
         victim.GetDamage(hit, force: false);
         if (!hit.skillDamage && shooter is Tov_Soldier_Hero hero)
         {
+            // Unlike a blow, a shot never lets the hero's second passive skill act.
             hero.CheckPassiveSkill(Tov_PassiveCheckType.Strike);
             hero.CheckTreasurePassive(Tov_PassiveCheckType.Strike);
         }
