@@ -73,8 +73,9 @@ internal sealed class FigureSpacing
                     continue;
                 }
 
-                float ellipseWidth = Space.X * MathF.Sqrt(1 - (depth * depth));
-                float lacking = ellipseWidth - (b.Shown - a.Shown);
+                // This far the ellipse around one picture reaches to the side at the depth of the other.
+                float reach = Space.X * MathF.Sqrt(1 - (depth * depth));
+                float lacking = reach - (b.Shown - a.Shown);
                 if (lacking > 0)
                 {
                     float share = a.IsFixed ? 0 : b.IsFixed ? 1 : 0.5f;
