@@ -60,7 +60,7 @@ public sealed class DrawTests
             tap elevenPieces/buy
             tap ok
             wait drawAgain
-            expect drawnPieces/info "3 more ×11 draws until"
+            expect drawnPieces/info "4 more ×11 draws, the last with"
             tap drawAgain
             wait "Not enough gems"
             tap cancel

@@ -113,6 +113,9 @@ public sealed class CameraTests
         Assert.InRange(MostTurn(Strongest), 1.5f, 3.5f);
         Assert.InRange(MostTurn(Weakest), 0.1f, 0.5f);
         Assert.Equal(0, MostTurn(Strongest + 1));
+        battle.Stage.Preferences.Set(PreferenceKey.Vibration, 0);
+        Assert.Equal(0, MostTurn(Strongest));
+        battle.Stage.Preferences.Set(PreferenceKey.Vibration, 1);
 
         // A pause shows a still picture.
         rig.SetShakeValue(Strongest);

@@ -37,11 +37,13 @@ public sealed class Tov_Popup_EquipMakeSuccess : EquipPopup
 /// <summary>Shows the piece that came of five others.</summary>
 public sealed class Tov_Popup_EquipCompResult : EquipPopup
 {
+    public Picture rays;
     public Text resultEquip;
 
     public override void SetPopup()
     {
         base.SetPopup();
+        rays.Sprite = RankLook.Rays(equipData.grade);
         resultEquip.Value = CombineTexts.Received(equipData.grade, EquipTexts.Name(equipData));
     }
 }

@@ -22,10 +22,18 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     }
 }
 
-/// <summary>Shows the hero who has come of five others.</summary>
+/// <summary>Shows the hero who has come of five others, in the light of the hero's rank.</summary>
 public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 {
+    public Picture rays;
+
     protected override string Line => CombineTexts.Received(heroData.worth, HeroPortrait.Name(heroData.heroId));
+
+    public override void SetPopup()
+    {
+        base.SetPopup();
+        rays.Sprite = RankLook.Rays(heroData.worth);
+    }
 }
 
 /// <summary>Shows the heroes who would retire, the best first, and asks whether to do it.</summary>

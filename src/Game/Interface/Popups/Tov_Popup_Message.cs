@@ -1,3 +1,4 @@
+using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -5,8 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>A text with an OK, with OK and Cancel, or without any button.</summary>
 public sealed class Tov_Popup_Message : Tov_Popup
 {
-    /// <summary>The height of the paper without its text, and the height at which the button stands on it.</summary>
-    private const float Margins = 172, ButtonHeight = 58;
+    /// <summary>The height of the paper without its text.</summary>
+    private const float Margins = 172;
 
     public Text strMsg;
 
@@ -36,8 +37,10 @@ public sealed class Tov_Popup_Message : Tov_Popup
         }
         else if (buttonCount == 0)
         {
-            // The busy sign, in the middle of the screen, stands in the button's place.
-            place.Position = place.Position with { Y = (place.Size.Y / 2) - ButtonHeight };
+            // The text lies above the buttons' place. Without them it has the middle of a lower paper.
+            Place text = strMsg.Node.UsePlace();
+            var free = new Vector2(0, 2 * text.Position.Y);
+            (place.Size, text.Size, text.Position) = (place.Size - free, text.Size + free, Vector2.Zero);
         }
     }
 

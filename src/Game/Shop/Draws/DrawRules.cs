@@ -19,12 +19,10 @@ public static class DrawRules
     public static string DoubleLine(int count, int state, string colour)
     {
         string promise = $" <color={colour}>{Tov_Language.STR("value_menu_gacha_next_2")}</color>";
-        int drawsBefore = DoubledEvery - 1 - count;
-        string more = Tov_Language.STR(drawsBefore == 1 ? "value_menu_gacha_next_one" : "value_menu_gacha_next_3");
         return state switch
         {
             NextIsDoubled => Tov_Language.STR("value_menu_gacha_next_1") + promise,
-            not NoDoubling when count < DoubledEvery => Format.Number(drawsBefore) + more + promise,
+            not NoDoubling when count < DoubledEvery => Format.Number(DoubledEvery - count) + Tov_Language.STR("value_menu_gacha_next_3") + promise,
             _ => "",
         };
     }

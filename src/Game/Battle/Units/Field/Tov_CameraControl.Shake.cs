@@ -24,6 +24,9 @@ public sealed partial class Tov_CameraControl
 
     private Shake shake;
 
+    /// <summary>Whether the player wants the picture to shake. A shake that is turned off takes its time all the same.</summary>
+    private bool MayShake => Stage.Preferences.GetInt(PreferenceKey.Vibration, otherwise: 1) > 0;
+
     /// <summary>Chooses one of the six strengths for the next shake, counted from 0. A number without a strength prevents the shake.</summary>
     public void SetShakeValue(int type)
     {
@@ -59,7 +62,7 @@ public sealed partial class Tov_CameraControl
         isRunning = true;
         for (; !shake.IsOver; shake = shake.After(Stage.Clock.Delta))
         {
-            Vector3 jolt = Chance.InBall() * shake.shakeAmount;
+            Vector3 jolt = Chance.InBall() * (MayShake ? shake.shakeAmount : 0);
             Turn(new Vector2(jolt.X, jolt.Y));
             yield return Throw.NextFrame;
         }
