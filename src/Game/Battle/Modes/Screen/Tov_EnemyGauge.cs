@@ -55,7 +55,7 @@ public sealed class Tov_EnemyGauge : Component
     /// <summary>Shows an enemy that was just hit, or the boss.</summary>
     public void SetGauge(Tov_Soldier hero)
     {
-        // No battle has the same enemy hero twice, so the id tells whether this one shows already.
+        // No stage has the same enemy hero twice, so the id tells whether this one shows already.
         if (this.hero.Exists() && this.hero.unit.id == hero.unit.id)
         {
             showTime = Stage.Clock.Time;
