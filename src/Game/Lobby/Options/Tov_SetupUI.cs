@@ -63,29 +63,18 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void OnVibrate() => Sound.SwitchVibration();
 
-    /// <summary>Switches the reminders. Switching them off also switches off those at night.</summary>
+    /// <summary>Switches the reminders. The choice for the night stays, and counts again when they are switched on.</summary>
     public void OnPush()
     {
         bool allow = Switch(PreferenceKey.Push, btnPush);
         Manager.ZPSDK.SetPushAllow(allow);
         ZPPlugController.Instance.SetLocalPushAllow(allow);
-        if (!allow && IsAllowed(PreferenceKey.NightPush))
-        {
-            Switch(PreferenceKey.NightPush, btnNightPush);
-        }
-
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
-    /// <summary>Switches the reminders at night. Switching them on also switches on the reminders as such.</summary>
     public void OnNightPush()
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
-        if (on && !IsAllowed(PreferenceKey.Push))
-        {
-            OnPush();
-        }
-
         ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
     }
 
