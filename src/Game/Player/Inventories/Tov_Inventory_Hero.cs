@@ -4,8 +4,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
 {
     /// <summary>
-    /// The heroes of a player in battles without a server. Their keys are their places here, from 0. So <see cref="Tov_Inventory{TEntry}.GetItem"/> doesn't
-    /// find the first one, who then fights with the plain numbers of its template.
+    /// The heroes of a player in battles without a server. Their keys are their places here, from 0. So the first one can't be put into a squad, where key 0
+    /// stands for nobody. Nothing needs that hero at present.
     /// </summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
