@@ -46,7 +46,7 @@ public sealed class Tov_Popup_TierDown : Tov_Popup
     }
 }
 
-/// <summary>Shows what the gate of the player's tier gives: that of the arena, or that of the limit battle while it is being played.</summary>
+/// <summary>Shows what the gate to the player's tier gives, in the arena or in the limit battle.</summary>
 public sealed class Tov_Popup_PvpGateReward : Tov_Popup
 {
     /// <summary>The box of the limit battle, and that of the arena.</summary>
@@ -68,7 +68,7 @@ public sealed class Tov_PvpGateReward : Component
     public Node enableEffect, redMark, tooltip;
     public Text rewardCount;
 
-    /// <summary>The gate, counted from 0 on the way up. So it is one less than the tier; the numbers that gates have on screen count down.</summary>
+    /// <summary>The tier behind the gate, counted from 0.</summary>
     [State]
     public int index;
 
@@ -79,7 +79,7 @@ public sealed class Tov_PvpGateReward : Component
     public Action<int>? actionGetReward;
 
     /// <param name="enabled">Whether the player can take the reward.</param>
-    /// <param name="index">The gate, counted from 0 on the way up.</param>
+    /// <param name="index">The tier behind the gate, counted from 0.</param>
     public void SetReward(bool enabled, int index)
     {
         (enableGetReward, this.index) = (enabled, index);
