@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Stagecraft;
 using Xunit;
 
 namespace Tests.Battle;
@@ -32,6 +33,17 @@ public class BattleEndTests
 
         // The boss drops 5 times 8 coins, and each is worth 10.
         Assert.Equal(5 * 8 * 10, battle.Conductor.resultInfo.inGameGold);
+    }
+
+    [Fact]
+    public void When_the_boss_has_fallen_its_soldiers_speak_as_they_flee()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        units.ReadyUnitByDropBoss();
+        units.GetBossUnit()!.GetDamage(1e6f);
+        battle.RunUntil(() => battle.Screen.Node.Root.GetAllBelow<Tov_BubbleObject>().Any(static bubble =>
+            bubble.target?.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Enemy, unit.unitType: Tov_UnitType.SOLDIER }));
     }
 
     [Fact]
