@@ -120,7 +120,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>The part of the field that the camera shows.</summary>
+    /// <summary>The ground around the camera: as large as the map's own ground, but it moves with the camera.</summary>
     public virtual Box GetGroundBouns()
     {
         if (!sceneMap.Exists())
