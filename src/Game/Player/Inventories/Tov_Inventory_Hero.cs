@@ -3,7 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>Somebody's heroes.</summary>
 public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
 {
-    /// <summary>The heroes of a player in battles without a server. Their keys are their places here, from 0.</summary>
+    /// <summary>
+    /// The heroes of a player in battles without a server. Their keys are their places here, from 0. So the first one can't be put into a squad, where key 0
+    /// stands for nobody. Nothing needs that hero at present.
+    /// </summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
     /// <summary>Heroes that a scene brings along, for <see cref="SetDataToItem"/>.</summary>
@@ -19,7 +22,6 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             if (!items.ContainsKey(row.user_general_idx) && Tov_InvenHeroData.From(row) is { } hero)
             {
                 finish?.Invoke(hero);
-                hero.SetLeaderShip();
                 AddItem(hero, countup: false);
             }
         }
