@@ -23,6 +23,12 @@ public sealed class OptionsTests
         lobby.Tap("vibration/switch");
         Assert.Equal((1, 1), (stored.GetInt(PreferenceKey.Vibration), shaken));
 
+        // The choice for the night outlasts the switch for all notifications.
+        stored.Set(PreferenceKey.Push, 1);
+        stored.Set(PreferenceKey.NightPush, 1);
+        lobby.Tap("push/switch");
+        Assert.Equal((0, 1), (stored.GetInt(PreferenceKey.Push), stored.GetInt(PreferenceKey.NightPush)));
+
         Sprite? on = options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite;
         options.scrollbarBGM.Value = 0;
         options.OnMusicVolumChange();
