@@ -62,6 +62,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 StageWindow.ShowMessage(Title, missing);
             }
 
+            if (options.IsDataTemporary)
+            {
+                Directory.Delete(options.Data);
+            }
+
             return Failed;
         }
 

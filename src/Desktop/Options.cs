@@ -34,7 +34,7 @@ internal sealed record Options
           --scene [NAME]             opens a developer scene; without a name it lists them
           --language ko|en           instead of the system's
 
-        Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.
+        Without --data, a run with --days, --clock, --scene or --tour uses a temporary folder and leaves your own account alone.
         """;
 
     /// <summary>Ten years. A larger number of days counts as this one, so that the account never began before the calendar.</summary>
@@ -183,7 +183,8 @@ internal sealed record Options
                     break;
                 case "--page":
                     string page = Value();
-                    options.Page = GalleryPage.All([page]).FirstOrDefault() ?? throw new ArgumentException($"No page's name begins with {page}.");
+                    options.Page = GalleryPage.All([page]).FirstOrDefault()
+                        ?? throw new ArgumentException($"No page's name begins with {page}.");
                     break;
                 case "--language":
                     options.Language = Value();
@@ -194,6 +195,8 @@ internal sealed record Options
                     break;
                 case "--scene":
                     options.Scene = DevScene.Named(Value());
+
+                    // Scenes open from the lobby, so they need an account.
                     options.Days ??= 1;
                     break;
                 case "--share":
