@@ -23,8 +23,8 @@ public sealed partial class Tov_Data
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
     /// <summary>
-    /// The band of a hero's level, from 0. It doesn't read the table, since callers have looked up their hero before. Until somebody has done so, every
-    /// level is in band 0.
+    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. This call never reads the table by itself: until <see
+    /// cref="GetHeroParam"/> has done so, the answer is 0 for every level.
     /// </summary>
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)

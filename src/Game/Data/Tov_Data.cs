@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed partial class Tov_Data : kISingleton<Tov_Data>
 {
-    /// <summary>Whether the hero and skill tables are read at the start, and not when somebody first asks.</summary>
+    /// <summary>Whether the hero and skill tables are read at the start, and not when somebody first asks. Nothing sets it at present.</summary>
     public bool allLoad;
 
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
@@ -17,7 +17,7 @@ public sealed partial class Tov_Data : kISingleton<Tov_Data>
     {
         if (allLoad)
         {
-            // They are read even if somebody has asked for them before.
+            // Somebody may have asked for them already. These take the place of what was read then.
             characters = null;
             skills = null;
             heroSkills = null;

@@ -35,6 +35,8 @@ public enum Tov_Property
     RandomPrimiumUpgrade = 17,
     RandomMaterialBox = 18,
     RandomPrimiumMaterialBox = 19,
+
+    /// <summary>A stamp, which players earn by paying for draws and spend in the shop. The gauges that draws fill are called mileage too.</summary>
     Mileage = 20,
     UserEXP = 21,
     UserEXP_Plus = 22,

@@ -1,8 +1,8 @@
 using Stagecraft;
 
 /// <summary>
-/// An event-driven state machine. Units rely on the order of a change: the old state's actions leave, the next one's enter, and only then is that one
-/// current and the event forgotten.
+/// An event-driven state machine. When the state changes, the old one's actions leave before the new one's enter. Which state is the current one while they
+/// enter differs between <see cref="SetCurState"/> and <see cref="NextState"/>, and units rely on that.
 /// </summary>
 public class kFsm : Component
 {
@@ -18,7 +18,7 @@ public class kFsm : Component
     [State]
     public string curEvent = DefaultEndEvent;
 
-    /// <summary>Whether every change is written to the log.</summary>
+    /// <summary>Whether every change is written to the log, for whoever looks for a fault.</summary>
     public bool bLog;
 
     [State]
@@ -57,7 +57,7 @@ public class kFsm : Component
 
     public kState? GetState(string state) => states.GetValueOrDefault(state);
 
-    /// <summary>Jumps to a state, whatever the transitions say.</summary>
+    /// <summary>Jumps to a state, whatever the transitions say. The new state first becomes the current one, and then its actions enter.</summary>
     public virtual void SetCurState(string state)
     {
         if (!states.TryGetValue(state, out kState? next))
@@ -78,7 +78,7 @@ public class kFsm : Component
         curStateName = curState.stateName;
     }
 
-    /// <summary>Ends the current state and follows the transition of the current event.</summary>
+    /// <summary>Ends the current state and follows the transition of the current event. Here the new state's actions enter before it is current.</summary>
     public void NextState()
     {
         ForEachAction(static action => action.OnExit());
@@ -103,7 +103,6 @@ public class kFsm : Component
             Log.Info($"{curState!.stateName}->{next.stateName}");
         }
 
-        // While these run, the state that ended is still the current one.
         for (int i = 0; i < next.actions.Count; i++)
         {
             next.actions[i].OnEnter();

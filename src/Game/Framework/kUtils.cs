@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
-/// <summary>Small helpers for screens and battles.</summary>
+/// <summary>Small helpers for screens and battles. The set is kept whole, though some of them have no caller at present.</summary>
 public static class kUtils
 {
     /// <summary>Moves something. A coordinate of 0 means that it stays as it was, so this can't move anything to 0.</summary>

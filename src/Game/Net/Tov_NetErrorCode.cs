@@ -14,7 +14,10 @@ public static class Tov_NetErrorCode
     public const int NOT_USE_COUPON = -4;
     public const int SERVER_MAINTENANCE = -4;
     public const int BLOCK_USER = -5;
+
+    /// <summary>The request can't be read.</summary>
     public const int NOT_COLLECT_CONNECT = -6;
+
     public const int SQL_INJECTION_ERROR = -7;
     public const int DB_CONNECT_FAIL = -8;
     public const int DB_QUERY_FAIL = -9;
@@ -53,7 +56,11 @@ public static class Tov_NetErrorCode
     public const int ALREADY_USE_COUPON = -2300;
     public const int NOT_EXIST_COUPON = -2301;
     public const int ALREADY_MAX_COUPON = -2302;
+
+    /// <summary>The login to which the player wants to link the account has another account already.</summary>
     public const int ALREADY_DELEGATE = -4015;
+
+    /// <summary>Somebody has logged in to the account since, so this login counts no more.</summary>
     public const int SECTION_TIME_OVER = -6666;
 
     /// <summary>The server's ordinary refusal: what was asked can't be done as things stand. The player reads so and plays on.</summary>

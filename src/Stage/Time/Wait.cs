@@ -3,6 +3,8 @@ namespace Stagecraft;
 /// <summary>What a routine waits for before it goes on.</summary>
 public readonly struct Wait
 {
+    private static readonly Func<bool> GameRuns = static () => Stage.Current.Clock.Delta > 0;
+
     internal enum Reason
     {
         Frame,
@@ -20,6 +22,9 @@ public readonly struct Wait
 
     /// <summary>Waits for the next frame.</summary>
     public static Wait Frame => default;
+
+    /// <summary>Waits for the next frame in which game time passes. So what moves frame by frame stands still in a pause.</summary>
+    public static Wait GameFrame => Until(GameRuns);
 
     internal Reason Why { get; }
 

@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Stagecraft;
 using Xunit;
 
 namespace Tests.Battle;
@@ -35,6 +36,17 @@ public class BattleEndTests
     }
 
     [Fact]
+    public void When_the_boss_has_fallen_its_soldiers_speak_as_they_flee()
+    {
+        using var battle = new RunningBattle();
+        Tov_UnitManager units = Tov_UnitManager.Instance;
+        units.ReadyUnitByDropBoss();
+        units.GetBossUnit()!.GetDamage(1e6f);
+        battle.RunUntil(() => battle.Screen.Node.Root.GetAllBelow<Tov_BubbleObject>().Any(static bubble =>
+            bubble.target?.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Enemy, unit.unitType: Tov_UnitType.SOLDIER }));
+    }
+
+    [Fact]
     public void Skills_cast_by_hand_are_reported_once()
     {
         const int CastingMission = 2, Casts = 3;
@@ -63,6 +75,25 @@ public class BattleEndTests
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bInit: true } now && (now != first || !now.AutoLoop));
         Assert.Equal(tickets > 0, battle.Conductor != first);
         Assert.Equal(tickets > 0, battle.Conductor.AutoLoop);
+    }
+
+    [Theory]
+    [InlineData(0, true, Label = "Usually the next fight begins after three seconds")]
+    [InlineData((int)Tov_Property.Gem, false, Label = "The reward of a first victory stays for seven")]
+    public void A_repeated_stage_shows_a_first_reward_longer(int reward, bool goesOn)
+    {
+        using var battle = new RunningBattle();
+        battle.Play("tap loop");
+        Tov_UserInfo.Instance.ticket = 30;
+        Tov_SceneController first = battle.Conductor;
+        first.EndScene(clear: true);
+        first.GameResult(clear: true);
+        Tov_ResultUI result = first.ScenarioUI!.resultUI!.Get<Tov_ResultUI>()!;
+        battle.RunUntil(() => result.Node.IsActive);
+        result.resultInfo.rewardType = reward;
+        battle.RunUntil(() => result.repeats.IsActive);
+        battle.Stage.RunSeconds(5);
+        Assert.Equal(goesOn, battle.Conductor != first);
     }
 
     [Fact]

@@ -60,6 +60,24 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void Heroes_without_soldiers_become_light_again_slowly_after_a_skill()
+    {
+        using var battle = new BattleStage();
+        Node caster = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node;
+        Tov_SpriteColor[] colours =
+            [caster.Children[0].Add<Tov_SpriteColor>(), battle.Add(Tov_SideLayer.Player, 3, kind: BattleStage.Hero).Node.Children[0].Add<Tov_SpriteColor>()];
+        float[] Light() => [.. colours.Select(static colour => colour.GetSpriteColor().R)];
+        battle.Units.ChangeUnitColor(caster, new Colour(0.3f, 0.3f, 0.3f), DimmedSides.Both);
+        battle.Stage.RunSeconds(3);
+        Assert.Equal([1, 0.3f], Light());
+        battle.Units.ChangeUnitColor(caster, Colour.White, DimmedSides.Both);
+        battle.Stage.RunSeconds(0.1f);
+        Assert.InRange(Light()[1], 0.35f, 0.6f);
+        battle.Stage.RunSeconds(3);
+        Assert.Equal([1, 1], Light());
+    }
+
+    [Fact]
     public void A_unit_in_front_of_a_casting_hero_is_transparent()
     {
         using var battle = new BattleStage();

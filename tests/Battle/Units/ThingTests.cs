@@ -32,6 +32,24 @@ public sealed class ThingTests
     }
 
     [Fact]
+    public void A_unit_breaks_a_ware_in_its_way()
+    {
+        using var battle = new BattleStage();
+        Tov_Ware ware = Make(battle);
+        ware.health = 15;
+        ware.actionItemDrop = static _ => { };
+
+        // The ware has a radius of 1, and a unit notices it from a distance of 0.9.
+        Tov_Soldier unit = battle.Add(Tov_SideLayer.Player, -1.5f);
+        battle.Stage.RunFrame();
+        unit.CheckObject();
+
+        // Each blow takes 10.
+        Assert.True(battle.Stage.RunUntil(() => ware.health == 5, frames: 120));
+        Assert.True(battle.Stage.RunUntil(() => ware.isDead, frames: 240));
+    }
+
+    [Fact]
     public void Each_touch_shakes_coins_off_a_cart_until_it_is_empty()
     {
         using var battle = new BattleStage();

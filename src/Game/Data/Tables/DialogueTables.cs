@@ -39,7 +39,7 @@ public sealed class StoryDialog
         /// <summary>The line's number, which counts from 1 through the parts before and after the battle.</summary>
         public int step;
 
-        // The rest is as in a guide's dialogue.
+        // The speaker's portrait and name and the words are as in a guide's dialogue.
         public int thumbnail;
 
         [TextKey]

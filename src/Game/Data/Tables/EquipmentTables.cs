@@ -53,7 +53,7 @@ public sealed class TreasureOption : StaticTable<TreasureOption.Param>
     }
 }
 
-/// <summary>Making, raising and selling equipment; the row's position is the grade.</summary>
+/// <summary>What it costs to make and to raise equipment, and what it brings when it is sold. Each grade has a row.</summary>
 public sealed class TreasureUp : StaticTable<TreasureUp.Param>
 {
     public sealed class Param
@@ -100,6 +100,7 @@ public sealed class TreasureCompositionData : StaticTable<TreasureCompositionDat
 {
     public sealed class Param
     {
+        /// <summary>The grade, like the row's position.</summary>
         public int worth;
 
         /// <summary>How many pieces are combined. Nothing reads it, as it is always five.</summary>

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The guild shop: items (sheet 0) and buffs (sheet 1).</summary>
+/// <summary>
+/// The guild shop: items (sheet 0) and buffs (sheet 1). The members' shop, which no screen opens at present, sells the same items for gold or gems.
+/// </summary>
 public sealed class GuildShopData : StaticTable<GuildShopData.Param>
 {
     public sealed class Param

@@ -165,6 +165,7 @@ public sealed class HeroCompositionData : StaticTable<HeroCompositionData.Param>
 {
     public sealed class Param
     {
+        /// <summary>The rarity, like the row's position.</summary>
         public int worth;
 
         /// <summary>How many heroes are combined. Nothing reads it, as it is always five.</summary>

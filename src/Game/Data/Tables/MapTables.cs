@@ -7,7 +7,7 @@ public sealed class MapUnitPointData
 
     public sealed class Param
     {
-        /// <summary>The number of the point on the map, from 1.</summary>
+        /// <summary>The number of the group to which the unit belongs, from 1. The waves of a stage are such groups.</summary>
         public int index;
 
         /// <summary>Names the unit's template; 0 leaves the point empty.</summary>

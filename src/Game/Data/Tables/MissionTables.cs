@@ -57,11 +57,11 @@ public enum GuidePlace
     Tower,
 }
 
-/// <summary>What completes a guide mission. All but <see cref="Count"/> may have been reached before the mission came up.</summary>
+/// <summary>What completes a guide mission. It may have been done before the mission came up.</summary>
 public enum GuideGoal
 {
     /// <summary>
-    /// Something must be done often enough. What was done before the mission came up counts once, for the first mission that asks for it.
+    /// Something must be done often enough. What was done before the mission came up counts only for the first mission that asks for it.
     /// </summary>
     Count,
     StagesWon,

@@ -70,8 +70,8 @@ public sealed class PvpInfoData : StaticTable<PvpInfoData.Param>
         public int count;
 
         /// <summary>
-        /// How much is in the box of a gate, which a player gets on the way up. Here the row's position is the gate, from 0. No screen opens such boxes at
-        /// present.
+        /// How many gems are in the box of a tier, which a player gets for reaching it. Here the row's position is the tier, from 0. Nobody gets such boxes
+        /// at present.
         /// </summary>
         public int gateReward;
 

@@ -46,8 +46,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>
-    /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys as many whole levels as leave
-    /// something over, but at least one.
+    /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys at least one level, and more as
+    /// long as the budget isn't used up: a level that would take the very last point isn't bought.
     /// </summary>
     /// <param name="growth">How far the hero is.</param>
     /// <param name="budget">The points of experience that the player can pay.</param>

@@ -68,6 +68,7 @@ public class Tov_NetUserCheck(bool setinfo) : Tov_NetRequest<Tov_NetUserCheck.us
         public long server_status;
     }
 
+    /// <summary>Sends the request without an account's key, since the player has no account yet or hasn't logged in to it.</summary>
     public override void Request(int userKey) => base.Request(0);
 
     protected override bool TakeAnswer()
@@ -102,6 +103,7 @@ public class Tov_UserConnect() : Tov_NetRequest<Tov_UserConnect.userData, Tov_Us
         public string recent_time, unique_key;
     }
 
+    /// <summary>Sends the request without an account's key, since the player has no account yet or hasn't logged in to it.</summary>
     public override void Request(int userKey) => base.Request(0);
 
     protected override bool TakeAnswer()

@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Asks for the attendance of the week and the month and for the collecting event. What isn't on is missing in the answer.</summary>
+/// <summary>
+/// Asks for the attendance cards of the week and the month, and for the collecting event. An answer may lack what isn't on, but all three are on at present.
+/// </summary>
 public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
 {
     public class ResultInfo { public AttendanceData? week, month; public EventMissionData? collect; }
@@ -10,7 +12,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
         /// <summary>The card: 1 of the month, 2 of the week.</summary>
         public int event_idx;
 
-        /// <summary>The stamps that the card can have today. While it is one more than <see cref="count"/>, today's is still missing.</summary>
+        /// <summary>The stamps that the player has earned by today. Those beyond <see cref="count"/> wait to be taken.</summary>
         public int today_cnt;
 
         /// <summary>The stamps that the card has.</summary>
@@ -33,7 +35,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
     }
 }
 
-/// <summary>Takes today's stamp and its reward. The record and the answer are as in <see cref="Tov_NetGameEventList.AttendanceData"/>.</summary>
+/// <summary>Takes all stamps that wait, with their rewards. The record and the answer are as in <see cref="Tov_NetGameEventList.AttendanceData"/>.</summary>
 public class Tov_NetAttendanceReward()
     : Tov_NetRequest<Tov_NetAttendanceReward.userData, Tov_NetAttendanceReward.ResultInfo>("event/mission/attend/reward")
 {

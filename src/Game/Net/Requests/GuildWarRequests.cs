@@ -62,9 +62,7 @@ public class Tov_NetGuildWarPlayerInfo()
     }
 }
 
-/// <summary>
-/// Says that the player has seen a notice: 1 that the war is near, 2 its start, 3 the result of the season, 4 an event card, 5 a field event.
-/// </summary>
+/// <summary>Says that the player has seen a notice. The <c>type</c> is a <see cref="WarNotice"/>.</summary>
 public class Tov_NetGuildWarPopupConfirm() : Tov_NetRequest<Tov_NetGuildWarPopupConfirm.userData, NoData>("user/guild_war/popup/confirm")
 {
     public class userData { public int season_idx, guild_key, type; }

@@ -91,7 +91,7 @@ public class Tov_NetConfirmHero() : Tov_NetRequest<Tov_NetConfirmHero.ResultInfo
 {
     public class ResultInfo { public UserGeneralData[] UserGeneral; }
 
-    /// <summary>Sends the request, and notes that in the log under the short name "ssd".</summary>
+    /// <summary>Sends the request, and marks that in the log. The line is always "ssd = ", since the request has no data.</summary>
     public override void Request(int userKey)
     {
         Log.Info($"ssd = {data}");

@@ -36,8 +36,8 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
 }
 
 /// <summary>
-/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item, but for experience what was gained. No items
-/// mean that the letter has stayed: it holds tickets, and the player has as many as there can be.
+/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item, but for experience what was gained. If its
+/// <c>total_item_count</c> is 0, the letter has stayed: it holds tickets, and the player has as many as there can be.
 /// </summary>
 public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, Tov_NetMailReceive.ResultInfo>("user/mailbox/acquire")
 {

@@ -119,12 +119,19 @@ public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioR
 }
 
 /// <summary>
-/// Takes what the shop gives for a purchase at a stop of its tour; see <see cref="Tov_NetCashEventShopList.ContinueBonus"/>. The answer has the next
-/// two stops, from 0.
+/// Takes what the shop gives for a purchase at a stop of its tour, and goes on to the next stop; see <see
+/// cref="Tov_NetCashEventShopList.ContinueBonus"/>.
 /// </summary>
 public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
 {
-    public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
+    public class ResultInfo
+    {
+        /// <summary>The new stop and the one after it, from 0.</summary>
+        public int now_reward_step, next_step;
+
+        /// <summary>The server doesn't fill it.</summary>
+        public int cash_reward_step;
+    }
 }
 
 /// <summary>

@@ -17,8 +17,8 @@ public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_Ne
     }
 
     /// <summary>
-    /// Goods, as their row in table ShopData has them. The client goes by that row, and takes only the player's stamps (<c>mileage</c>) and how often the
-    /// goods were bought from here.
+    /// Goods, as their row in table ShopData has them. The client reads only the player's stamps (<c>mileage</c>) and how often the goods were bought
+    /// (<c>buy_cnt</c>), and takes everything else from the table.
     /// </summary>
     public class ShopData
     {

@@ -29,6 +29,7 @@ public sealed partial class Tov_BubbleManager
 
     public void RescueBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.rescue);
 
+    /// <summary>Lets some of the enemy's soldiers speak while their army flees.</summary>
     public void EnemyRunBubble()
     {
         foreach (Tov_Soldier soldier in Units.GetUnits(Tov_SideLayer.Enemy, Tov_UnitType.SOLDIER).Take(Speakers))
@@ -130,23 +131,25 @@ public sealed partial class Tov_BubbleManager
     /// <summary>The object that a unit's bubble follows.</summary>
     private static Node Anchor(Tov_Soldier unit) => unit.UnitUIManager?.posObject ?? unit.Node;
 
-    /// <summary>Lets a unit of the battle speak, if it exists.</summary>
+    /// <summary>
+    /// Lets a unit of the battle speak, if it exists. There are so many soldiers that they only speak when they are rescued or flee.
+    /// </summary>
     private void Show(Tov_Soldier? unit, State state, bool enemy = false, int aniType = Tov_BubbleObject.Pops)
     {
-        if (unit.Exists() && gameUI.Exists())
+        if (!unit.Exists() || !gameUI.Exists())
+        {
+            return;
+        }
+
+        if (unit.unit.unitType != Tov_UnitType.SOLDIER || state is State.rescue or State.enemyRetreat)
         {
             ShowBubbleMessage(Anchor(unit), state, gameUI, aniType, enemy);
         }
     }
 
-    /// <summary>Whether a unit may speak in a battle. Only heroes do, and not all at once.</summary>
-    private bool MaySpeak(Node target)
+    /// <summary>Whether the battle has room for another bubble.</summary>
+    private bool HasRoom()
     {
-        if (target.GetAbove<Tov_Soldier>() is { unit.unitType: Tov_UnitType.SOLDIER })
-        {
-            return false;
-        }
-
         int bubbles = 0;
         foreach (Node child in gameUI!.Children)
         {
@@ -156,10 +159,10 @@ public sealed partial class Tov_BubbleManager
         return bubbles < MostBubbles;
     }
 
-    /// <summary>Makes a bubble, or returns null if the unit may not speak now.</summary>
+    /// <summary>Makes a bubble, or returns null if too many show in the battle already.</summary>
     private Tov_BubbleObject? Create(string template, Node target, Node? parent)
     {
-        if (parent != null && parent == gameUI && !MaySpeak(target))
+        if (parent != null && parent == gameUI && !HasRoom())
         {
             return null;
         }

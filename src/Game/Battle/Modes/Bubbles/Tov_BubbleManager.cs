@@ -37,7 +37,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
         pvpmatch = 17,
     }
 
-    // Game seconds until the next bubble: of any unit, of the boss, and of somebody with a long way to go.
+    // Game seconds until the next bubble: of any hero, of the boss, and of somebody with a long way to go.
 
     [State]
     public float bubleTime = FirstTime;
@@ -91,7 +91,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     private static T? Any<T>(T[] units)
         where T : class => units.Length == 0 ? null : units[Chance.Whole(0, units.Length)];
 
-    /// <summary>Lets any unit of the player speak now and then.</summary>
+    /// <summary>Picks any unit of the player now and then, which speaks if it is a hero.</summary>
     private void RandomBubble()
     {
         if (bubleTime > 0)
@@ -121,7 +121,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     /// <summary>A random number of game seconds until somebody speaks again.</summary>
     private static float SomePause(float longest = 15) => Chance.Between(3, longest);
 
-    /// <summary>Lets a unit speak that has a long way to go to its target.</summary>
+    /// <summary>Picks any unit of the player, which speaks if it is a hero with a long way to go to its target.</summary>
     private void MoveBubble()
     {
         if (Tov_SceneController.Instance.SceneEnd)

@@ -22,8 +22,12 @@ public sealed class Tov_BubbleObject : Component
 
     public Text message;
 
-    // Some templates stand for a group of pictures: the number of its first picture, or of its event, and the number of pictures.
+    /// <summary>
+    /// The group of pictures for which some templates stand: the number of their event or, if they belong to none, that of the first picture.
+    /// </summary>
     public int type;
+
+    /// <summary>The number of pictures in that group.</summary>
     public int maxCount;
 
     /// <summary>What the bubble follows. It must be set before anything is shown.</summary>

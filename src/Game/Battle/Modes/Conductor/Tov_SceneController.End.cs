@@ -199,6 +199,8 @@ public partial class Tov_SceneController
             }
 
             Units.KillUnit(boss, hero: true);
+
+            // The result shows at the usual speed, even if the player had chosen a faster one for the battle.
             Stage.Clock.Scale = 1;
         }
 

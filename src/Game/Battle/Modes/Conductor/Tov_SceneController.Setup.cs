@@ -121,7 +121,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Lets a group advance. If it isn't in play, the result is false and the log gets an error.</summary>
+    /// <summary>Lets a group advance. If it isn't in play, the result is false, and the log gets the same error as in <see cref="StartPlay"/>.</summary>
     public bool March(string group)
     {
         SetState(group, "move", $"{group} is not found StartPlay");
@@ -132,7 +132,7 @@ public partial class Tov_SceneController
     public void FSMPlay(string group) => SetState(group, "Idle", $"{group} is not found FSMPlay");
 
     /// <summary>Makes a group stand still. Nothing calls it at present.</summary>
-    public void FSMWait(string group) => SetState(group, "Wait", $"{group} is not found FSMPlay");
+    public void FSMWait(string group) => SetState(group, "Wait", $"{group} is not found FSMWait");
 
     /// <summary>Puts the units of a test of units in play. Nothing calls it at present.</summary>
     public void TestAddUnit()
@@ -219,7 +219,9 @@ public partial class Tov_SceneController
         Tov_SoundManager.Instance.PlayMusic(battleClip, battleDrums);
     }
 
-    /// <summary>Takes over the chapter's chances of what enemy heroes drop.</summary>
+    /// <summary>
+    /// Takes over the chapter's chances of what enemy heroes drop. The table has them in the order in which the scene's template names the kinds of drops.
+    /// </summary>
     protected void WeighHeroDrops()
     {
         int chapter = Tov_UserInfo.Instance.scenarioManager.CurSelectChapter + 1;

@@ -14,8 +14,11 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_SceneGameType sceneGameType;
 
-    /// <summary>Whether this is a developer scene, which sets itself up unless <see cref="sceneInit"/> says otherwise.</summary>
+    /// <summary>Whether the battle sets itself up when its scene starts, for developers. No scene wants that at present.</summary>
     public bool sceneTest;
+
+    /// <summary>Whether such a battle waits all the same until other code sets it up. Nothing sets this at present.</summary>
+    public bool sceneInit;
 
     /// <summary>Whether this is a test of units, without a screen around the battle.</summary>
     public bool characterTest;
@@ -25,11 +28,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     public Tov_Map? sceneMap;
 
-    /// <summary>The state machines of the units that a test of units finds in its scene.</summary>
+    /// <summary>The state machines of the units that a test of units finds in its scene. No scene names any at present.</summary>
     public Tov_Fsm[] sfsms = [];
-
-    /// <summary>Whether other code sets this developer scene up.</summary>
-    public bool sceneInit;
 
     public Tov_GameUI? gameUI;
 
@@ -120,7 +120,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
-    /// <summary>The part of the field that the camera shows.</summary>
+    /// <summary>The ground around the camera: as large as the map's own ground, but it moves with the camera.</summary>
     public virtual Box GetGroundBouns()
     {
         if (!sceneMap.Exists())

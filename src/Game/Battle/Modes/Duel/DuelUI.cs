@@ -8,10 +8,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public abstract partial class DuelUI : PausableUI
 {
-    /// <summary>Whether this is a developer scene, whose controls always show.</summary>
+    /// <summary>Whether this is a developer scene, whose controls always show. No scene sets it at present.</summary>
     public bool TestScene;
 
-    /// <summary>The controls of a developer scene.</summary>
+    /// <summary>Those controls, if there are any.</summary>
     public Node? TestUI;
 
     public Tov_UI_ForceGauge playerGauge, enemyGauge;

@@ -11,7 +11,9 @@ public sealed class Tov_StartEvent : Tov_Event
     public override void DoEvent(int param) => Conductor.RushStart();
 }
 
-/// <summary>Lets the ground go on when the army comes to one of its ends: the piece at the other end moves there.</summary>
+/// <summary>
+/// Lets the ground go on when the army comes to one of its ends: the piece at the other end moves there. No map has such an event at present.
+/// </summary>
 public sealed class Tov_GroundEvent : Tov_Event
 {
     public override void Init() => targetName = ArmyFront;
@@ -24,7 +26,7 @@ public sealed class Tov_GroundEvent : Tov_Event
     }
 }
 
-/// <summary>Ends the battle with a victory at the end of the map.</summary>
+/// <summary>Ends the battle with a victory at the end of the map. No map has such an event at present.</summary>
 public sealed class Tov_EndEvent : Tov_Event
 {
     public override void Init() => targetName = ArmyFront;
@@ -84,8 +86,8 @@ public sealed class Tov_LoadEvent : Tov_Event
     public List<Tov_LoadSquence> squence = [];
 
     /// <summary>
-    /// Whether the first step waits for a call like the others. In that case the event only brings the groups of all steps into play, and something else
-    /// must let them act.
+    /// Whether the first step waits for a call like the others, except after a reset. In that case the event only brings the groups of all steps into
+    /// play, and something else must let them act. Nothing sets it at present.
     /// </summary>
     public bool disableInitLoad;
 

@@ -14,7 +14,7 @@ public sealed class Tov_EnemyGauge : Component
     private const float BlinkTime = 0.2f;
     private const int Blinks = 5;
 
-    /// <summary>The gauge itself, and the bar behind it.</summary>
+    /// <summary>The gauge itself, and a bar behind it, which no screen has at present.</summary>
     public Picture forGauge;
     public Picture? backGauge;
 
@@ -55,6 +55,7 @@ public sealed class Tov_EnemyGauge : Component
     /// <summary>Shows an enemy that was just hit, or the boss.</summary>
     public void SetGauge(Tov_Soldier hero)
     {
+        // No stage has the same enemy hero twice, so the id tells whether this one shows already.
         if (this.hero.Exists() && this.hero.unit.id == hero.unit.id)
         {
             showTime = Stage.Clock.Time;

@@ -22,7 +22,7 @@ public class Tov_InGameUI_HeroSlot : Component
     [State]
     public Tov_Soldier_Hero? hero;
 
-    /// <summary>The seconds that a full charge takes.</summary>
+    /// <summary>The seconds that a full charge takes. Nothing reads it at present, since the gauge asks the hero.</summary>
     [State]
     public float coolTime;
 

@@ -14,9 +14,9 @@ public sealed class Tov_InGame_RushButton : Component
 
     private const int TopLevel = 2;
 
-    // Each tap adds as much to the gauge as these bring in a frame, without the bonus and with it. They are parts of the gauge a second.
-    private const float Gain = 2.2f;
-    private const float BonusGain = 2;
+    // The part of the gauge that a tap adds, without the bonus and with it.
+    private const float Gain = 2.2f / 60;
+    private const float BonusGain = 2f / 60;
 
     /// <summary>The part of the gauge that is lost in a second.</summary>
     private const float Loss = 0.2f;
@@ -67,7 +67,7 @@ public sealed class Tov_InGame_RushButton : Component
     public void TouchDown()
     {
         bool hadBonus = gaugeRate >= BonusFrom;
-        gaugeRate += (hadBonus ? BonusGain : Gain) * Clock.FrameTime;
+        gaugeRate += hadBonus ? BonusGain : Gain;
         if (!hadBonus && gaugeRate >= BonusFrom)
         {
             Show(level: false, bonus: true);

@@ -135,7 +135,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
         soldier.conditionManager.Pace.End(Pace);
         gain = null;
 
-        // A passive skill may have set the evasion back to the template's meanwhile. Then the gain wasn't in it any more and was taken away once too often.
+        // Passive skill 2008 may have set the evasion back to the template's meanwhile. Then the gain, which was just taken off, wasn't in it any more.
         soldier.status.evasion = Math.Max(soldier.status.evasion, soldier.unit.status.evasion);
         if (soldier.isDead)
         {

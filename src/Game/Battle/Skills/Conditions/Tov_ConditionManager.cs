@@ -159,7 +159,10 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     /// <summary>Lets the word for a dodged blow rise over a hero.</summary>
     public void EvadeNameObject() => MakeWord()?.Evade(uiManager!.posObject);
 
-    /// <summary>Takes health again and again for some seconds, even if the condition is removed meanwhile.</summary>
+    /// <summary>
+    /// Takes health again and again for some seconds, even if the condition is removed meanwhile. If the unit gets the condition twice, it loses health for
+    /// both at the same time.
+    /// </summary>
     public IEnumerator<Wait> DamageHealth(float endTime)
     {
         for (float passed = 0; passed < endTime && !soldier.isDead; passed += LossPause)

@@ -78,7 +78,7 @@ public sealed class Tov_ActiveSkill_Effect_Poison : SkillConditionEffect
 /// <summary>Makes the target bleed, so that it loses health.</summary>
 public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
 {
-    // Nothing uses these two at present either.
+    // Nothing uses these two at present, as with poison.
     public float delay = 0.5f;
     public float dmg = 0.005f;
 

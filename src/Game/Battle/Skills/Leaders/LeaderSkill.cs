@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 /// <param name="buff">The number that it raises.</param>
 /// <param name="heroes">The heroes who get it.</param>
-/// <param name="logs">Whether the log gets a line when the skill acts.</param>
+/// <param name="logs">Whether the log gets a line when the skill acts. Three skills write none, and have nothing else in common.</param>
 public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, bool logs = true) : Tov_Skill
 {
     public override void Init()
@@ -31,8 +31,8 @@ public abstract class LeaderSkill(Tov_Condition buff, Tov_BuffTarget heroes, boo
     }
 }
 
-/// <summary>A leader skill that has a name and no effect.</summary>
-public abstract class NamedLeaderSkill : Tov_Skill
+/// <summary>A leader skill without an effect.</summary>
+public abstract class EmptyLeaderSkill : Tov_Skill
 {
     public override IEnumerator<Wait> SkillEffect()
     {

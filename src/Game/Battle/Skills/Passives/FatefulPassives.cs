@@ -117,5 +117,5 @@ public sealed class Tov_Skill_2032() : TriggeredPassive(Dead)
     public override void Apply() => targetSoldier.ForEach(friend => friend.conditionManager.AddCondition(Tov_Condition.Invincible, Value));
 }
 
-/// <summary>Does nothing.</summary>
+/// <summary>Does nothing. No hero has it at present.</summary>
 public sealed class Tov_Skill_2033 : Tov_PassiveSkill;

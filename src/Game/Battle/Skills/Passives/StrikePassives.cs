@@ -40,6 +40,8 @@ public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "
     protected void ResetHitEffect()
     {
         soldier.hitEffect = hitEffect;
+
+        // Any name makes the hero take its sparks from its pool again, whatever the pool is called.
         soldier.hitEffectName = "fx_hit_hero";
     }
 }
@@ -68,8 +70,8 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
 }
 
 /// <summary>
-/// Heals the hero at every fourth strike by a part of its damage. The part is that of the level before, so the first level heals nothing, and neither
-/// does equipment, whose skills are always at the first level.
+/// Heals the hero at every fourth strike by a part of its damage. This begins with the first promotion, since each grade uses the value before its own and
+/// the first has none. As a skill of equipment, which is always at the first level, it never heals.
 /// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {

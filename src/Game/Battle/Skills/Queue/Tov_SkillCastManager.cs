@@ -97,10 +97,8 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>
-    /// Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end. Nothing uses the result at present, which
-    /// is the entry's place, but 0 if it was added at the end.
-    /// </summary>
+    /// <summary>Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end.</summary>
+    /// <returns>The entry's place, but 0 if it was added at the end. Nothing uses it at present.</returns>
     public int AddSkillList(CastSkill entry)
     {
         int firstStiff = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
@@ -187,9 +185,9 @@ public sealed class Tov_SkillCastManager
     }
 
     /// <summary>
-    /// Moves a hero who can't cast for a while behind all others. The queue stays as it is while a hero of the player waits or casts. The result is
-    /// always false.
+    /// Moves a hero who can't cast for a while behind all others. The queue stays as it is while a hero of the player waits or casts.
     /// </summary>
+    /// <returns>Always false. Nothing uses it at present.</returns>
     public bool MoveBack(Tov_Soldier_Hero hero)
     {
         int place = playerSkill ? -1 : Find(hero);
@@ -354,7 +352,10 @@ public sealed class Tov_SkillCastManager
     {
         public Tov_Soldier_Hero? hero;
 
-        /// <summary>Whether the hero counts as unable to cast. Then it waits behind all others.</summary>
+        /// <summary>
+        /// Whether the hero can't cast, as <see cref="Tov_ConditionManager.IsNoSkill"/> says. Then it waits behind all others. Unlike <see
+        /// cref="Tov_ConditionManager.IsStiff"/> this includes heroes who are only silenced.
+        /// </summary>
         public bool isStiff;
     }
 }

@@ -39,10 +39,10 @@ public sealed class Tov_SkillEffect : Component
     protected override void OnUpdate() => Node.LocalRotation += new Vector3(0, 0, DegreesPerFrame);
 }
 
-/// <summary>Korean names of what active skills do.</summary>
+/// <summary>Korean names of what active skills do, for developers. Players read the texts of the skills instead.</summary>
 public static class Tov_SkillEffectTypeName
 {
-    /// <summary>The names in the order of <see cref="Tov_SkillEffectType"/>.</summary>
+    /// <summary>The names in the order of <see cref="Tov_SkillEffectType"/>. That of <c>Vomiting</c> means draining blood.</summary>
     private static readonly string[] Names =
     [
         "없음", "넉백", "에어본", "날리기", "당기기", "기절", "얼리기", "감전", "침묵", "미스", "슬로우", "흡혈",

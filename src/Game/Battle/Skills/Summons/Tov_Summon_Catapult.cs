@@ -25,7 +25,9 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         Ready();
     }
 
-    /// <summary>Begins to check the area. It isn't made for points, since a skill calls it a second time there, which doubles the checks.</summary>
+    /// <summary>
+    /// Begins to check the area. A skill with <see cref="Tov_ActiveSkill_Summon.summonPoint"/> would call this once more, which would double the checks.
+    /// </summary>
     public override void Ready()
     {
         base.Ready();

@@ -24,7 +24,9 @@ public sealed class Tov_Summon_Pic : Tov_Summon
         Ready();
     }
 
-    /// <summary>Begins to run. The weapon comes in from the edge. On a point a skill would call this a second time, and it would run twice as fast.</summary>
+    /// <summary>
+    /// Begins to run. A skill with <see cref="Tov_ActiveSkill_Summon.summonPoint"/> would call this once more, and the weapon would run twice as fast.
+    /// </summary>
     public override void Ready()
     {
         base.Ready();

@@ -34,8 +34,9 @@ public sealed partial class Tov_ItemManager
     }
 
     /// <summary>
-    /// Drops something that helps the player's units, on a screen that shows heroes. The slot of the hero who needs it most becomes its target, but
-    /// only coins fly to theirs at present.
+    /// Drops something just as its entry in the template describes it, on a screen that shows heroes. Mostly that is food or a potion, but <see
+    /// cref="RandomBoxItem"/> also makes prisoners and rewards with it. The slot of the hero who needs the drop most becomes its target, though only
+    /// coins fly to theirs at present.
     /// </summary>
     public void HpItem(Node pos, Tov_ItemType type)
     {
@@ -123,7 +124,7 @@ public sealed partial class Tov_ItemManager
         drop.info = info.Clone();
         if (height != 0)
         {
-            // Only a boss or a cart gives a height. Their drops come several at once, so they begin a little apart.
+            // Only a boss or a cart gives a height. Their drops come several at once, so they begin apart, by -1 or 0 across and 0 or 1 up for coins.
             drop.floorHeight = height;
             made.Position += info.type == Tov_ItemType.GoldCoin
                 ? new Vector2(Chance.Whole(-1, 1), Chance.Whole(0, 2))

@@ -12,7 +12,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     private const int CoinPool = 60;
     private const int OtherPool = 10;
 
-    /// <summary>The distance beyond the field's edges at which a potion is given up, in world units.</summary>
+    /// <summary>The distance beyond the ground around the camera at which food or a potion is given up, in world units.</summary>
     private const float LeftBehind = 5;
 
     /// <summary>The kinds of drops, and what each one does.</summary>
@@ -133,7 +133,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
 
     private static Node? Template(Tov_ItemInfo info) => Tov_AssetLoader.Instance.GetObjectFromFile("ingameitem", info.objectName);
 
-    /// <summary>Removes food or a potion that lies far away from the army. Coins and rewards come by themselves.</summary>
+    /// <summary>Removes food or a potion that lies far away from the ground around the camera. Coins and rewards come by themselves.</summary>
     private void LeaveBehind(Tov_ItemObject drop, Box ground)
     {
         float x = drop.Node.Position.X;

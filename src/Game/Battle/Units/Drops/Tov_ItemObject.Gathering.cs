@@ -97,7 +97,7 @@ public sealed partial class Tov_ItemObject
         while (FindTarget() && targetPosition.Y - Node.Position.Y > Arrived && Math.Abs(Node.Position.X - targetPosition.X) > Arrived)
         {
             Node.Position = Vector2.Lerp(Node.Position, targetPosition, Math.Min(1, Stage.Clock.Delta * FlightSpeed));
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         if (actionItemGet != null)

@@ -141,7 +141,7 @@ public sealed partial class Tov_ItemObject : Component
                 ShowShadow();
             }
 
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Node.Position = Node.Position with { Y = floorHeight };

@@ -8,7 +8,10 @@ internal static class ColourFade
     /// <summary>How fast the colour changes: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float Speed = 3;
 
-    /// <summary>The fade ends when its red differs from the aim's by less than this.</summary>
+    /// <summary>
+    /// The fade ends when its red differs from the aim's by less than this. Battles only fade from one grey to another, so the other channels are as
+    /// near then.
+    /// </summary>
     private const float Near = 0.05f;
 
     /// <param name="from">The colour at the beginning.</param>

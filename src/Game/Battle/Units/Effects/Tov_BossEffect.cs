@@ -11,7 +11,7 @@ public sealed class Tov_BossEffect : Component
     /// <summary>The banner that announces a boss.</summary>
     public Node? dropText;
 
-    /// <summary>Puts a unit at the place where it lands.</summary>
+    /// <summary>Puts a unit at the place where it lands. Only a boss is announced.</summary>
     public void SetEffect(Node unit, bool isBoss)
     {
         unit.Position = UnitPostion.Position;

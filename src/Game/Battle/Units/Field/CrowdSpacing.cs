@@ -134,6 +134,7 @@ public sealed class CrowdSpacing : Component
             return Vector2.Zero;
         }
 
+        // How much further back on the floor than its target the unit should stand at least. Below 0 it may stand in front of it.
         float? behindTarget = IsGiant(member.Unit) ? GiantDepth
             : member.Unit is (Tov_Ranger or Tov_Ranger_Hero) and { sfsm.curStateName: "Attack" } ? -ArrowDepth
             : null;

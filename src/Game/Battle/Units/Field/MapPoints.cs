@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A place of the map with a box or jar, which units can break.</summary>
+/// <summary>A place of the map with a box or jar, which the player can break.</summary>
 public sealed class Tov_MapWarePoint : Component
 {
     /// <summary>The id of the ware, which is the name of its template.</summary>

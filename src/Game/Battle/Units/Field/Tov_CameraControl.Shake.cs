@@ -19,6 +19,7 @@ public sealed partial class Tov_CameraControl
     [State]
     public bool isRunning;
 
+    /// <summary>The strengths from which a shake is chosen.</summary>
     [State]
     public TypeValue[] typeValues = [new(0.5f, 0.012f), new(1, 0.012f), new(1.5f, 0.012f), new(2.2f, 0.012f), new(3, 0.012f), new(3.5f, 0.012f)];
 
@@ -41,7 +42,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>Keeps the present shake as the strength that was chosen last. Nothing calls it at present.</summary>
     public void SetShakeTypeValue()
     {
-        Log.Info($"{typeValues.Length}");
+        Log.Info($"One of {typeValues.Length} strengths of the camera's shake has changed");
         if (shakeType >= 0)
         {
             typeValues[shakeType] = new TypeValue(shake.shakeAmount, shake.shakeDuration);
@@ -64,7 +65,7 @@ public sealed partial class Tov_CameraControl
         {
             Vector3 jolt = Chance.InBall() * (MayShake ? shake.shakeAmount : 0);
             Turn(new Vector2(jolt.X, jolt.Y));
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Turn(Vector2.Zero, atOnce: true);
@@ -87,7 +88,9 @@ public sealed partial class Tov_CameraControl
 
     /// <summary>One strength of the shake.</summary>
     /// <param name="amount">The strength at the beginning, in degrees.</param>
-    /// <param name="duration">The duration at the beginning, which isn't in seconds. The record that <see cref="Begin"/> makes explains it.</param>
+    /// <param name="duration">
+    /// How long the shake lasts. It isn't in seconds: 0.012 stands for about 0.2 seconds, as <see cref="TovRPG.Shake"/> explains.
+    /// </param>
     public readonly record struct TypeValue(float amount, float duration)
     {
         public Shake Begin() => new(amount, duration);

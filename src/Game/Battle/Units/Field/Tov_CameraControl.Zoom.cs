@@ -15,10 +15,10 @@ public sealed partial class Tov_CameraControl
     /// <summary>How far in front of the army's first unit the front lies that stays in view while a boss falls.</summary>
     private const float FrontAhead = 1.2f;
 
-    /// <summary>The greatest distance by which the camera stays behind a falling boss, so that the army's front is in view too.</summary>
+    /// <summary>The greatest distance by which the camera stays behind a boss who falls ahead of the army's front.</summary>
     private const float MostBehindBoss = 6;
 
-    /// <summary>The part of the way to its goal that a close look covers in a second.</summary>
+    /// <summary>How fast a close look moves to its goal: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float ClosePace = 1.5f;
 
     /// <summary>Whether the camera follows <see cref="zoomFocus"/> instead of the army.</summary>
@@ -76,7 +76,7 @@ public sealed partial class Tov_CameraControl
         CameraZoom(target, size);
     }
 
-    /// <summary>Ends the close look, and goes back to the army.</summary>
+    /// <summary>Ends the close look, and goes back to the army or, if there is nothing to follow, to the beginning of the field.</summary>
     public void ZoomReset()
     {
         if (!focus.Exists())
@@ -110,9 +110,10 @@ public sealed partial class Tov_CameraControl
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
         if (LeadLastx != 0)
         {
-            // The camera looks at the army's front, but doesn't stay further behind the boss than it may. If the boss lies behind the front, the camera
-            // looks as far behind the boss.
-            aim.X -= Math.Abs(Math.Min(aim.X - LeadLastx, MostBehindBoss));
+            // The camera goes back from the boss to the army's front, but not too far. From a boss who lies behind the front it goes back by the same
+            // distance, so that the boss shows on the right as usual.
+            float ahead = aim.X - LeadLastx;
+            aim.X -= ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead;
         }
 
         Vector2 place = Vector2.Lerp(Node.Position, CheckBoundPos(aim), ClosePace * Stage.Clock.Delta);

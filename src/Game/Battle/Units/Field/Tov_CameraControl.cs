@@ -21,7 +21,10 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>The greatest distance by which the camera goes back for a hero who was thrown behind. The enemies must stay in view.</summary>
     private const float MostBack = 6.5f;
 
-    /// <summary>The part of the way to its goal that the camera goes in a second: usually at most, and when it goes back for a hero.</summary>
+    /// <summary>
+    /// How fast the camera moves to its goal: usually at most, and when it goes back for a hero. In a frame it covers the part of its way that is
+    /// this times the frame's seconds.
+    /// </summary>
     private const float Pace = 0.85f, PaceBack = 3;
 
     /// <summary>How much the camera's pace grows with each world unit of distance from its aim, until it is the usual one.</summary>

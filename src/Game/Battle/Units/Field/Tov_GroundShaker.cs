@@ -20,7 +20,10 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
     [State]
     public bool isRunning;
 
-    /// <summary>The strengths, in world units.</summary>
+    /// <summary>
+    /// The strengths from which a shake is chosen. Each says how far the object moves at first, in world units, and how long the shake lasts, as <see
+    /// cref="Shake"/> counts it.
+    /// </summary>
     [State]
     public Shake[] typeValues =
     [
@@ -59,7 +62,7 @@ public sealed class Tov_GroundShaker : kISingleton<Tov_GroundShaker>
             float y = shake.shakeAmount * Chance.InBall().Y;
             float now = Node.LocalPosition.Y;
             Node.LocalPosition = Node.LocalPosition with { Y = smooth ? now + ((y - now) * Stage.Clock.Delta * smoothAmount) : y };
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Node.LocalPosition = Vector2.Zero;

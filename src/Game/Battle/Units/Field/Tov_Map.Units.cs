@@ -102,6 +102,9 @@ public sealed partial class Tov_Map
         soldier.KeepInBand(Tov_SceneController.Instance.sceneGameType
             is Tov_SceneGameType.PVP or Tov_SceneGameType.Week or Tov_SceneGameType.Raid or Tov_SceneGameType.Top);
         soldier.status.AddPerStatus(point.settingStatus);
+
+        // Attack and defence stay those of the template here. Buffs are measured by them, so a flag adds as much to a strong enemy as to a weak one
+        // of the same kind. Stages are balanced with that.
         soldier.originalStatus.health = soldier.status.health;
         if (hero != null)
         {

@@ -6,7 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>A battlefield: the places of units, wares and walkers, and the land behind them.</summary>
 public sealed partial class Tov_Map : Component
 {
-    // What the camera may show of a stage, in world units: half its width, half its height, and the height of its middle.
+    // What the camera may show of a stage, in world units: half its width, half its height, and the height of its middle. All stages have land of the
+    // same size, and only the window's shape makes a difference, so their maps don't say it.
     private const float StageHalfWidth = 12.41f;
     private const float WideStageHalfWidth = 14;
     private const float StageHalfHeight = 9;
@@ -49,7 +50,7 @@ public sealed partial class Tov_Map : Component
 
     public Tov_Map_Background? background;
 
-    // The area that the camera may show: its middle, and half its size.
+    // The area that the camera may show: its middle, and half its size. For a stage they are set when the squad is placed.
     public Vector2 mapCentre;
     public Vector2 mapExtents;
 
@@ -74,7 +75,10 @@ public sealed partial class Tov_Map : Component
     /// <summary>The area that the camera may show.</summary>
     public Box mapBound => Box.Around(mapCentre, mapExtents * 2);
 
-    /// <summary>The area in which units may stand, as the template gives it.</summary>
+    /// <summary>
+    /// The map's ground, on which units may stand. It stays where it is. A stage's army marches on beyond it, so much else goes by <see
+    /// cref="Tov_SceneController.GetGroundBouns"/>, which moves with the camera.
+    /// </summary>
     public Box GroundBouns() => background.Exists() ? background.groundBounds : default;
 
     /// <summary>Places the squad and, on most maps, all groups.</summary>

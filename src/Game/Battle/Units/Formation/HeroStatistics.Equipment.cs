@@ -26,7 +26,7 @@ public partial class HeroStatistics
             for (int i = 0; i < options && IsOpen(piece, i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool grows = i < BaseValues && option is EquipOption.Attack or EquipOption.Health;
+                bool grows = option is EquipOption.Attack or EquipOption.Health && i < BaseValues;
                 AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }

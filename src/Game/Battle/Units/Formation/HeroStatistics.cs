@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Works out the numbers of a hero's unit from the hero's record, in three steps: <see cref="Begin"/>, <see cref="AddBonuses"/> and <see
-/// cref="End"/>. A mode adds its own rules between them. Every bonus is a part of the numbers after <see cref="Begin"/>, so their order doesn't
+/// cref="End"/>. A mode adds its own rules between them. No bonus is measured by a number that another bonus has changed, so their order doesn't
 /// matter.
 /// </summary>
 public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner)
@@ -15,11 +15,15 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     /// <summary>The seconds that the hero's skill takes to charge. Reductions are parts of the full time.</summary>
     private float coolTime;
 
-    /// <summary>Whether bonuses on defence are parts of the table's value. Otherwise they are parts of the template's.</summary>
+    /// <summary>
+    /// Whether bonuses on defence are parts of the defence that the hero's level gives. Otherwise they are parts of the template's, which is the same
+    /// at all levels. Each mode is balanced with its own choice.
+    /// </summary>
     public bool MeasuresDefence { get; init; }
 
     /// <summary>
-    /// Whether a promotion raises the numbers at once, as on the hero's page. In battle it does so with the next level.
+    /// Whether a promotion raises the numbers at once, as on the hero's page, so that the player sees what it brings. In battle it does so with the
+    /// next level.
     /// </summary>
     public bool CountsPromotion { get; init; }
 

@@ -1,8 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Works out the numbers of a hero in a formation without rules of its own. Bonuses are parts of the template's numbers, and overpower steps add to
-/// the hero's own numbers instead of multiplying them.
+/// Works out the numbers of a hero in a plain <see cref="Tov_Formation"/>. No map uses one at present, so these rules have never been balanced.
+/// Bonuses are parts of the template's numbers, and the factor of an overpower step is added to 1: with 1.1 the hero is 2.1 times as strong.
 /// </summary>
 internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData data, HeroOwner owner) : HeroStatistics(hero, data, owner)
 {
@@ -28,7 +28,7 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
                 Status.evasion += Reference.evasion * value;
                 break;
             case EquipOption.ElementReduction:
-                // This is meant: in such a formation the option protects from nothing, but lowers the wearer's own bonus against weaker elements.
+                // In such a formation the option protects from nothing. It lowers the wearer's own bonus against weaker elements instead.
                 Status.addElementDamage -= value;
                 break;
             default:

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The base of formations that place both sides. No map uses it at present: those that place both have classes of their own.</summary>
+/// <summary>
+/// A plain formation for both sides, from which others may derive. At present none does and no map uses it, since all modes that place both sides
+/// have classes of their own. So its rules for a hero's numbers, which differ from theirs, have never been balanced.
+/// </summary>
 public class Tov_Formation : Component, IFormation
 {
     /// <summary>The mode of the battle.</summary>
@@ -24,7 +27,7 @@ public class Tov_Formation : Component, IFormation
     {
         hero.KeepInBand(checkBound);
 
-        // Here the grade of an old friend counts in place of its level band.
+        // One of the differences: the grade of an old friend counts in place of its level band.
         var owner = new HeroOwner
         {
             Equipment = key => Array.Find(equipDatas, piece => piece?.invenKey == key),

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places the raid squad. The hero of the first slot leads; heroes beyond the fifth wait in groups of their own.</summary>
+/// <summary>Places the raid squad. The hero of the first slot leads.</summary>
 public sealed class Tov_RaidStartFormation : Component
 {
     /// <summary>Nothing uses it at present.</summary>
@@ -29,6 +29,8 @@ public sealed class Tov_RaidStartFormation : Component
                 continue;
             }
 
+            // There are more heroes than slots only if several points of the formation show the same slot. The others then wait in groups of their
+            // own.
             string group = placed < Squad.Size ? Squad.Group : $"{Squad.Group}_{placed - Squad.Size + 1}";
             Tov_Soldier_Hero? hero = Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group);
             if (hero == null)

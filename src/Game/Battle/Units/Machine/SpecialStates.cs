@@ -1,5 +1,8 @@
 namespace Hollin.TovRPG;
 
+// The field "finishEvent" has two meanings here: in an action that checks the reach it is the name of the event that ends the state, and in all
+// others it says whether the action may end the state.
+
 /// <summary>The movement of specials, who don't march by themselves but follow the army.</summary>
 public sealed class Tov_State_Move_Special : kState
 {
@@ -57,6 +60,7 @@ public sealed class Tov_StateMove_Healer : kState
 
     public override void SetAction()
     {
+        // The speed counts only for a healer's first run. All later ones begin from a standstill.
         AddAction(new Tov_Action_MoveUnit { acc = 0.2f, speed = 4 });
         AddAction(new Tov_Action_CheckInRange { condition = true, finishEvent = Tov_Fsm_Healer.MeetWoundEvent });
         AddAction(new Tov_Action_FindWound());

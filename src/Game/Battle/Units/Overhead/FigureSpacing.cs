@@ -13,12 +13,15 @@ internal sealed class FigureSpacing
     /// <summary>How far a hero is drawn from its true place at most, in world units.</summary>
     private const float MostAside = 1.1f;
 
-    /// <summary>The space that the pictures of two heroes need between their middles: across the floor, and in its depth.</summary>
+    /// <summary>
+    /// The ellipse around the middle of a hero's picture in which no other picture may have its middle: half its width across the floor, and half its
+    /// depth, in world units.
+    /// </summary>
     private static readonly Vector2 Space = new(1.05f, 1.6f);
 
     /// <summary>
-    /// The part of its step aside that counts when heroes are put in order from left to right. So two on one spot don't change places again and
-    /// again.
+    /// Heroes are put in order from left to right by their true places, to which this part of their present shift is added. So two on one spot don't
+    /// change places again and again.
     /// </summary>
     private const float Loyalty = 0.3f;
 
@@ -65,8 +68,15 @@ internal sealed class FigureSpacing
                 ref Figure a = ref sorted[left];
                 ref Figure b = ref sorted[right];
                 float depth = (a.Height - b.Height) / Space.Y;
-                float lacking = (Space.X * MathF.Sqrt(Math.Max(0, 1 - (depth * depth)))) - (b.Shown - a.Shown);
-                if (Math.Abs(depth) < 1 && lacking > 0 && !(a.IsFixed && b.IsFixed))
+                if (Math.Abs(depth) >= 1 || (a.IsFixed && b.IsFixed))
+                {
+                    continue;
+                }
+
+                // This far the ellipse around one picture reaches to the side at the depth of the other.
+                float reach = Space.X * MathF.Sqrt(1 - (depth * depth));
+                float lacking = reach - (b.Shown - a.Shown);
+                if (lacking > 0)
                 {
                     float share = a.IsFixed ? 0 : b.IsFixed ? 1 : 0.5f;
                     a.Shown -= lacking * share;
@@ -92,7 +102,7 @@ internal sealed class FigureSpacing
     }
 
     /// <param name="Hero">The hero.</param>
-    /// <param name="Order">Heroes are drawn from left to right in this order.</param>
+    /// <param name="Order">Heroes are drawn from left to right by this number, the lowest first.</param>
     /// <param name="Height">The height at which its picture stands.</param>
     /// <param name="IsFixed">Whether the others have to make room for it.</param>
     private record struct Figure(Tov_Soldier Hero, float Order, float Height, bool IsFixed)

@@ -8,14 +8,14 @@ namespace Hollin.TovRPG;
 /// </summary>
 internal sealed class GaugeSpacing
 {
-    /// <summary>How far gauges may rise, in world units.</summary>
-    private const float MostLift = 0.8f;
-
-    /// <summary>How far they may step aside. Further away nobody would know to whom they belong.</summary>
-    private const float MostAside = 0.7f;
-
-    /// <summary>The distance between two places that are tried.</summary>
+    /// <summary>The distance between two places that are tried, in world units.</summary>
     private const float Step = 0.1f;
+
+    /// <summary>
+    /// How many steps gauges may rise, and how many they may go aside. Further away nobody would know to whom they belong, and higher up a tall hero
+    /// would hide them.
+    /// </summary>
+    private const int MostUp = 7, MostAside = 6;
 
     /// <summary>
     /// How much a place's distance from the present one counts, compared with its distance from the usual one. It keeps gauges from jumping to and fro.
@@ -71,13 +71,13 @@ internal sealed class GaugeSpacing
 
     private static IEnumerable<Vector2> FindWays()
     {
-        for (float up = 0; up <= MostLift; up += Step)
+        for (int up = 0; up <= MostUp; up++)
         {
-            yield return new Vector2(0, up);
-            for (float aside = Step; aside <= MostAside; aside += Step)
+            yield return new Vector2(0, up) * Step;
+            for (int aside = 1; aside <= MostAside; aside++)
             {
-                yield return new Vector2(aside, up);
-                yield return new Vector2(-aside, up);
+                yield return new Vector2(aside, up) * Step;
+                yield return new Vector2(-aside, up) * Step;
             }
         }
     }

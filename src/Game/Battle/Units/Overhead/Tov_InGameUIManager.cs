@@ -102,9 +102,7 @@ public sealed class Tov_InGameUIManager : Component
         if (conditionName.Length == 0)
         {
             conditionName = UsualNames;
-
-            // One of the names tells the log that the usual ones are in use.
-            Log.Info(conditionName[2]);
+            Log.Info($"The effects of conditions have their usual names, such as {conditionName[2]}");
         }
     }
 

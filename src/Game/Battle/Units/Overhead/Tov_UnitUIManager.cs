@@ -239,7 +239,7 @@ public sealed class Tov_UnitUIManager : Component
         if (body != null)
         {
             DepthSorting.Lift(body, up ? DepthSorting.OneUnit : -DepthSorting.OneUnit);
-            Log.Info($"{body.GetAllBelow<SpriteView>(inactiveToo: true).Count}");
+            Log.Info($"{Node.Name} has {body.GetAllBelow<SpriteView>(inactiveToo: true).Count} sprites with a new drawing order");
         }
     }
 
@@ -256,8 +256,8 @@ public sealed class Tov_UnitUIManager : Component
     private Vector2 Home(Node sign) => new(sign.Parent == Node ? beside : 0, 0);
 
     /// <summary>
-    /// Puts all signs in a row from left to right, also those on the body. The first two are two steps of <see cref="uiSpace"/> apart, and all later
-    /// ones three.
+    /// Puts all signs in a row from left to right, also those on the body, whose pictures stand there too. The first two are two steps of <see
+    /// cref="uiSpace"/> apart and all later ones three, so a long row reaches further to the right than to the left.
     /// </summary>
     private void Arrange()
     {

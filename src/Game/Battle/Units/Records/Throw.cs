@@ -17,13 +17,8 @@ public struct Throw(Vector2 velocity, float floor, float rest)
     /// <summary>The speed up to which something on the ground counts as still, and no longer falls.</summary>
     private const float Still = 0.05f;
 
-    private static readonly Func<bool> GameRuns = static () => Stage.Current.Clock.Delta > 0;
-
     /// <summary>The present speed, in world units for a second of flight.</summary>
     public Vector2 Velocity = velocity;
-
-    /// <summary>Waits for the next frame in which game time passes, so that movement stops during a pause.</summary>
-    public static Wait NextFrame => Wait.Until(GameRuns);
 
     /// <summary>Whether the thrown object was in the air or moving at the beginning of the last step.</summary>
     public bool Fell { get; private set; }

@@ -16,7 +16,8 @@ public sealed class Tov_BuffInfo
     public Tov_BuffTarget buffTarget;
 
     /// <summary>
-    /// The change as a part of the unit's number without buffs: 0.1 is a tenth. For <see cref="Tov_Condition.SkillDmgUp"/> it is added as it is.
+    /// The change as a part of the unit's <see cref="Tov_Soldier.originalStatus"/>: 0.1 is a tenth. For <see cref="Tov_Condition.SkillDmgUp"/> it is
+    /// added as it is.
     /// </summary>
     public float buffValue;
 

@@ -8,7 +8,9 @@ public sealed class Tov_Unit : Component
     /// <summary>The unit's id, which is also the name of its template.</summary>
     public int id;
 
-    /// <summary>The unit's name, which every template sets. Nothing shows it at present: screens take names from the tables.</summary>
+    /// <summary>
+    /// The unit's name. Until the template sets one, it is a common Korean name. Nothing shows it at present: screens use the tables.
+    /// </summary>
     public string unitName = "떡쇠";
 
     public Tov_UnitType unitType;
@@ -18,7 +20,10 @@ public sealed class Tov_Unit : Component
     /// <summary>The numbers with which every unit of this kind begins.</summary>
     public Tov_UnitStatus status = new();
 
-    /// <summary>The unit's numbers at each grade. Only recruits take theirs from here; the tables say how strong all others are.</summary>
+    /// <summary>
+    /// The unit's numbers at each grade. Only recruits and the heroes of a new player's first battle take theirs from here. The tables say how strong
+    /// all others are.
+    /// </summary>
     public Tov_UnitUpgradeStatus[] upgradeStatus = [];
 
     /// <summary>The rarity. Nothing uses it at present.</summary>

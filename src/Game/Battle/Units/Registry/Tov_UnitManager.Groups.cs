@@ -86,10 +86,13 @@ public sealed partial class Tov_UnitManager
         }
     }
 
-    /// <summary>Adds a buff to a side. Units get it when <see cref="CheckBuff"/> is called, or when they are put in play.</summary>
+    /// <summary>Adds a buff to a side. Units get it when they are put in play.</summary>
     public void AddBuff(Tov_BuffInfo buffInfo, Tov_SideLayer targetSide) => BuffsOf(targetSide).AddBuff(buffInfo);
 
-    /// <summary>Gives all units of a side that are in play the side's buffs.</summary>
+    /// <summary>
+    /// Gives all units of a side that are in play the side's buffs. Those that have them already get them a second time. The game doesn't call it at
+    /// present.
+    /// </summary>
     public void CheckBuff(Tov_SideLayer targetSide)
     {
         foreach (Tov_Soldier soldier in GetUnits(targetSide))

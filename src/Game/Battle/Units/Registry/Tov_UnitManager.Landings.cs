@@ -15,10 +15,13 @@ public sealed partial class Tov_UnitManager
     /// <summary>The seconds until the unit hits the ground.</summary>
     private const float FallTime = 0.12f;
 
-    /// <summary>How far from their own end of the field reinforcements land, in world units.</summary>
+    /// <summary>
+    /// The least distance of landing reinforcements from their own side's end of the ground around the camera, in world units.
+    /// </summary>
     private const float LandingInset = 15;
 
-    // The distance from the field's right edge at which a stage's boss lands, and that from the map's edge for the boss of a wave.
+    // The distance from the right end of the ground around the camera at which a stage's boss lands, and that from the map's edge for the boss of a
+    // wave.
     private const float BossInset = 6;
     private const float WaveBossInset = 2;
 
@@ -70,7 +73,7 @@ public sealed partial class Tov_UnitManager
             unit.SetActive(true);
             if (unit.Get<Tov_Soldier>() is { isBoss: false } soldier)
             {
-                // The escort starts a few steps beyond the field's edge, each at another distance.
+                // The escort starts a few steps beyond the end of the ground, each at another distance.
                 unit.Position = unit.Position with { X = edge + 1 + Chance.Whole(1, 6) };
                 soldier.SetFsmState("Idle");
             }
@@ -116,22 +119,14 @@ public sealed partial class Tov_UnitManager
                 break;
         }
 
-        Node? effect = BeginLanding(boss, x);
-
-        // The effect's template says where in its picture the boss stands.
-        if (effect?.Find("boss_pos") is { } place)
-        {
-            boss.Node.Position = place.Position;
-        }
-
+        Node? effect = BeginLanding(boss, x, isBoss: true);
         StartRoutine(BossDropAnim(effect, boss));
         StartRoutine(BossKnockBack());
     }
 
     private void Land(Tov_Soldier soldier, float x)
     {
-        Node? effect = BeginLanding(soldier, x);
-        effect?.Get<Tov_BossEffect>()?.SetEffect(soldier.Node, isBoss: false);
+        Node? effect = BeginLanding(soldier, x, isBoss: false);
         soldier.Node.SetActive(true);
         StartRoutine(UnitDropAnim(effect, soldier));
     }
@@ -140,7 +135,7 @@ public sealed partial class Tov_UnitManager
     /// Moves a unit to the x at which it lands, shakes the camera and begins the landing's effect. If the effect is missing, the unit lands without
     /// it.
     /// </summary>
-    private Node? BeginLanding(Tov_Soldier soldier, float x)
+    private Node? BeginLanding(Tov_Soldier soldier, float x, bool isBoss)
     {
         Conductor.camControl?.SetShakeValue(HeavyShake);
         Conductor.camControl?.CameraShake();
@@ -148,6 +143,8 @@ public sealed partial class Tov_UnitManager
         Node? effect = kObjectPool.Instance.PopFromPool(bossEffectName) ?? Tov_AssetLoader.Instance.InstantiateFromFile("effect", bossEffectName);
         effect?.Position = soldier.Node.Position;
 
+        // The effect's template says where in its picture the unit stands.
+        effect?.Get<Tov_BossEffect>()?.SetEffect(soldier.Node, isBoss);
         return effect;
     }
 

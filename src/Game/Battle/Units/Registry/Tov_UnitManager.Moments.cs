@@ -50,35 +50,22 @@ public sealed partial class Tov_UnitManager
 
     private IEnumerator<Wait> ColorChangeAnim(Node? except, Colour color, DimmedSides sides)
     {
-        // The fade begins with the colour that a soldier has now, because another fade may have just been stopped.
-        Tov_Soldier? sample = Present(sides == DimmedSides.Enemies ? enemySoldiers : playerSoldiers).FirstOrDefault();
-        Colour now = sample?.anim.Get<Tov_SpriteColor>()?.GetSpriteColor() ?? Colour.White;
-        return ColourFade.Run(now, color, colour => Tint(except, colour, sides));
-    }
-
-    private void Tint(Node? except, Colour colour, DimmedSides sides)
-    {
-        if (sides is DimmedSides.Both or DimmedSides.Players)
+        // The fade begins with the colour that the units have now, because another fade may have just been stopped.
+        Colour now = Colours(except, sides).FirstOrDefault()?.GetSpriteColor() ?? Colour.White;
+        return ColourFade.Run(now, color, colour =>
         {
-            SetColour(playerSoldiers, null, colour);
-            SetColour(playerHeros, except, colour);
-        }
-
-        if (sides is DimmedSides.Both or DimmedSides.Enemies)
-        {
-            SetColour(enemySoldiers, null, colour);
-            SetColour(enemyHeros, null, colour);
-        }
-    }
-
-    private static void SetColour(List<Node> units, Node? except, Colour colour)
-    {
-        foreach (Tov_Soldier soldier in Present(units))
-        {
-            if (soldier.Node != except)
+            foreach (Tov_SpriteColor unit in Colours(except, sides))
             {
-                soldier.anim.Get<Tov_SpriteColor>()?.SetSpriteColor(colour);
+                unit.SetSpriteColor(colour);
             }
-        }
+        });
+    }
+
+    /// <summary>The colours of the units on some sides, except those of one hero.</summary>
+    private IEnumerable<Tov_SpriteColor> Colours(Node? except, DimmedSides sides)
+    {
+        IEnumerable<Node> players = sides == DimmedSides.Enemies ? [] : playerSoldiers.Concat(playerHeros);
+        IEnumerable<Node> enemies = sides == DimmedSides.Players ? [] : enemySoldiers.Concat(enemyHeros);
+        return Present(players.Concat(enemies).Where(unit => unit != except)).Select(static unit => unit.anim.Get<Tov_SpriteColor>()).OfType<Tov_SpriteColor>();
     }
 }

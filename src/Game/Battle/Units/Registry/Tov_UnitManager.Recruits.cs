@@ -94,6 +94,7 @@ public sealed partial class Tov_UnitManager
             HeroStatistics.SetLevel(soldier.status, row, level);
         }
 
+        // Unlike reinforcements, it lands at most so far from its side's end of the ground.
         Land(soldier, Math.Min(soldier.Node.Position.X, Conductor.GetGroundBouns().Min.X + LandingInset));
     }
 
@@ -151,6 +152,7 @@ public sealed partial class Tov_UnitManager
             yield break;
         }
 
+        // The recruit comes near the middle of the heroes, anywhere in the depth of the floor.
         float behind = soldier is Tov_Ranger || soldier.isSpecial ? RearDistance : 0;
         soldier.Node.Position = new Vector2(GetCenterOfHeros().X + Chance.Between(-2, 2) - behind, Chance.Between(-3, -1));
         yield return Wait.Seconds(ArrivalTime);
@@ -173,7 +175,7 @@ public sealed partial class Tov_UnitManager
         {
             unit.Position = hop.Step(unit.Position, HopStep);
             PutShadow();
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         unit.Position = unit.Position with { Y = floor };

@@ -78,6 +78,8 @@ public sealed class Tov_Bullet : Tov_Projectile
 
         if (damageInfo?.soldier is { } shooter && shooter.Exists())
         {
+            // The spark shows on the shooter's own target, even if the bullet has hit somebody else. It draws a random number only if that target is
+            // in reach, so a spark at another place would change the battle.
             shooter.SetHitEffect();
         }
     }

@@ -110,6 +110,7 @@ public class Tov_Projectile : Component
         victim.GetDamage(hit, force: false);
         if (!hit.skillDamage && shooter is Tov_Soldier_Hero hero)
         {
+            // Unlike a blow, a shot never lets the hero's second passive skill act.
             hero.CheckPassiveSkill(Tov_PassiveCheckType.Strike);
             hero.CheckTreasurePassive(Tov_PassiveCheckType.Strike);
         }
@@ -121,7 +122,7 @@ public class Tov_Projectile : Component
     /// </summary>
     protected static Tov_Soldier? UnitOf(Collider body) => body.Node.Parent?.Get<Tov_Soldier>() is { isActive: true } unit ? unit : null;
 
-    /// <summary>Whether the shot has left the field at one of its ends.</summary>
+    /// <summary>Whether the shot has left the ground around the camera at one of its ends.</summary>
     protected bool IsOutside()
     {
         const float Margin = 2;

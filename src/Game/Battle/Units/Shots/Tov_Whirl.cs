@@ -16,7 +16,9 @@ public sealed class Tov_Whirl : Tov_Projectile
     [State]
     public float angle;
 
-    /// <summary>Whether the whirl has just touched something of the land. Its next step takes it to the edge of that.</summary>
+    /// <summary>
+    /// Whether the whirl has just touched something of the land. Its next step takes it to the edge of that. No land has such a thing at present.
+    /// </summary>
     [State]
     public bool bBound;
 
@@ -72,6 +74,7 @@ public sealed class Tov_Whirl : Tov_Projectile
     {
         if (other.Node.Layer == BattleLayers.Background)
         {
+            // 0 is the middle of the view. In its lower half the whirl goes on above the thing, and in its upper half below it.
             bBound = true;
             boundPos = Node.Position.Y < 0 ? other.Bounds.Max.Y : other.Bounds.Min.Y;
         }

@@ -171,7 +171,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
 
     public void CameraZoomEnd() => CloseLook?.ZoomReset();
 
-    /// <summary>Gives light and camera back after a hit or a death has stopped the skill's clip, which then calls nothing more.</summary>
+    /// <summary>
+    /// Gives light and camera back when the others may move again, unless the skill's clip has done so. A clip that was stopped, as by the hero's
+    /// death, no longer can.
+    /// </summary>
     public void EndSpotlight()
     {
         LightsUp();

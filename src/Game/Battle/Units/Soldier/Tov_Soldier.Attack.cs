@@ -149,7 +149,10 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Attacks a box or jar that stands to the right of the unit, in the way of the player's army.</summary>
+    /// <summary>
+    /// Attacks a box or jar that stands to the right of the unit, in the way of the player's army. Nothing calls it at present, so only the player's
+    /// touch breaks wares.
+    /// </summary>
     public void CheckObject()
     {
         if (isSpecial)
@@ -157,7 +160,7 @@ public partial class Tov_Soldier
             return;
         }
 
-        Node? thing = Stage.Physics.Ray(Node.Position, Vector2.UnitX, ThingReach * status.range)?.Collider.Node;
+        Node? thing = Stage.Physics.Ray(Node.Position, Vector2.UnitX, ThingReach * status.range, filter: IsOther)?.Collider.Node;
         if (thing is not { Layer: BattleLayers.Ware } || thing.Get<Tov_Ware>() is not { breakable: true })
         {
             return;
@@ -168,5 +171,7 @@ public partial class Tov_Soldier
         {
             sfsm.SetCurState("Attack");
         }
+
+        bool IsOther(Collider collider) => collider.Node != Node && collider.Node.Parent != Node;
     }
 }

@@ -103,7 +103,8 @@ public partial class Tov_Soldier
             hpUI?.SetHp(status.health / MaxHp());
         }
 
-        // A plain hit doesn't push a unit that is about to attack.
+        // A plain hit doesn't push a unit that is about to attack. A unit that has just died begins its reaction a second time here, which nobody
+        // sees since it is still the same frame.
         if (dmgInfo.skillDamage || timer < status.agility)
         {
             ReactToHit();
@@ -121,7 +122,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Gives back health, and shows for a second that the unit is being healed.</summary>
+    /// <summary>Gives back health, and shows that the unit is being healed: for a second, or for a second longer if it shows already.</summary>
     public void SetHeal(float heal)
     {
         if (isDead)

@@ -36,6 +36,7 @@ public partial class Tov_Soldier
     /// <summary>Counts the death, and begins to remove the unit. Only <see cref="TellDeath"/> calls it.</summary>
     public virtual void Dead()
     {
+        // The death has ended all conditions. Only a hero's own passive skill can have granted this one since.
         isRevive |= conditionManager.CheckCondition(Tov_Condition.revival);
         if (unit.unitType == Tov_UnitType.HERO)
         {

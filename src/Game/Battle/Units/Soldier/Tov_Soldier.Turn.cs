@@ -91,7 +91,7 @@ public partial class Tov_Soldier
     {
         Init();
 
-        // Units with the usual spark share the pool that Init has named. One with a spark of its own has a pool of the same name.
+        // Units with the usual spark share the pool that Init has named. A spark of one's own comes from a pool with the spark's name.
         bool hasOwnSpark = hitEffectName.Length > 0;
         if (hasOwnSpark)
         {
@@ -191,8 +191,8 @@ public partial class Tov_Soldier
 
     public void SetFsmState(string state) => sfsm.SetCurState(state);
 
-    /// <summary>Changes the unit's pace for some seconds.</summary>
-    public void SetSpeedChange(float timer, float value) => StartRoutine(SpeedChange(timer, value));
+    /// <summary>Multiplies the unit's pace by a factor for some seconds.</summary>
+    public void SetSpeedChange(float seconds, float factor) => StartRoutine(SpeedChange(seconds, factor));
 
     /// <summary>Varies the strength of a push by a fifth, but never by more than 2.</summary>
     public float GetRandomValue(float value)
@@ -208,7 +208,7 @@ public partial class Tov_Soldier
         for (float passed = 0; passed < SlideTime; passed += Stage.Clock.Delta)
         {
             Node.Position = Vector2.Lerp(Node.Position, goal, Math.Min(1, Stage.Clock.Delta * SlidePace));
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
     }
 
@@ -245,11 +245,11 @@ public partial class Tov_Soldier
         return Node.Add<T>();
     }
 
-    private IEnumerator<Wait> SpeedChange(float delay, float value)
+    private IEnumerator<Wait> SpeedChange(float seconds, float factor)
     {
-        var pace = new Pace(Speed: value, Agility: 1, Animation: value);
+        var pace = new Pace(Speed: factor, Agility: 1, Animation: factor);
         conditionManager.Pace.Begin(pace);
-        yield return Wait.Seconds(delay);
+        yield return Wait.Seconds(seconds);
         conditionManager.Pace.End(pace);
     }
 }

@@ -33,7 +33,10 @@ public partial class Tov_Soldier : Component
     [State]
     public Tov_UnitStatus status = new();
 
-    /// <summary>The unit's numbers without buffs. The health is the full one.</summary>
+    /// <summary>
+    /// The unit's full health, and the numbers by which buffs are measured. The attack and the defence of a map's units are those of their template
+    /// here, without what their level adds.
+    /// </summary>
     [State]
     public Tov_UnitStatus originalStatus = new();
 
@@ -87,7 +90,7 @@ public partial class Tov_Soldier : Component
     [State]
     public Node? hitEffect;
 
-    /// <summary>A copy of the last hit that reached the unit.</summary>
+    /// <summary>A copy of the last hit that reached the unit. A hero's is set before the hit, and stays even if the hero dodges it.</summary>
     [State]
     public Tov_DamageInfo? getDamageInfo;
 

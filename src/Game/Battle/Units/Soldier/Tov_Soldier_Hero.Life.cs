@@ -22,6 +22,7 @@ public partial class Tov_Soldier_Hero
             return false;
         }
 
+        // The passive skills read the hit and may change it. They act before the hero may dodge, so thorns also hurt an attacker who misses.
         Tov_DamageInfo hit = dmgInfo.Clone();
         getDamageInfo = hit;
         if (!hit.skillDamage && !isDead && !Conductor.bWillEnd)

@@ -17,7 +17,9 @@ public partial class Tov_Soldier_Hero
     /// <summary>Does the same with the second passive skill.</summary>
     public virtual bool CheckPassiveSkill2(Tov_PassiveCheckType checkType) => TryUse(skillMan?.PassiveSkill2(), checkType);
 
-    /// <summary>Does the same with the first skill that the hero's equipment brings.</summary>
+    /// <summary>
+    /// Does the same with the first skill that the hero's equipment brings. A hero uses only that one, however many pieces bring a skill.
+    /// </summary>
     public virtual bool CheckTreasurePassive(Tov_PassiveCheckType checkType) => TryUse(skillMan?.GetEquipPassiveSkill(0), checkType);
 
     // The active skill
@@ -60,7 +62,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Ends the skill, at the end of its animation or after a hit.</summary>
+    /// <summary>Ends the skill, at the end of its animation.</summary>
     public void SkillEnd()
     {
         castSkill = false;

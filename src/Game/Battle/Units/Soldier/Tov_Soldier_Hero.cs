@@ -17,7 +17,10 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     /// <summary>Nothing uses it at present.</summary>
     public Node? fx;
 
-    /// <summary>The model's object "unit", on which effects hang. <see cref="Tov_Soldier.Body"/> is a part of it.</summary>
+    /// <summary>
+    /// The whole figure: the model's object "unit", on which effects hang. The body that leans and spins is only a part of it, and is called <see
+    /// cref="Tov_Soldier.Body"/>.
+    /// </summary>
     public Node? body;
 
     // State of play
@@ -70,14 +73,14 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public Node? overPowerEffectPos;
 
-    /// <summary>The same as <see cref="maxCool"/>, and not as <see cref="skillCool"/>. Nothing uses it at present.</summary>
+    /// <summary>The seconds that a full charge takes: <see cref="maxCool"/>, in spite of the name. Nothing uses it at present.</summary>
     public float SkillCool
     {
         get => maxCool;
         set => maxCool = value;
     }
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>The seconds for which the skill has charged. Nothing uses it at present.</summary>
     public float CurCoolTime
     {
         get => skillCool;
@@ -154,11 +157,11 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     /// </summary>
     public void ResetBody()
     {
-        if (body.Exists())
+        if (body is { } figure && figure.Exists())
         {
             float shift = PictureShift.X;
-            Node.Position = body.Position - PictureShift;
-            body.LocalPosition = Vector2.Zero;
+            Node.Position = figure.Position - PictureShift;
+            figure.LocalPosition = Vector2.Zero;
             UnitUIManager?.ShiftFigure(shift);
         }
     }

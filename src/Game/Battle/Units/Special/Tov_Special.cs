@@ -49,7 +49,9 @@ public class Tov_Special : Tov_Soldier
 /// <summary>Heals one friend at a time.</summary>
 public sealed class Tov_Special_Healer : Tov_Special
 {
-    /// <summary>The seconds for which the sign of healing shows.</summary>
+    /// <summary>
+    /// The seconds for which the sign of healing shows, beside the second that <see cref="Tov_Soldier.SetHeal"/> adds for every healing.
+    /// </summary>
     private const float HealingTime = 1.2f;
 
     public override void SpecialEffect()
@@ -75,7 +77,7 @@ public sealed class Tov_Special_Healer : Tov_Special
     }
 }
 
-/// <summary>A healer who stays with a wounded friend until it is well. No unit is one at present.</summary>
+/// <summary>A healer who stays with a wounded friend until it is well, but gives it no health. No unit is one at present.</summary>
 public sealed class Tov_Healer : Tov_Soldier
 {
     public override void Run()

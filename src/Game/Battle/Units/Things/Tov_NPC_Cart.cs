@@ -18,7 +18,7 @@ public sealed class Tov_NPC_Cart : Tov_NPC
     /// <summary>How far below the cart's middle its coins land.</summary>
     private const float CoinDrop = 0.8f;
 
-    /// <summary>The distance beyond the field's left edge at which the cart is removed.</summary>
+    /// <summary>The distance to the left of the ground around the camera at which the cart is removed.</summary>
     private const float Gone = 10;
 
     /// <summary>The effect at the cart when it is touched.</summary>

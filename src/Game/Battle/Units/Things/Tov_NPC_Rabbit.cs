@@ -42,7 +42,7 @@ public sealed class Tov_NPC_Rabbit : Tov_NPC
             while (Stage.Clock.Time < end)
             {
                 Step();
-                yield return Throw.NextFrame;
+                yield return Wait.GameFrame;
             }
 
             ShowDash(false);

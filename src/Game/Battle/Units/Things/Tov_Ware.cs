@@ -29,7 +29,7 @@ public sealed class Tov_Ware : Component
 
     public float health;
 
-    /// <summary>Whether units attack the ware when they meet it.</summary>
+    /// <summary>Whether <see cref="Tov_Soldier.CheckObject"/> lets units attack the ware. The player's touch can break any ware.</summary>
     public bool breakable;
 
     [SoundNumber]

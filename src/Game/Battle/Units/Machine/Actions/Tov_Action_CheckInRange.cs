@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, whatever the direction.</summary>
 public sealed class Tov_Action_CheckInRange : UnitAction
 {
+    /// <summary>The event with which the state ends.</summary>
     public string finishEvent = "";
 
     /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>

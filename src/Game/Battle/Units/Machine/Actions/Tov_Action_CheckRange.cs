@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Ends the state when the target is in reach, or when it no longer is.</summary>
 public sealed class Tov_Action_CheckRange : UnitAction
 {
-    /// <summary>The distance from the field's edges at which the band begins in which units fight.</summary>
+    /// <summary>The distance from the ends of the field at which the band begins in which units fight.</summary>
     internal const float BandInset = 11;
 
     /// <summary>The part of its reach at which a marching unit stops.</summary>
@@ -15,6 +15,7 @@ public sealed class Tov_Action_CheckRange : UnitAction
     private const float Beside = 18;
     private const float AboveOrBelow = 70;
 
+    /// <summary>The event with which the state ends.</summary>
     public string finishEvent = "";
 
     /// <summary>What ends the state: true when the target is in reach, false when it isn't.</summary>
@@ -23,19 +24,16 @@ public sealed class Tov_Action_CheckRange : UnitAction
     /// <summary>Whether the unit is marching. It then stops only when it has come a little nearer.</summary>
     public bool moveRange;
 
-    /// <summary>
-    /// How much the reach of a hero who fights at close quarters grows with the direction: it would be this long at a right angle to straight ahead,
-    /// but from <see cref="AboveOrBelow"/> on it is <see cref="vRange"/>.
-    /// </summary>
+    /// <summary>Each degree away from straight ahead adds a ninetieth of this to the reach of a hero who fights at close quarters.</summary>
     public float minRangeHero;
 
     /// <summary>The same for a soldier.</summary>
     public float minRangeSoldier;
 
-    /// <summary>The reach of a close fighter above, below and behind it.</summary>
+    /// <summary>The reach of a close fighter above, below and behind it, from <see cref="AboveOrBelow"/> on.</summary>
     public float vRange;
 
-    /// <summary>Whether a unit near the field's edges has nobody in reach, so that it marches on to the middle.</summary>
+    /// <summary>Whether a unit near the ends of the field has nobody in reach, so that it marches on to the middle.</summary>
     public bool checkBound;
 
     private float minRange;
@@ -79,8 +77,9 @@ public sealed class Tov_Action_CheckRange : UnitAction
     }
 
     /// <summary>
-    /// The reach of a close fighter in a direction. It is greatest straight ahead and least at <see cref="Beside"/>. From there it grows again up to
-    /// <see cref="AboveOrBelow"/>, beyond which it stays the same.
+    /// The reach of a close fighter in a direction. It is greatest straight ahead and least at <see cref="Beside"/>, so a fighter who stands a little
+    /// higher or lower than its target comes nearer until the two face each other. From there the reach grows again, so one who stands right above or
+    /// below its target needn't walk round it.
     /// </summary>
     private float MeleeRange(Vector2 way, float distance)
     {

@@ -67,8 +67,8 @@ public sealed class Tov_Action_FindWound : UnitAction
             Vector2 direction = way == Vector2.Zero ? gameObject.Right : Vector2.Normalize(way);
             candidate = friend.Node;
 
-            // A friend with a box or a jar close behind it is breaking that, and wares don't strike back. The healer then chooses nobody, not even
-            // another wounded friend, and looks again in the next frame.
+            // A healer hesitates while the first thing beyond a wounded friend is a ware: it chooses nobody, and looks again in the next frame. The
+            // ray is as long as the score is high, so the ware may be far away, and stages are balanced with that.
             Node? nextBeyond = fsm.Stage.Physics.Ray(friend.Node.Position, direction, score, filter: isOther)?.Collider.Node;
             if (nextBeyond?.Layer == BattleLayers.Ware)
             {

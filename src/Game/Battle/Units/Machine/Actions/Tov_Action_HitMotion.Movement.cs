@@ -31,6 +31,9 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>By how much a spinning body turns in a frame, in degrees for each second of its flight.</summary>
     private const float SpinGrowth = 30;
 
+    /// <summary>The entry in the log for a dead unit that has come to rest after its flight.</summary>
+    private const string RestEntry = "end";
+
     /// <summary>Slides the unit over the ground, quickly at first and then more slowly.</summary>
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
@@ -53,7 +56,7 @@ public sealed partial class Tov_Action_HitMotion
             }
 
             gameObject.Position = place;
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Straighten();
@@ -102,13 +105,12 @@ public sealed partial class Tov_Action_HitMotion
                 landings++;
             }
 
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         if (kind.IsDeath && flight.Rests)
         {
-            // The log tells when a dead unit lies still.
-            Log.Info("end");
+            Log.Info(RestEntry);
         }
 
         if (kind.IsCritical)

@@ -17,7 +17,10 @@ public sealed partial class Tov_Action_HitMotion
     private const float KnockbackTime = 0.5f;
     private const float PullTime = 0.8f;
 
-    /// <summary>How far a hit moves a unit that it can't push, in world units. The unit reacts all the same, but stays on the spot.</summary>
+    /// <summary>
+    /// How far a hit moves a unit that it can't push, in world units. The unit reacts all the same, but stays on the spot. It isn't 0, because a
+    /// slide that ends at exactly (0, 0) would count as none; see <see cref="Tov_Soldier.knockbackPos"/>.
+    /// </summary>
     private const float HardlyMoved = 0.000001f;
 
     /// <summary>The greatest angle by which a body leans to either side while it slides or lands, in degrees.</summary>
@@ -136,7 +139,7 @@ public sealed partial class Tov_Action_HitMotion
 
             Spin(flight.Landed, elapsed, inAir: true);
             elapsed += Slow * FrameTime;
-            yield return Throw.NextFrame;
+            yield return Wait.GameFrame;
         }
 
         Straighten();

@@ -118,13 +118,14 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
         return Hit.skillDamage || !soldier.inAttack || hitType is Tov_HitType.BossKill or Tov_HitType.Critical;
     }
 
-    /// <summary>Stops the unit's attack or skill, and shows that it was hit.</summary>
+    /// <summary>Stops what the unit does, and shows that it was hit.</summary>
     private void Interrupt()
     {
         soldier.anim.SetFlag("attack", false);
         soldier.anim.SetFlag("hit", true);
         if (soldier is Tov_Soldier_Hero { castSkill: true } hero)
         {
+            // At present no hit reaches a hero who is casting. If one did, the skill would have to end here, since others wait for its end.
             hero.SkillEnd();
             Tov_SceneController.Instance.gameUI?.SkillEnd();
         }

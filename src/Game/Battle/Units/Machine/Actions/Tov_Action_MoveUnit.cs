@@ -6,8 +6,11 @@ namespace Hollin.TovRPG;
 /// <summary>Marches to the target, or ahead if there is none.</summary>
 public sealed class Tov_Action_MoveUnit : UnitAction
 {
-    /// <summary>The least distance of a marching unit from the end of the field towards which it marches.</summary>
-    private const float BandInset = 13;
+    /// <summary>
+    /// The least distance of a marching unit from the end of the field towards which it marches. It is more than <see
+    /// cref="Tov_Action_CheckRange.BandInset"/>, so that the march ends inside the band in which the unit may fight.
+    /// </summary>
+    private const float MarchInset = 13;
 
     /// <summary>The present speed. The first march begins with this one, and all later ones with 0.</summary>
     public float speed = 2.5f;
@@ -38,7 +41,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         {
             // Healers march too, but go wherever their friends are.
             checkBound = state is Tov_StateMove { isBounds: true };
-            xBounds = checkBound ? GroundBand(BandInset) : default;
+            xBounds = checkBound ? GroundBand(MarchInset) : default;
         }
 
         runSpeed = RunFactor * soldier.status.speed;

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>Runs off the field to the right and removes the unit.</summary>
 public sealed class Tov_Action_Run : UnitAction
 {
-    /// <summary>The distance behind the field's edge at which the unit is removed, since nobody sees it there.</summary>
+    /// <summary>The distance beyond the ground around the camera at which the unit is removed, since nobody sees it there.</summary>
     private const float Beyond = 5;
 
     /// <summary>The speed in world units a second.</summary>
