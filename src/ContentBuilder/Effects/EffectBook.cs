@@ -12,8 +12,8 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 
 /// <summary>Something that plays for a moment, such as a spark, or for as long as it is shown, such as rain.</summary>
 /// <param name="Kind">
-/// "spot" plays at a place, "body" at a unit and "area" over a part of the field. "shot" is what flies. "drop" lies or strikes where it was put, until that
-/// is taken away. "screen" covers the whole screen. "weather" does so too, but its pieces have no cut edge.
+/// "spot" plays at a place, "body" at a unit and "area" over a part of the field. "shot" is what flies. "drop" is on the ground until the game takes it away,
+/// such as a find or a hazard. "screen" covers the whole screen, and so does "weather", whose pieces have no cut edge.
 /// </param>
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
 /// <param name="At">The part of a unit where it plays: "foot", "middle" or "head".</param>

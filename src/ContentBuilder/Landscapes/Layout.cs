@@ -140,7 +140,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
 
-        // On a lane the first thing may stand partly beyond the edge, as if there were more of them. At the most it leaves nearly a whole gap free.
+        // On a lane the first thing may stand partly beyond the edge, as if there were more of them, or up to nearly a gap behind it.
         const double MostBeyondEdge = 6, LessThanGap = 4;
         double start = isRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
         for (double left = start; left < end;)
