@@ -126,7 +126,7 @@ public abstract class kPatchSystem : Component
         }
     }
 
-    /// <summary>Logs how the storing of a file went. Paths appear with backslashes in these lines.</summary>
+    /// <summary>Logs how the storing of a file went. The lines read the same on every system, so paths have backslashes everywhere.</summary>
     private static PatchProblem TellSaved(string path, string? fault)
     {
         string shown = path.Replace('/', '\\');

@@ -189,8 +189,9 @@ public sealed partial class Tov_SetupUI
         Tov_Network.Instance.DropWaiting();
         Player.userKey = 0;
 
-        // The box keeps touches off until the program ends.
-        Popups.Notice(Tov_Language.STR(MessageKey.AccountDeleted));
+        // The box keeps touches off until the program ends. If the back key closes it before, the busy sign does so.
+        messagePopup = Popups.Notice(Tov_Language.STR(MessageKey.AccountDeleted));
+        messagePopup?.closed = static () => Tov_MainUI.InstanceOrNone?.ShowIndicator();
         Logout(Player.snsType);
     }
 
