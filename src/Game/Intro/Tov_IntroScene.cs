@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// The script of the first battle: it stops the fight for its lines, and has the player cast three skills. Only the two lines after the third skill don't
-/// stop anything, so that the court can be seen leaving between them.
+/// stop it, so that the court on its cloud can be seen leaving.
 /// </summary>
 public sealed class Tov_IntroScene : Component
 {

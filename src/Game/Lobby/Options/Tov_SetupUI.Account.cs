@@ -48,7 +48,7 @@ public sealed partial class Tov_SetupUI
 
     // Linking
 
-    /// <summary>Links the account to a provider. A guest is warned first.</summary>
+    /// <summary>Links the account to a provider, unless it is linked to that one already. A guest is warned first.</summary>
     /// <param name="sns">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnAcountMove(int sns)
     {
