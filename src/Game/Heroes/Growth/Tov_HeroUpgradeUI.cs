@@ -18,7 +18,10 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     public Text expNum, NextLevel;
     public CostTag elixer, costNum;
+
+    /// <summary>Whether one press buys all levels that the player can afford. It must be checked anew for each hero and at each visit.</summary>
     public Toggle maxLevelToggle;
+
     public ButtonLook btnLevelUp;
     public HeroFigure figure;
     public Node levelUpEffect;
@@ -64,6 +67,7 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     public void SetUpgradeUI(Tov_InvenHeroData hero)
     {
+        maxLevelToggle.IsChecked &= hero == heroData;
         heroData = hero;
         HeroGrowth growth = hero.Growth;
         int budget = Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold);
@@ -120,7 +124,7 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     protected override void OnDisabled()
     {
-        runUpgrade = false;
+        runUpgrade = maxLevelToggle.IsChecked = false;
         levelUpEffect.SetActive(false);
     }
 
