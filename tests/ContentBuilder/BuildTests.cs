@@ -40,7 +40,11 @@ public sealed class BuildTests : IDisposable
 
         root.Write("src/ContentBuilder/Content/TestStep.cs", "using ContentBuilder.Other;");
         Expect(steps: ["a", "b"], packages: []);
-        root.Write("src/ContentBuilder/Other/Helper.cs", "");
+        root.Write("src/ContentBuilder/Other/Helper.cs", "using Stagecraft;");
+        Expect(steps: ["a", "b"], packages: []);
+
+        // Steps write lengths that follow from the engine's units.
+        root.Write("src/Stage/Drawing/Sprite.cs", "");
         Expect(steps: ["a", "b"], packages: []);
     }
 
