@@ -140,6 +140,17 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void The_lobby_of_a_deleted_account_takes_no_presses_even_after_the_back_key()
+    {
+        using var lobby = new LobbyStage();
+        Open(lobby).ResultUnsubscribe();
+        Assert.Single(lobby.Popups);
+        lobby.Back();
+        Assert.Empty(lobby.Popups);
+        Assert.True(lobby.UI.indicatorShow);
+    }
+
+    [Fact]
     public void An_up_to_date_game_on_a_machine_with_a_third_language_shows_one_version_and_English()
     {
         const int French = 14;
