@@ -99,7 +99,7 @@ public sealed class RaidBattleTests
         // The squad has scored less than ten points before, so the last digit isn't known.
         game.Play($"""
             expect totalScore 1,00
-            tap "{Tov_Language.STR_UI("Text_leave")}"
+            tap "Leave"
             tap ok
             {BackOnPage}
             expect raidTickets 2

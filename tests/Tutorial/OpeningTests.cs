@@ -66,8 +66,12 @@ public sealed class OpeningTests
         game.Play("wait bow 6");
     }
 
+    /// <summary>
+    /// Nobody uses this formation's own squad at present. Only a tenth of each hit reaches its heroes, and they have ten thousand times the usual
+    /// health.
+    /// </summary>
     [Fact]
-    public async Task A_squad_of_the_formations_own_comes_too_strong_to_fall()
+    public async Task The_second_formation_of_the_opening_places_heroes_who_are_too_strong_to_fall()
     {
         await using GameRun game = GameRun.AtOpening();
         ReadUpTo(game, line: 1);
