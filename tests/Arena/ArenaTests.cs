@@ -53,8 +53,7 @@ public sealed class ArenaTests
         game.StartServer();
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
-        string ticketsAreBack = "Your arena tickets are full";
-        Assert.Contains(game.Stage.Device.Alarms.All, alarm => alarm.Title == ticketsAreBack);
+        Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
 
         game.Play($"""
             tap exit

@@ -118,7 +118,7 @@ public sealed class RaidBattleTests
         game.Play("wait raidResult 200\nwait newRecord\nsleep 1");
         string score = GuildLook.Score(Conductor.resultInfo.getScore);
         game.Play($"""
-            expect raidResult {Tov_Language.STR("value_raid_best_score", score)}
+            expect raidResult Best score {score}
             tap exit
             {BackOnPage}
             expect bestScore +{score}
