@@ -58,7 +58,7 @@ internal static class DuelBench
         {
             stage.RunFrame();
             watch.CheckUnits();
-            if (!DuelTrial.CardsMatchQueue)
+            if (!DuelWatch.CardsMatchQueue)
             {
                 watch.Faults.Add("The cards differ from the queue.");
             }

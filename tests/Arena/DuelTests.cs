@@ -28,7 +28,7 @@ public sealed class DuelTests
             }
 
             stage.RunFrame();
-            Assert.True(DuelTrial.CardsMatchQueue, $"frame {frame}");
+            Assert.True(DuelWatch.CardsMatchQueue, $"frame {frame}");
             Assert.InRange(frame, 0, LongestDuel);
             mostStiff = Math.Max(mostStiff, queue.Count(static entry => entry.isStiff));
         }

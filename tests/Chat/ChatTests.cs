@@ -121,6 +121,30 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task Who_changes_the_guild_leaves_its_lines_behind_even_if_the_panel_is_new()
+    {
+        await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "between us", time = game.Now });
+        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = "to the town", time = game.Now });
+        game.Change(static call =>
+        {
+            var hall = GuildHall.Of(call);
+            Guild former = GuildHall.GuildOf(call)!;
+            hall.Remove(former, former.Find(call.UserKey)!, call);
+            hall.guilds.First(guild => guild != former && !guild.IsFull).Add(call.UserKey, call);
+        });
+        Tov_GameManager.Instance.SetMainScene(0);
+        game.Play($"""
+            sleep 1
+            {GameStart.LobbySteps}
+            tap chat
+            sleep 2
+            """);
+        Assert.DoesNotContain(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "between us");
+        Assert.Contains(Rows(Tov_ChatPanelUI.AllTab), static row => row.chatMsg.Value == "to the town");
+    }
+
+    [Fact]
     public async Task The_server_knows_who_speaks_and_who_may_hear()
     {
         await using GameRun game = Connected(static call => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call));

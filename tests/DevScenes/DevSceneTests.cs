@@ -67,8 +67,17 @@ public sealed class DevSceneTests
         Assert.Empty(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player));
 
         game.Play("tap start\nsleep 1\ntap skill");
-        Assert.True(game.Stage.Find<SkillButton>()!.hero!.isSkill);
-        game.Play("wait exit 90\ntap exit\nwait MenuUI");
+        Tov_Soldier_Hero caster = game.Stage.Find<SkillButton>()!.hero!;
+        Assert.True(caster.isSkill);
+        Assert.True(game.Stage.RunUntil(() => !caster.castSkill, 600));
+
+        // The battle also ends if both heroes fall at the same moment.
+        foreach (Tov_SideLayer side in (Tov_SideLayer[])[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
+        {
+            Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Single().GetDamage(float.MaxValue);
+        }
+
+        game.Play("wait exit 10\ntap exit\nwait MenuUI");
     }
 
     private static void TryHealth(GameRun game)

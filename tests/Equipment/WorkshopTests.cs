@@ -137,6 +137,9 @@ public sealed class WorkshopTests
                 {Times(2, Pick)}
                 wait "Careful!"
                 tap forgeIt
+                wait "used up"
+                tap ok
+                gone "used up"
                 tap ok
                 sleep 0.5
                 """);

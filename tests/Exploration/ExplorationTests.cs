@@ -73,6 +73,9 @@ public sealed class ExplorationTests
         await using GameRun game = Open(16, static call => Array.ForEach([1002, 1002, 3001], hero => call.GiveHero(hero)));
         game.Play("""
             tap chapter2/choose
+            tap light
+            tap save
+            wait "{Tov_Language.STR("value_menu_slot_empty")}"
             tap water
             tap slot0
             wait "You can't use this hero here. Pick another one."

@@ -258,9 +258,25 @@ public sealed class GuildScreenTests
             wait "There are no more groups."
             tap nextField
             expect fieldNumber 2
-            key back
-            wait manage
             """);
+
+        // The own match says who is ahead in the list of its field, too.
+        Tov_GuildBattleManager contest = Player.guildManager.battleManager;
+        Tov_GuildBattleInfo page = game.Stage.Find<Tov_GuildBattleInfo>()!;
+        string turn = contest.battleInfo.battleField < 2 ? "previousField" : "nextField";
+        while (page.curbattleFieldSelect != contest.battleInfo.battleField)
+        {
+            game.Play($"tap {turn}\ngone busy");
+        }
+
+        game.Play("tap match\ntap match\nwait leader");
+        foreach (Tov_GuildBattleVersus match in contest.battleRank)
+        {
+            page.OnSelectMatch(match);
+            Assert.Equal(match.ourGuild.guildKey == Player.guildManager.guildInfo.guildId, page.ribbon.Node.IsActive);
+        }
+
+        game.Play("key back\nwait manage");
     }
 
     [Fact]

@@ -135,7 +135,7 @@ public sealed class HeroMenuTests
     {
         await using GameRun game = Open(static call =>
         {
-            int hero = RandomRewards.Hero(HeroParting.TopRank, element: 0, call).hero;
+            int hero = RandomRewards.Hero(HeroParting.LastRankToLeave, element: 0, call).hero;
             call.GiveHeroes(hero, 4);
         });
         game.Play("tap combineTab");

@@ -26,6 +26,10 @@ public sealed class HeroPageTests
             expect heroPower {CinderPower()}
             tap max
             expect elixirCost {Spent}
+            tap nextHero
+            tap previousHero
+            expect elixirCost {LevelCost}
+            tap max
             expect nextLevel 6
             expect experience 0 / {Spent}
             tap levelUp

@@ -90,6 +90,17 @@ public sealed class SquadTests : IDisposable
         Assert.True(squads.EmptyAllSlot());
     }
 
+    [Fact]
+    public void Heroes_lose_their_mark_when_all_squads_of_a_mode_are_emptied()
+    {
+        player.SetTopHero(group: 1, index: 0, invenKey: 1);
+        player.SetRaidHero(index: 0, invenKey: 1);
+        player.topSlot.Init();
+        Assert.Equal("raid", Marks(1));
+        player.raidSlot.Init();
+        Assert.Equal("", Marks(1));
+    }
+
     /// <summary>The modes in whose squads a hero stands.</summary>
     private string Marks(int key)
     {

@@ -181,6 +181,19 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
+    public void Pocket_money_is_saved_up_even_if_nothing_is_bought()
+    {
+        DateTime day = new(2026, 5, 1, 12, 0, 0);
+        stage.Clock.Calendar = () => day;
+        Assert.Equal("₩6,000", Publisher.MoneyText);
+
+        Restart();
+        day = day.AddDays(7);
+        stage.Clock.Calendar = () => day;
+        Assert.Equal("₩12,000", Publisher.MoneyText);
+    }
+
+    [Fact]
     public void Switching_reminders_off_cancels_them_and_sets_no_more()
     {
         stage.Clock.Calendar = static () => new DateTime(2026, 5, 1, 12, 0, 0);

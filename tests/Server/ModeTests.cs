@@ -154,6 +154,15 @@ public sealed class ModeTests : IDisposable
     }
 
     [Fact]
+    public void Players_who_began_at_the_same_time_are_recommended_as_friends()
+    {
+        int grown = server.JoinGrown(days: 30);
+        int nearest = server.Ask(new Tov_NetFriendRecommend(), grown).Answer.UserSearch[0].user_key;
+        int days = server.Touch(grown, (Friends _, Call call) => Town.Of(call).Find(nearest)!.Days(call));
+        Assert.InRange(days, 28, 32);
+    }
+
+    [Fact]
     public void A_friend_who_plays_here_too_shows_when_they_were_last_here_until_they_leave_for_good()
     {
         int friend = server.Join("8", "Sorrel");

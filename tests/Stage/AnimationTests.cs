@@ -90,11 +90,34 @@ public sealed class AnimationTests : IDisposable
     }
 
     [Fact]
-    public void An_event_at_the_end_of_a_clip_may_hide_the_object()
+    public void A_transition_that_interrupts_another_goes_on_from_what_shows()
+    {
+        const string Walk = """
+            {
+              "clips": {"here": {"length": 1, "tracks": {"arm:x": [[0, 0]]}}, "there": {"length": 1, "tracks": {"arm:x": [[0, 100]]}}},
+              "moves": [{"to": "there", "from": "here", "when": "go", "blend": 1}, {"to": "here", "from": "there", "when": "!go", "blend": 1}]
+            }
+            """;
+        animator.Graph = AnimationGraph.FromJson("walk", Walk);
+        stage.RunFrame();
+        animator.SetFlag("go", true);
+        stage.RunSeconds(0.5f);
+        Assert.InRange(arm.LocalPosition.X, 45, 55);
+
+        // The way back begins in the middle, and each frame takes a sixtieth of it.
+        animator.SetFlag("go", false);
+        stage.RunFrame();
+        Assert.InRange(arm.LocalPosition.X, 45, 55);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_event_at_the_end_of_a_clip_may_hide_the_object(bool playsBefore)
     {
         var logged = new List<string>();
         stage.Logged += (_, message, _) => logged.Add(message);
-        listener.HidesAtEnd = true;
+        (listener.HidesAtEnd, listener.PlaysAtEnd) = (true, playsBefore);
         stage.RunFrame();
         animator.Play("attack1");
         stage.RunSeconds(1);
@@ -106,6 +129,9 @@ public sealed class AnimationTests : IDisposable
     {
         [State]
         public bool HidesAtEnd;
+
+        [State]
+        public bool PlaysAtEnd;
 
         [State]
         public int Heard0;
@@ -131,6 +157,11 @@ public sealed class AnimationTests : IDisposable
         {
             Ends++;
             Get<Animator>()!.SetFlag("attack", false);
+            if (PlaysAtEnd)
+            {
+                Get<Animator>()!.Play("idle");
+            }
+
             Node.SetActive(!HidesAtEnd);
         }
     }

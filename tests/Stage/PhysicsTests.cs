@@ -48,6 +48,19 @@ public sealed class PhysicsTests : IDisposable
     }
 
     [Fact]
+    public void A_touch_that_a_listener_ends_before_its_turn_has_ended_once()
+    {
+        Toucher middle = Make("middle", Vector2.Zero);
+        Toucher left = Make("left", new Vector2(-0.9f, 0));
+        Toucher right = Make("right", new Vector2(0.9f, 0));
+        left.SwitchesOff = right.Get<Collider>();
+        stage.RunFrame();
+        middle.Node.Destroy();
+        Assert.Equal(["enter", "exit"], left.Lines);
+        Assert.Equal(["enter", "exit"], right.Lines);
+    }
+
+    [Fact]
     public void Rays_meet_shapes_at_their_outline()
     {
         Collider circle = Make("circle", new Vector2(3, 0)).Get<Collider>()!;
@@ -83,6 +96,10 @@ public sealed class PhysicsTests : IDisposable
         [State]
         public Node? Removes;
 
+        /// <summary>The collider that it switches off when it touches something no more.</summary>
+        [State]
+        public Collider? SwitchesOff;
+
         protected internal override void OnTouchEnter(Collider other)
         {
             Lines.Add("enter");
@@ -94,6 +111,10 @@ public sealed class PhysicsTests : IDisposable
 
         protected internal override void OnTouchStay(Collider other) => Lines.Add("stay");
 
-        protected internal override void OnTouchExit(Collider other) => Lines.Add("exit");
+        protected internal override void OnTouchExit(Collider other)
+        {
+            Lines.Add("exit");
+            SwitchesOff?.IsOn = false;
+        }
     }
 }

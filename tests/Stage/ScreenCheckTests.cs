@@ -29,4 +29,20 @@ public sealed class ScreenCheckTests : IDisposable
         (text.Value, text.FontSize) = ("words", size);
         Assert.Equal(fault == null ? [] : [$"canvas/text: {fault}"], ScreenCheck.Look(stage));
     }
+
+    [Theory]
+    [InlineData(40, "its press area is 40 by 40, below 44")]
+    [InlineData(44, null)]
+    public void A_small_button_needs_an_area_around_it_that_a_finger_can_press(float around, string? fault)
+    {
+        Node canvas = stage.Create("canvas");
+        canvas.Add<Canvas>();
+        Node button = stage.Create("button", canvas);
+        button.UsePlace().Size = new Vector2(30);
+        button.Add<Button>();
+        Node area = stage.Create("area", button);
+        area.UsePlace().Size = new Vector2(around);
+        area.Add<ClearArea>();
+        Assert.Equal(fault == null ? [] : [$"canvas/button: {fault}"], ScreenCheck.Look(stage));
+    }
 }

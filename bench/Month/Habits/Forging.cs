@@ -84,6 +84,11 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         Tov_Popup_EquipmentLevelUp forge = Ways.Open<Tov_Popup_EquipmentLevelUp>("upgrade");
         Pick(forge.equipItem, materials);
         Hands.Tap("forgeIt");
+        if (Array.Exists(materials, static material => material.level > 0))
+        {
+            Hands.Confirm<Tov_Popup_Loss>();
+        }
+
         Hands.Await("the forge", () => Hands.TopPopup != forge);
         Hands.Repeat("the forge to close", () => Hands.TopPopup == null, Hands.PressBack);
     }

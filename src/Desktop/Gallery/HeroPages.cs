@@ -57,7 +57,7 @@ internal sealed class HeroPages : PageFamily
 
     private static void FiveOfRankS(Call call)
     {
-        int hero = call.Data.GetCollectionBookData(CollectionBookData.Heroes).First(static row => row.worth == HeroParting.TopRank).id;
+        int hero = call.Data.GetCollectionBookData(CollectionBookData.Heroes).First(static row => row.worth == HeroParting.LastRankToLeave).id;
         Spares(hero, 5)(call);
     }
 

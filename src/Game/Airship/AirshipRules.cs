@@ -5,6 +5,7 @@ public static class AirshipRules
 {
     public const int TopLevel = 100;
 
+    /// <summary>The airship points, which pay for the levels. Among the player's belongings their name is rice.</summary>
     public const Tov_Property Points = Tov_Property.Rice;
 
     /// <summary>The <c>option</c> of a level that raises attack; the others raise health.</summary>

@@ -8,8 +8,10 @@ public sealed partial class Tov_Popup_FlyShipInfo
     public AirshipLantern[] lanterns = [];
     public Text statPointText;
 
-    /// <summary>The question by how many levels an element is to be raised, and the notice afterwards.</summary>
+    /// <summary>The question by how many levels an element is to be raised.</summary>
     private Tov_Popup_SkyShipLvUp? skyShipLvUpPopup;
+
+    /// <summary>The notice that tells which levels were gained.</summary>
     private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
 
     private Tov_Popup_FlyShipPointReset? pointResetPopup;

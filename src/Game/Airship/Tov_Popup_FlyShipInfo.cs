@@ -46,9 +46,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
         }
         else if (curFlyShipType == Tov_FlyShipType.LevelUp)
         {
-            // The list begins with the second level, so this is the reward that comes next.
             Tov_Popup_UserRewardItem.ShowAll(levelScrollRect);
-            levelScrollRect.ScrollTo(Math.Min(Player.level, levelScrollRect.Count - 1));
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class Tov_PvpUser
     /// <summary>What those heroes wear.</summary>
     public Tov_InvenEquipData[] equipDatas = [];
 
-    /// <summary>The number of heroes whose leader skills count.</summary>
+    /// <summary>The number of heroes whose leader skills count. Only the player's own card has it, and nothing reads it at present.</summary>
     public int leaderSlotCount;
 
     /// <summary>The guild's buff: 1 is health, 3 attack, and the others don't count in the arena.</summary>

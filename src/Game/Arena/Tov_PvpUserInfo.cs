@@ -36,7 +36,7 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
     /// <summary>The opponent's guild, of which only the name is known.</summary>
     public Tov_GuildManager guildManager { get; } = new();
 
-    /// <summary>Takes over the opponent, except the equipment.</summary>
+    /// <summary>Takes over the opponent of a fight in the arena that the player has chosen.</summary>
     public void SetUserInfo(Tov_PvpUser user)
     {
         for (int i = 0; i < user.heroDatas.Length; i++)
@@ -53,12 +53,15 @@ public sealed class Tov_PvpUserInfo : kISingleton<Tov_PvpUserInfo>
             }
         }
 
+        Array.ForEach(user.equipDatas, piece => equipInven.AddItem(piece, countup: false));
         pvpManager.Init();
         pvpManager.pvpInfo.tier = user.tier;
         pvpManager.pvpInfo.battlePoint = user.battlePoint;
         pvpManager.pvpInfo.rank = user.rank;
-        pvpManager.pvpInfo.leaderSlot = user.leaderSlotCount;
-        pvpManager.SetData();
+
+        // The opponent's upgrades, and with them the leaders and the soldiers, depend on the tier alone.
+        pvpManager.selectMode = Tov_UserInfo.Instance.PvpManager.selectMode;
+        pvpManager.SetUpgrades(Tov_Data.Instance.GetPvpTierInfo(pvpManager.selectMode, user.tier)?.upgrades ?? []);
         guildManager.guildInfo.guildName = user.guildName;
         nickName = user.nickName;
         userKey = user.userKey;

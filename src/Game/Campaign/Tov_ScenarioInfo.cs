@@ -16,9 +16,10 @@ public sealed class Tov_ScenarioInfo
     /// <summary>The next stage to win, which is also the number of stages won.</summary>
     public int openStage;
 
-    /// <summary>The chosen stage, or -1 before the first choice, and its chapter.</summary>
+    /// <summary>The chosen stage, or -1 before the first choice.</summary>
     public int selectStage = -1;
 
+    /// <summary>The chapter of the chosen stage.</summary>
     public int selectChapter;
 
     /// <summary>All stages, in the order of the campaign.</summary>

@@ -6,10 +6,16 @@ public sealed class Tov_ScenarioManager
     public Tov_ScenarioInfo scenarioInfos = new();
     public Tov_DailyScenarioMissionInfo missionInfo = new();
 
-    /// <summary>The chapter and the stage that were played last, or -1 before the first battle.</summary>
-    public int lastPlayChapter = -1, lastPlayStage = -1;
+    /// <summary>The stage that was played last, or -1 before the first battle.</summary>
+    public int lastPlayStage = -1;
 
-    /// <summary>Whether the last victory was the first one on its stage.</summary>
+    /// <summary>The chapter of that stage. Nothing reads it at present.</summary>
+    public int lastPlayChapter = -1;
+
+    /// <summary>
+    /// Whether the stage had no stars in <see cref="scenarioInfos"/> when its last victory was shown. The list changes only with the next visit of the
+    /// map, so this stays true while a new stage repeats itself. Nothing reads it at present.
+    /// </summary>
     public bool firstClear;
 
     /// <summary>The same as <see cref="scenarioInfos"/>. Nothing reads it at present.</summary>
@@ -47,7 +53,9 @@ public sealed class Tov_ScenarioManager
     /// <summary>The number of chapters.</summary>
     public int MaxChapter => scenarioInfos.stageInfos.Length / StageCountInChapter;
 
-    /// <summary>Forgets the player, when another one signs in.</summary>
+    /// <summary>
+    /// Forgets how far the player before has come, when another one signs in. The stage that was played last stays until the new player's list comes.
+    /// </summary>
     public void Init()
     {
         scenarioInfos = new Tov_ScenarioInfo();

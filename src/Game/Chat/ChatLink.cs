@@ -5,10 +5,10 @@ namespace Hollin.TovRPG;
 /// <summary>Connects the chat client with a chat panel for as long as its scene lives, and reconnects when the line drops.</summary>
 public sealed class ChatLink : Component
 {
-    /// <summary>The seconds after which it tries again.</summary>
+    /// <summary>The seconds before each attempt to connect, also before the first one.</summary>
     private const float ReconnectTime = 5;
 
-    /// <summary>Whether to connect again as soon as there is no connection.</summary>
+    /// <summary>Whether another attempt follows once there is no connection.</summary>
     private bool connectServer;
 
     /// <summary>The chat panel, once <see cref="Open"/> has made it.</summary>
@@ -25,6 +25,7 @@ public sealed class ChatLink : Component
     public void Open()
     {
         Panel = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "ChatPanel")!.GetBelow<Tov_ChatPanelUI>(inactiveToo: true)!;
+        Chat.ForgetFormerGuild();
         if (Chat.serverEnable)
         {
             Listen();

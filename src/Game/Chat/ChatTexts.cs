@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 /// <summary>Puts the news of guild and war into words, as lines of the chat, and writes lines where there is room for one only.</summary>
 internal static class ChatTexts
 {
-    /// <summary>Tells a piece of the guild's news. A founding names the guild when it is new, and the founder in the history.</summary>
+    /// <summary>
+    /// Tells a piece of the guild's news. The text of a founding has room for one name. While the news is new, it is the guild's, and in the history it is
+    /// the founder's.
+    /// </summary>
     /// <param name="notice">What happened.</param>
     /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
     public static Tov_Chat_Message Of(Tov_Chat_Guild_Notice notice, bool isLive) => News(notice.pid, notice.Time(), (GuildNews)notice.type switch

@@ -6,7 +6,9 @@ namespace Hollin.TovRPG;
 // Reads what the chat server sends, which is one JSON object a line.
 public sealed partial class Tov_ChatSystem
 {
-    /// <summary>The portrait of those who have chosen none.</summary>
+    /// <summary>
+    /// The portrait that the chat gives to its news and to players who have chosen none. Other screens show such players with the first portrait.
+    /// </summary>
     public const int DefaultProfile = 1001;
 
     /// <summary>The longest line in bytes. Whoever sends longer ones isn't the chat server.</summary>

@@ -61,6 +61,9 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public List<Tov_Chat_Message> messagesList = [];
 
+    /// <summary>The guild whose lines are in the history, as far as <see cref="ForgetFormerGuild"/> knows; 0 for none.</summary>
+    private int guildOfHistory;
+
     private Tov_Socket? socket;
 
     /// <summary>The time at which the client last sent something, in seconds of the stage's clock.</summary>
@@ -77,7 +80,8 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     {
         Disconnect();
         connecting = true;
-        StartRoutine(Connect(socket = new Tov_Socket()));
+        socket = new Tov_Socket();
+        StartRoutine(Connect(socket));
     }
 
     public void Disconnect()
@@ -99,9 +103,10 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     {
     }
 
-    /// <summary>Adds a message to the history.</summary>
+    /// <summary>Adds a message to the history, which has the lines of one guild at most.</summary>
     public void SetMessageList(Tov_Chat_Message message)
     {
+        ForgetFormerGuild();
         if (messagesList.Count >= MostMessages)
         {
             messagesList.RemoveAt(0);
@@ -110,11 +115,29 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         messagesList.Add(message);
     }
 
+    /// <summary>
+    /// Removes what was said in a guild that the player has left. Lines that came while the client knew of no guild stay, since they are those of the
+    /// next one.
+    /// </summary>
+    public void ForgetFormerGuild()
+    {
+        int guild = Player.guildManager.isGuild ? Player.guildManager.guildInfo.guildId : 0;
+        if (guildOfHistory > 0 && guild != guildOfHistory)
+        {
+            messagesList.RemoveAll(static message => message.pid != (int)MessageType.NormalChat);
+        }
+
+        guildOfHistory = guild;
+    }
+
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
 
     protected override void OnDestory() => Disconnect();
 
-    /// <summary>Connects, logs in, and reads until the connection ends. It stops early if another connection has taken this one's place.</summary>
+    /// <summary>
+    /// Connects, logs in, and reads until the connection ends. It stops early if another connection has taken this one's place. Blocks that wait at the
+    /// end are dropped, since the server tells again after the next login what was said.
+    /// </summary>
     private IEnumerator<Wait> Connect(Tov_Socket own)
     {
         Task<bool> attempt = Stage.Outside.Track(own.Connect(ip, port));

@@ -47,7 +47,7 @@ public sealed class Tov_BookInfo
         (false, false) => BookState.Missing,
     };
 
-    /// <summary>Marks an entry as collected if its reward has been claimed.</summary>
+    /// <summary>Marks an entry as collected if its reward has been claimed. Nothing calls it at present: the server lists only collected ones.</summary>
     public void CheckCollection() => isComplete |= isGetReward;
 
     /// <summary>Shows the mark of the entry's state and hides the other two.</summary>
@@ -81,9 +81,8 @@ public abstract class Tov_CollectionBookManager
         if (GetBookInfo(id) is { } entry)
         {
             entry.index = index;
+            entry.isComplete = true;
             entry.isGetReward = reward > 0;
-            entry.isComplete = reward == 0;
-            entry.CheckCollection();
         }
     }
 

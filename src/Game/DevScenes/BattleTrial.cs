@@ -8,8 +8,11 @@ public sealed record BattleTrial
 {
     private const int Tickets = 30;
 
-    /// <summary>So many cleared stages unlock every switch of the battle's screen.</summary>
+    /// <summary>More cleared stages than any switch of the battle's screen waits for.</summary>
     private const int StagesForSwitches = 8;
+
+    /// <summary>The number of the campaign's stages.</summary>
+    private const int LastStage = 120;
 
     /// <summary>The key of the first hero in the player's inventory. The others follow.</summary>
     private const int FirstKey = 1000;
@@ -47,35 +50,32 @@ public sealed record BattleTrial
     /// <summary>Whether the stage's story is told.</summary>
     public bool Story { get; init; }
 
-    /// <summary>Reads words such as "stage=8" and "squad=2017,1001". Fails with ArgumentException.</summary>
+    /// <summary>Reads words such as "stage=8" and "squad=2017,1001". A word that makes no sense throws an ArgumentException with a sentence for the player.</summary>
     public static BattleTrial Read(string[] words)
     {
         var trial = new BattleTrial();
         foreach (string word in words)
         {
             string[] parts = word.Split('=', 2);
-            try
+            string value = parts.ElementAtOrDefault(1) ?? "";
+            trial = parts[0] switch
             {
-                string value = parts.ElementAtOrDefault(1) ?? "";
-                int Number() => int.Parse(value, CultureInfo.InvariantCulture);
-                trial = parts[0] switch
-                {
-                    "stage" => trial with { Stage = Number() },
-                    "squad" => trial with { Squad = [.. value.Split(',').Select(static id => int.Parse(id, CultureInfo.InvariantCulture))] },
-                    "level" => trial with { Level = Number() },
-                    "grade" => trial with { Grade = Number() },
-                    "crowd" => trial with { Crowd = Number() },
-                    "seed" => trial with { Seed = Number() },
-                    "auto" => trial with { Auto = value == "yes" },
-                    "story" => trial with { Story = value == "yes" },
-                    "states" => trial with { States = value == "yes" },
-                    _ => throw new ArgumentException($"A battle has no '{parts[0]}'."),
-                };
-            }
-            catch (FormatException)
-            {
-                throw new ArgumentException($"'{word}' has no number that a battle understands.");
-            }
+                "stage" => trial with { Stage = Number(value, least: 1, most: LastStage) },
+                "squad" => trial with { Squad = [.. value.Split(',').Select(id => Number(id, least: 1))] },
+                "level" => trial with { Level = Number(value, least: 1) },
+                "grade" => trial with { Grade = Number(value, least: 0, most: HeroGrowth.TopGrade) },
+                "crowd" => trial with { Crowd = Number(value, least: 0) },
+                "seed" => trial with { Seed = Number(value, least: int.MinValue) },
+                "auto" => trial with { Auto = value == "yes" },
+                "story" => trial with { Story = value == "yes" },
+                "states" => trial with { States = value == "yes" },
+                _ => throw new ArgumentException($"A battle has no '{parts[0]}'."),
+            };
+
+            int Number(string text, int least, int most = int.MaxValue) =>
+                int.TryParse(text, CultureInfo.InvariantCulture, out int number) && number >= least && number <= most
+                    ? number
+                    : throw new ArgumentException($"'{word}' has no number that a battle understands.");
         }
 
         return trial;

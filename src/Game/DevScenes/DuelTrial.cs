@@ -18,25 +18,6 @@ public sealed record DuelTrial(int[] Squad, int[] Rivals, int Level, int Grade)
     /// <summary>The buff of the player's guild, from 1; 0 for none.</summary>
     public int GuildBuff { get; init; }
 
-    /// <summary>Whether the cards of the skill order show the queue: the same heroes in the same order, with the same marks.</summary>
-    public static bool CardsMatchQueue
-    {
-        get
-        {
-            if (Tov_SceneController.Instance.gameUI is not DuelUI screen)
-            {
-                return false;
-            }
-
-            IEnumerable<(string Hero, bool IsMarked)> cards = screen.skillOrder.skillItems
-                .Select(static card => card.Get<Tov_PvpSkillItem>()!)
-                .Select(static card => (card.heroName.Value, card.condition.Node.ActiveSelf));
-            IEnumerable<(string Hero, bool IsMarked)> queue = Tov_UnitManager.Instance.skillCastManager.QueueList
-                .Select(static entry => (HeroPortrait.Name(entry.hero!.unit.id), entry.isStiff));
-            return cards.SequenceEqual(queue);
-        }
-    }
-
     /// <summary>Runs an empty stage until both squads stand on the field.</summary>
     public void Begin(Stage stage)
     {

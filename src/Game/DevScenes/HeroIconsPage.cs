@@ -13,7 +13,7 @@ public sealed class HeroIconsPage : Component
     protected override void OnStarted()
     {
         new CampaignSample().FillPlayer();
-        Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+        Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.RarestFirst();
         heroes[0].isEquiped_pvp = heroes[0].isEquiped_top = heroes[0].isExplore = true;
         heroes[3].isLock = true;
         foreach ((int i, Tov_InvenHeroData hero) in heroes.Index())

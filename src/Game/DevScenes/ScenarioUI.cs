@@ -15,9 +15,10 @@ public sealed class ScenarioUI : kISingleton<ScenarioUI>
     public Tov_UI_ForceGauge playerGauge;
     public Tov_UI_ForceGauge enemyGauge;
 
-    // Templates
-    public Node inGameNumber;
-    public Node inGameNumberS;
+    /// <summary>The templates of the damage numbers: for heroes, and for soldiers.</summary>
+    public Node inGameNumber, inGameNumberS;
+
+    /// <summary>The template of the mark that a fallen soldier leaves.</summary>
     public Node soldierKill;
 
     [State]
@@ -94,7 +95,7 @@ public sealed class HeroImage
     public Sprite[] img = [];
 }
 
-/// <summary>A hero on the plain screen.</summary>
+/// <summary>A hero on the plain screen. A press turns the button off, and it stays so at present, since nothing casts the skill.</summary>
 public sealed class HeroButton : Component
 {
     public Button btn;
@@ -102,7 +103,7 @@ public sealed class HeroButton : Component
     public Picture hpGauge;
     public Picture coolGauge;
 
-    /// <summary>The seconds until the button works again.</summary>
+    /// <summary>The seconds from <see cref="SkillCast"/> until the button works again.</summary>
     public float coolTime;
 
     [State]
@@ -115,7 +116,7 @@ public sealed class HeroButton : Component
         btn.Interactable = true;
     }
 
-    /// <summary>Empties the gauge and fills it again. Nothing calls it at present.</summary>
+    /// <summary>Empties the gauge and fills it again, and then turns the button on. Nothing calls it at present.</summary>
     public void SkillCast() => StartRoutine(Recharge.Run(coolGauge, btn, coolTime, from: 0));
 
     public void Reset()

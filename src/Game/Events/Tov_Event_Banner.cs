@@ -12,18 +12,21 @@ public sealed class Tov_Event_Banner : Component
     public int shopId;
 
     /// <summary>
-    /// Changes <see cref="shopId"/> to the row of its type that the player can use now. Returns false if there is none, because the festival is over
-    /// or no offer fits.
+    /// Changes <see cref="shopId"/> to the row of its type that the player can use now. Returns false if there is none, because no offer fits or the festival
+    /// is over.
     /// </summary>
     public bool ChooseCurrent()
     {
-        if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row || Tov_EventShopPage.GoodsOf(row).Count == 0)
+        if (Tov_Data.Instance.GetEventShopData(shopId) is not { } row)
         {
-            // Without goods it is the banner of the festival.
-            const int Festival = (int)Tov_GamEventPage.PageType.CookieEvent;
-            Tov_GameEventManager.GameEventData? festival =
-                Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, Festival);
-            return festival is not Tov_GameEventManager.EventMissionData { IsOver: true };
+            return false;
+        }
+
+        if (Tov_EventShopPage.GoodsOf(row).Count == 0)
+        {
+            // A row without goods leads to a page of the calendar, of which only the festival ends.
+            Tov_GameEventManager.GameEventData? page = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, row.page);
+            return page is not Tov_GameEventManager.EventMissionData { IsOver: true };
         }
 
         List<EventShopData.Param> rows = Tov_Data.Instance.GetEventShopDataType(row.type);

@@ -59,7 +59,7 @@ public sealed partial class Tov_GameEventManager
         }
     }
 
-    /// <summary>Tells the player why a load has failed. A popup that waited for it stays closed.</summary>
+    /// <summary>Ends a load that has failed. If a popup has waited for it, that stays closed, and the player is told why.</summary>
     internal void FailLoad(int code)
     {
         isLoading = false;
@@ -126,6 +126,7 @@ public sealed partial class Tov_GameEventManager
             Lobby?.ShowEventMarks();
         }
 
+        // Nothing puts this cover over the lobby at present. If a template does, it ends here.
         Tov_MainUI.InstanceOrNone?.block.SetActive(false);
         Lobby?.CheckEventPurchase();
         EventShop.actionEndLoadData = EndLoadEventShop;

@@ -85,7 +85,7 @@ public sealed partial class Tov_GameEventManager
             yield return Wait.Until(() => !lobby.Exists() || (IsPopupClosed() && Tov_MainUI.Instance.IsIdleInLobby));
             if (!lobby.Exists())
             {
-                // The player has gone into a battle, so the other popups follow at the next visit.
+                // The player has gone into a battle, so the other popups have their turn at the next visit.
                 isLoadShopData = false;
                 yield break;
             }
@@ -107,7 +107,7 @@ public sealed partial class Tov_GameEventManager
 
     /// <summary>
     /// The popups of the day: the notice if it has a text that hasn't opened by itself before, the calendar if it has a gift, and the first offer that the
-    /// player can buy.
+    /// player can buy. The event shop would come every day, but at present the table doesn't let it open by itself.
     /// </summary>
     private Tov_GameEventInfo[] DayPopups()
     {

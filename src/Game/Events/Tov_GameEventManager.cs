@@ -1,4 +1,5 @@
 using Stagecraft;
+using FestivalStep = Hollin.TovRPG.EventMissionData.Param;
 
 namespace Hollin.TovRPG;
 
@@ -27,7 +28,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     [State]
     public bool isLoadData;
 
-    /// <summary>Whether the popups of the day have had their turn, or are having it.</summary>
+    /// <summary>Whether the popups of the day have had their turn, or are having it. They begin once the event shop is loaded, hence the name.</summary>
     [State]
     public bool isLoadShopData;
 
@@ -58,10 +59,13 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
     {
         public GameEventInfo.Param eventInfoData;
 
-        /// <summary>The day of the month on which the player wanted to see no more of the event.</summary>
+        /// <summary>
+        /// The day of the month on which the player wanted to see no more of the event; 0 for none. Since the month isn't remembered, the event also stays
+        /// away on the same day of later months.
+        /// </summary>
         public int showDay;
 
-        /// <summary>Whether the player has seen the event in this run.</summary>
+        /// <summary>Whether the player has seen the event in this run, so that it doesn't open by itself again.</summary>
         public bool checkOnceDay;
 
         /// <summary>Whether the event's popup can be opened.</summary>
@@ -90,7 +94,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
         public string endData = "";
     }
 
-    /// <summary>How far the player is in the lantern festival.</summary>
+    /// <summary>How far the player is in the lantern festival. Its steps stand in the table of the same name.</summary>
     public sealed class EventMissionData : GameEventData
     {
         /// <summary>For each of the twenty steps 0 until its reward is claimed, and then 1 or more.</summary>
@@ -98,8 +102,8 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
         public bool IsOver => Wire.ReadTime(endData) <= Stage.Current.Clock.Now;
 
-        public bool IsClaimed(TovRPG.EventMissionData.Param step) => reward.ElementAtOrDefault(step.level - 1) > 0;
+        public bool IsClaimed(FestivalStep step) => reward.ElementAtOrDefault(step.level - 1) > 0;
 
-        public bool CanClaim(TovRPG.EventMissionData.Param step) => !IsClaimed(step) && count >= step.count && !IsOver;
+        public bool CanClaim(FestivalStep step) => !IsClaimed(step) && count >= step.count && !IsOver;
     }
 }

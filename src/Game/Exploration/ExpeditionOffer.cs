@@ -29,6 +29,8 @@ public sealed class ExpeditionOffer : Component
             if (i < expedition.reward.Length)
             {
                 cell.Show((Tov_Property)expedition.reward[i], amount: 0, isLocked ? RewardState.Locked : RewardState.Plain);
+
+                // The rewards of a locked chapter are grey, but its one padlock is enough.
                 cell.locked.SetActive(false);
             }
         }

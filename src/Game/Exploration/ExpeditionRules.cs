@@ -6,6 +6,9 @@ public static class ExpeditionRules
     /// <summary>The first ids of the table's conditions for a gender, for an element, for a rank or better, and for a grade or better.</summary>
     private const int FirstGender = 1, FirstElement = 3, FirstRank = 7, FirstGrade = 12;
 
+    /// <summary>The first element as the hero table numbers them, by the older name of nations.</summary>
+    private const int FirstNation = (int)Tov_Nation.CHU;
+
     /// <summary>The stage that opens a chapter for expeditions: its last one.</summary>
     public static int OpeningStage(int chapter) => chapter * Tov_Data.StagesInChapter;
 
@@ -22,7 +25,7 @@ public static class ExpeditionRules
         {
             >= FirstGrade => grade >= id - FirstGrade,
             >= FirstRank => worth >= id - FirstRank,
-            >= FirstElement => hero.nation == (int)Tov_Nation.CHU + id - FirstElement,
+            >= FirstElement => hero.nation - FirstNation == id - FirstElement,
             >= FirstGender => hero.gender == id - FirstGender,
             _ => true,
         };

@@ -15,10 +15,12 @@ public sealed class Tov_Expl_IngPanel : Component
     /// <summary>The part of the road that lies behind them.</summary>
     public Picture road;
 
-    /// <summary>The boxes at the ends of the legs: as they look before the heroes have come there, and with what was in them.</summary>
+    /// <summary>The boxes at the ends of the legs, as they look before the heroes have come there.</summary>
     public Node[] boxClosed = [];
 
+    /// <summary>What was in the boxes, for those that the heroes have reached.</summary>
     public RewardCell[] boxOpen = [];
+
     public Countdown remainTime;
     public Node btnComplete, btnCancel;
 

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The menu of expeditions: a row for each chapter of the campaign.</summary>
 public sealed class Tov_ExplorationUI : Tov_MenuUI
 {
+    /// <summary>The only sheet of the table of expeditions.</summary>
+    private const int Sheet = 0;
+
     public Text squadCount;
 
     /// <summary>Its cells are <see cref="Tov_Popup_ExplorationItem"/>.</summary>
@@ -22,7 +25,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
     public override void SetMenu(int deep)
     {
         base.SetMenu(deep);
-        exploreData = Tov_Data.Instance.GetExploreData(mode: 0)
+        exploreData = Tov_Data.Instance.GetExploreData(Sheet)
             .GroupBy(static row => row.chapter)
             .ToDictionary(static rows => rows.Key, static rows => rows.ToArray());
         contentsUnlock.SetActive(false);
@@ -49,7 +52,7 @@ public sealed class Tov_ExplorationUI : Tov_MenuUI
 
     public static void ResultExploreInfo(Tov_NetExploreInfo.ResultInfo answer) => Player.exploreManager.ResetInfo(answer.explore_list);
 
-    /// <summary>Shows all expeditions, from the first one on whose reward waits.</summary>
+    /// <summary>Lists all expeditions, and scrolls to the first one whose reward waits.</summary>
     public void SetExploreInfo()
     {
         CountExplore();

@@ -3,8 +3,11 @@ namespace Hollin.TovRPG;
 /// <summary>The expedition of one chapter. It keeps its heroes while it is at home.</summary>
 public sealed class Tov_ExploreInfo
 {
-    /// <summary>Two values of <see cref="status"/>: the heroes are at home, or back with a reward. Between them lies that for heroes who are away.</summary>
-    private const int AtHome = 0, Back = 2;
+    /// <summary>The value of <see cref="status"/> from which on the heroes are back with a reward.</summary>
+    public const int Back = 2;
+
+    /// <summary>The value of <see cref="status"/> for heroes who are at home. With 1 they are away.</summary>
+    private const int AtHome = 0;
 
     /// <summary>The server's key of the expedition, which requests name.</summary>
     public int idx;

@@ -66,6 +66,8 @@ public sealed class Tov_ExploreManager
         }
 
         Take(row);
+
+        // The publisher's service sets the device's alarms, but can't cancel them.
         Stage.Current.Device.Alarms.Cancel(AlarmBase + row.chapter_no);
     }
 

@@ -71,7 +71,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
             return;
         }
 
-        bool allServe = editor.inventory.slotInfos.Count == 0;
+        bool allServe = Player.heroInven.GetItems().All(static hero => hero.IsEquiped());
         Popups.Refuse(Tov_Language.STR(allServe ? "value_map_expolation_in_squad" : "value_menu_slot_empty"));
     }
 
@@ -87,6 +87,8 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
     private static void TakeSquad(Tov_NetExploreSlotSet.ResultInfo answer)
     {
         Player.exploreManager.Take(answer.explore_info!);
+
+        // The request itself puts the heroes, as the server has them now, into the inventory.
         Player.Ask(new Tov_NetHeroList(), apply: static _ => Player.RefreshBattlePoints(), quiet: true);
     }
 

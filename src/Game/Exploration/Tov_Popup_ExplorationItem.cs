@@ -8,9 +8,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_Popup_ExplorationItem : Component
 {
-    /// <summary>The panel of a chapter whose expedition is at home, and that of one whose expedition is out. One of them shows.</summary>
+    /// <summary>The panel that shows while the chapter's expedition is at home.</summary>
     public Tov_Expl_ReadyPanel readyPanel;
 
+    /// <summary>The panel that shows while the expedition is out, or back with its reward.</summary>
     public Tov_Expl_IngPanel ingPanel;
 
     /// <summary>The chapter, counted from 1.</summary>

@@ -10,9 +10,13 @@ public sealed class Tov_FriendAddPanel : Component
     public InputField inputName;
     public CellList friendObjects;
 
-    /// <summary>Both run after a friend was added.</summary>
+    /// <summary>Shows the list of friends anew after one was added.</summary>
     [State]
-    public Action? actionAddFriend, actionResetList;
+    public Action? actionResetList;
+
+    /// <summary>Counts the new friend on the mark of the list's tab.</summary>
+    [State]
+    public Action? actionAddFriend;
 
     /// <summary>The players in the list.</summary>
     [State]

@@ -88,7 +88,7 @@ public sealed class Tov_User
     public int user_key;
     public string nickname;
 
-    /// <summary>The player's level. It counts from 0 in the friends' list, and from 1 in an answer.</summary>
+    /// <summary>The player's level. It counts from 0 for the player's friends, and from 1 in the answer to a search.</summary>
     public int lv;
 
     /// <summary>The portrait: a hero's id, or one of the first numbers.</summary>

@@ -38,7 +38,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     public void SetFriend()
     {
         tabs.Select(ListTab);
-        tabs.SetMark(ListTab, added = 0);
+        MarkAdded(0);
         ResetList();
     }
 
@@ -95,7 +95,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             return;
         }
 
-        tabs.SetMark(ListTab, added = 0);
+        MarkAdded(0);
         if (curSelectItem >= 0)
         {
             showPanel.SetPanel(Friends.friendList[curSelectItem]);
@@ -148,8 +148,8 @@ public sealed class Tov_FriendUI : Tov_SidePanel
             Popups.Toast(Tov_Language.STR(MessageKey.FriendRemoved));
         });
 
-    /// <summary>Shows on the list's tab how many friends were added in the other one.</summary>
-    public void FriendAdd() => tabs.SetMark(ListTab, ++added);
+    /// <summary>Counts a friend who was added in the other tab.</summary>
+    public void FriendAdd() => MarkAdded(added + 1);
 
     public void ShowHeartInfo() => Popups.Open<Tov_Popup_HeartInfoDetail>();
 
@@ -188,6 +188,13 @@ public sealed class Tov_FriendUI : Tov_SidePanel
         }
 
         Player.missionManager.Count(MissionEvent.HeartSent, served.Length);
+    }
+
+    /// <summary>Shows on the list's tab how many friends were added since the player last looked at it.</summary>
+    private void MarkAdded(int count)
+    {
+        added = count;
+        tabs.SetMark(ListTab, count);
     }
 
     private void ShowSent(Node button)

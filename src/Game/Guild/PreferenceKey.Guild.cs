@@ -2,12 +2,6 @@ namespace Hollin.TovRPG;
 
 public static partial class PreferenceKey
 {
-    /// <summary>How often the war's map has pointed an arrow at the player's ship. The hub sets it back before each war.</summary>
-    public const string ShipSelected = "ship_select";
-
-    /// <summary>The hub sets it back too, but nothing counts or reads it at present.</summary>
-    public const string ShipMoved = "warMove";
-
     /// <summary>1 once the player has been in the guild hub. Until then the lobby asks for no news from guilds.</summary>
     public const string GuildHubSeen = "guild_hub_seen";
     public const string RaidSpeed = "raid_speed", RaidAuto = "raid_auto";

@@ -120,7 +120,7 @@ public sealed class Tov_GuildBattleRewardInfo : Tov_GuildBattleVersus
 /// <summary>One guild of a match, with what is left of its health and its shield.</summary>
 public sealed class Tov_BattleGuild
 {
-    /// <summary>The guild's id. Nothing reads it at present.</summary>
+    /// <summary>The guild's id.</summary>
     public int guildKey;
 
     public string guildName = "";

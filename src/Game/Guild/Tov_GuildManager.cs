@@ -47,7 +47,10 @@ public sealed class Tov_GuildManager
 
     public int SubMasterCount => members.Count(static member => member.IsSubMaster);
 
-    /// <summary>Forgets the guild of the player who was signed in before.</summary>
+    /// <summary>
+    /// Forgets the guild of the player who was signed in before. The rest is replaced when it is loaded: coins and buffs with the player's state, and
+    /// the members with the guild.
+    /// </summary>
     public void Init()
     {
         isGuild = false;

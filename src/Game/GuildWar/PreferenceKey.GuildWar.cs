@@ -7,6 +7,14 @@ public static partial class PreferenceKey
     /// <summary>The <see cref="MapSide"/> that the player's ship faces.</summary>
     public const string ShipDirection = "shipdir";
 
+    /// <summary>
+    /// How often the map has pointed an arrow at the player's ship. A visit to the guild's hub sets it back while the guilds wait for the beginning.
+    /// </summary>
+    public const string GuideArrows = "ship_select";
+
+    /// <summary>The hub sets it back too, but nothing counts or reads it at present.</summary>
+    public const string ShipMoved = "warMove";
+
     /// <summary>1 after a victory, until the map has celebrated it.</summary>
     public const string WarBattleWon = "war_battle_win";
 }

@@ -34,7 +34,10 @@ public sealed class Tov_GuildWarManager : GuildWarField
     /// <summary>The phase that the player's guild is in.</summary>
     public WarState warState;
 
-    /// <summary>The item that the last move has found, by its row in <see cref="GuildWarMoveEventData"/>; 0 for none.</summary>
+    /// <summary>
+    /// The item that the last move has found, as an id in <see cref="GuildWarMoveEventData"/>, where 1 stands for nothing. It is 0 before the first move,
+    /// after a move to a card, and once the player has seen the item.
+    /// </summary>
     public int fieldEventId;
 
     /// <summary>The id of the card that the last move has found; 0 for none.</summary>

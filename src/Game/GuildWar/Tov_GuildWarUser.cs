@@ -77,7 +77,7 @@ public sealed class Tov_GuildWarUser
     /// <summary>1 if the player wants notifications of the war.</summary>
     public int push_notice;
 
-    /// <summary>Whether this is an enemy under a false flag, of whom the player sees nothing.</summary>
+    /// <summary>Whether this is an enemy under a false flag, whose name, level, power and squad the player doesn't see.</summary>
     public bool IsHidden => enemy && state == WarState.unknown;
 
     /// <summary>All that strengthens an enemy's heroes. It comes with the squad.</summary>

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_GuideMissionPanel : Component
 {
-    /// <summary>The place of the last mission of the day, and of the week, that shows here, counted from 0.</summary>
-    private const int LastShown = 7;
+    /// <summary>The number of missions of the day, and of the week, that can show here one after the other.</summary>
+    private const int MostShown = 8;
 
     /// <summary>How many seconds the reward's name, the show of the reward and the mark of a new mission stay.</summary>
     private const float NameTime = 0.7f;
@@ -44,7 +44,7 @@ public sealed class Tov_GuideMissionPanel : Component
         }
         else if (guide.rewardEnable)
         {
-            // The mission was done just now, and may still bear its mark as a new one.
+            // The mission was done just now, so it isn't active any more. It may still bear its mark as a new one.
             Show(missionComplete, guide);
         }
         else
@@ -184,14 +184,17 @@ public sealed class Tov_GuideMissionPanel : Component
         }
     }
 
-    /// <summary>The first mission whose reward wasn't taken. If all were taken, a short list keeps its last mission.</summary>
+    /// <summary>
+    /// The first mission whose reward wasn't taken, or null if all were taken. A list of fewer than <see cref="MostShown"/> missions never counts as done
+    /// and goes on showing its last one; no list is so short at present.
+    /// </summary>
     /// <param name="list">A <see cref="MissionSheet"/>.</param>
-    /// <param name="allDone">Whether all were taken of a list that isn't short.</param>
+    /// <param name="allDone">Whether all rewards were taken.</param>
     private static Tov_MissionData? FirstOpen(int list, out bool allDone)
     {
         List<Tov_MissionData> missions = Missions.GeMissionData(list) ?? [];
-        Tov_MissionData? open = missions.Take(LastShown + 1).FirstOrDefault(static mission => !mission.isGetReward);
-        allDone = open == null && missions.Count > LastShown;
+        Tov_MissionData? open = missions.Take(MostShown).FirstOrDefault(static mission => !mission.isGetReward);
+        allDone = open == null && missions.Count >= MostShown;
         return open ?? (allDone ? null : missions.LastOrDefault());
     }
 }

@@ -11,8 +11,10 @@ public sealed class Tov_MissionData
     /// <summary>The mission's id in its list, counted from 1.</summary>
     public int id;
 
-    /// <summary>The levels that were rewarded, and how many there are. Only continuing missions have more than one.</summary>
+    /// <summary>The number of levels that were rewarded.</summary>
     public int level;
+
+    /// <summary>The number of levels that there are. Only continuing missions have more than one.</summary>
     public int maxLevel;
 
     /// <summary>How much the player has done of <see cref="maxCount"/>.</summary>

@@ -1,13 +1,13 @@
 namespace Hollin.TovRPG;
 
-// The counts of missions that come with the answers to battles.
+// The counts of missions that come with the answers to reports: those of battles, which carry several, and those of single missions.
 public sealed partial class Tov_MissionManager
 {
     /// <summary>
-    /// The id of the last mission of the day, and of the week, that a battle can count. The one after it counts the others that are done, and its count
-    /// comes with the lists.
+    /// The id of the last mission of the day, and of the week, whose count is taken from such answers. Both lists have eight missions. The eighth counts
+    /// the others that are done, and its count comes only with the lists.
     /// </summary>
-    private const int LastInBattles = 7;
+    private const int LastInReports = 7;
 
     /// <summary>Takes over all counts that the answer to a battle's report carries.</summary>
     public void MissionClearResult(IEnumerable<Mission>? counts)
@@ -19,8 +19,8 @@ public sealed partial class Tov_MissionManager
     }
 
     /// <summary>
-    /// Takes over a count that the answer to a battle's report carries, and offers the reward of a mission that is done. Continuing missions get their
-    /// counts only with the lists.
+    /// Takes over a count that the answer to a report carries, and offers the reward of a mission that is done. Continuing missions get their counts only
+    /// with the lists.
     /// </summary>
     /// <param name="type">The list, from 1.</param>
     /// <param name="idx">The mission, from 1.</param>
@@ -32,7 +32,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        if (type != (int)MissionType.Continue && idx <= LastInBattles)
+        if (type != (int)MissionType.Continue && idx <= LastInReports)
         {
             mission.curCount = count;
         }

@@ -17,7 +17,7 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A battle sends this just before its own report. It is quiet, so that if the connection is lost the report can still wait for it.
+        // A battle sends this just before its own report. If the connection is lost, this request shows no error, and the battle's report waits for it.
         var report = new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } };
         Tov_UserInfo.Instance.Ask(report, busy: false, quiet: true, apply: answer =>
         {

@@ -20,7 +20,10 @@ public sealed partial class Tov_MissionManager
     /// <param name="index">The mission's place in the list, from 0.</param>
     public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);
 
-    /// <summary>Asks for all three lists. Until they are there, no reward counts as ready.</summary>
+    /// <summary>
+    /// Asks for all three lists. Until they are there, no reward counts as ready. After the answer, good or bad, it also asks for the missions of the
+    /// festival and of the newcomers, so that a reload renews them all.
+    /// </summary>
     /// <param name="busy">Shows the busy sign meanwhile.</param>
     public Wait RequestMissionList(bool busy = false)
     {

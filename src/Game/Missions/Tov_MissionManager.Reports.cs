@@ -39,7 +39,8 @@ public sealed partial class Tov_MissionManager
             return;
         }
 
-        // A continuing mission goes on counting, since its next level needs the whole count.
+        // A continuing mission goes on counting, since its next level needs the whole count. But at present the answer changes nothing here: the
+        // client takes that count only from the lists.
         bool isOver = list != MissionSheet.Continuing && mission.curCount >= mission.maxCount;
         if (isOver)
         {

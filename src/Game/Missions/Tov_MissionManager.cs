@@ -31,8 +31,10 @@ public sealed partial class Tov_MissionManager
     /// <summary>The skills that the player cast by hand since the last report.</summary>
     public int heroSkill;
 
-    /// <summary>The enemy heroes and the bosses beaten since the last report.</summary>
+    /// <summary>The heroes who have fallen since the last report. Those of both sides count.</summary>
     public int killHero;
+
+    /// <summary>The bosses beaten since the last report.</summary>
     public int killBoss;
 
     /// <summary>Replaces a list.</summary>

@@ -83,9 +83,12 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     public void RequestMissionReward(Tov_MissionData mission)
     {
         // A continuing mission shows its next reward by the time the answer is celebrated.
-        (int list, var item, int amount) = (mission.type + 1, (Tov_Property)mission.rewardType, mission.rewardCount);
+        (var item, int amount) = ((Tov_Property)mission.rewardType, mission.rewardCount);
+
+        // Requests number the lists from 1: see MissionType.
+        int requestType = mission.type + 1;
         this.Ask(
-            new Tov_NetMissionReward { data = new() { idx = mission.id, type = list, lv = mission.level } },
+            new Tov_NetMissionReward { data = new() { idx = mission.id, type = requestType, lv = mission.level } },
             apply: static answer => Missions.GetReward(answer.type, answer.idx - 1),
             show: answer => ResultMissionReward(answer.idx, item, amount),
             known: new()
@@ -93,7 +96,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
                 [Tov_NetErrorCode.MISSION_ALREADY_REWARD] = static () => Popups.Toast(Tov_Language.STR(MessageKey.RewardAlreadyCollected)),
                 [Tov_NetErrorCode.MISSION_FINISHED] = () =>
                 {
-                    Missions.ResetReward(list, mission.id - 1);
+                    Missions.ResetReward(requestType, mission.id - 1);
                     SetList();
                 },
 

@@ -13,9 +13,9 @@ public sealed class Tov_MissionUIItem : Component
     public Picture icon;
     public Text index, missionName, count;
 
-    /// <summary>The gauge fills in one colour, and <see cref="fullGauge"/> covers it in another once the count is reached.</summary>
     public Picture gauge;
 
+    /// <summary>Covers the gauge in another colour once the count is reached.</summary>
     public Node fullGauge;
     public RewardCell reward;
 

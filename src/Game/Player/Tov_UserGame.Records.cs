@@ -3,7 +3,11 @@ namespace Hollin.TovRPG;
 // The answer: the player, with a record for each feature.
 public sealed partial class Tov_UserGame
 {
-    public class userData { public string nickname; }
+    public class userData
+    {
+        /// <summary>The player's name. The server doesn't read it, since every request names the account.</summary>
+        public string nickname;
+    }
 
     /// <remarks>The server leaves out the mail, <see cref="UserEquipItem"/>, both records of single slots and <see cref="UserBattle"/>.</remarks>
     public class ResultInfo
@@ -45,7 +49,7 @@ public sealed partial class Tov_UserGame
     {
         public string nickname;
 
-        /// <summary>Gems, gold and campaign tickets, and how many tickets come back by themselves.</summary>
+        /// <summary>Gems, gold and campaign tickets, and the number up to which tickets come back by themselves.</summary>
         public int cash_count, money_count, ticket_count, ticket_max_count;
 
         /// <summary>When the last ticket came back, and the server's time now.</summary>

@@ -38,7 +38,7 @@ public sealed partial class Tov_UserGame
         squads.Init();
         foreach ((int squad, UserGeneralSlotData row) in resultInfo.UserGeneralSlot.Take(squads.groupCount).Index())
         {
-            foreach ((int slot, int key) in Filled(row))
+            foreach ((int slot, int key) in Usable(row))
             {
                 squads.SetSlot(squad, slot, key);
 
@@ -56,7 +56,7 @@ public sealed partial class Tov_UserGame
     private static void SetSquad(Tov_HeroSlotManager squad, UserGeneralSlotData row)
     {
         squad.Init();
-        foreach ((int slot, int key) in Filled(row))
+        foreach ((int slot, int key) in Usable(row))
         {
             // One more slot is open for each.
             squad.SlotOpen(0);
@@ -77,7 +77,7 @@ public sealed partial class Tov_UserGame
 
         if (tower < squads.slotGroup.Count)
         {
-            foreach ((int slot, int key) in Filled(row))
+            foreach ((int slot, int key) in Usable(row))
             {
                 squads.SetSlot(tower, slot, key);
             }
@@ -86,7 +86,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
-    /// <summary>The slots of a row that have a hero or can take one; others are below 0.</summary>
-    private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row) =>
+    /// <summary>The slots of a row that have a hero or can take one, whose key is 0 then. The key of a slot that takes none is below 0.</summary>
+    private static IEnumerable<(int Slot, int Key)> Usable(UserGeneralSlotData row) =>
         ((int[])[row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5]).Index().Where(static slot => slot.Item >= 0);
 }

@@ -36,6 +36,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.blacksmith.exp = character.blacksmith_exp;
         player.blacksmith.nextExp = 300;
 
+        // Both are 0 at present. The menu of each arena asks for the rank before it shows it.
         player.pvpManager.pvpInfo.rank = resultInfo.UserBattleRank;
         player.pvp2Manager.pvpInfo.rank = resultInfo.UserLimitBattleRank;
         SetGuild(player);
@@ -77,9 +78,13 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
         player.skillResetCount = character.element_init_cnt;
     }
 
-    /// <summary>Heroes that the client knows keep their entries, which screens may hold, and take over how far they have grown.</summary>
+    /// <summary>
+    /// Heroes that the client knows keep their entries, which screens may hold, and take over how far they have grown. Those who have left aren't looked for:
+    /// they were dropped when they left, and each login begins with an empty list.
+    /// </summary>
     private void SetHeroes(Tov_UserInfo player, UserData user)
     {
+        // A damaged account may have a hero twice. Then the first row counts, as it does for new heroes.
         foreach (UserGeneralData row in resultInfo.UserGeneral.DistinctBy(static row => row.user_general_idx))
         {
             player.heroInven.GetItem(row.user_general_idx)?.TakeGrowth(row);

@@ -45,7 +45,10 @@ public sealed partial class Tov_UserInfo
     [State]
     public int pvpMode;
 
-    /// <summary>The days that the attendance events have counted: the special one, the month's and the limited one.</summary>
+    /// <summary>
+    /// The days before today that three kinds of attendance have counted: the special one, the month's and the limited one. Only a page of the gallery sets
+    /// them at present.
+    /// </summary>
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 
@@ -53,7 +56,10 @@ public sealed partial class Tov_UserInfo
     [State]
     public bool scenarioGameOver;
 
-    /// <summary>Empties what the last player left behind, when a login begins.</summary>
+    /// <summary>
+    /// Empties what the last player left behind, when a login begins. What isn't emptied here is replaced when the lobby loads the player, or when its screen
+    /// opens.
+    /// </summary>
     public void Init()
     {
         guildManager.Init();

@@ -57,9 +57,13 @@ public sealed partial class Tov_UserInfo
             case Tov_Property.Ticket_Power:
                 raidManager.battleCount = total;
                 break;
-            case Tov_Property.Rice or (> Tov_Property.Material and < Tov_Property.Coupon) or >= Tov_Property.ClearTicket:
+            case var stacked when IsStacked(stacked):
                 itemInven.SetItemCount((int)item, total);
                 break;
         }
     }
+
+    /// <summary>Whether the player has a stack of an item in the inventory: airship points, materials, and tickets that clear a stage.</summary>
+    private static bool IsStacked(Tov_Property item) =>
+        item is Tov_Property.Rice or (> Tov_Property.Material and < Tov_Property.Coupon) or >= Tov_Property.ClearTicket;
 }

@@ -106,7 +106,7 @@ public sealed partial class Tov_UserInfo
 
     public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
 
-    // Nothing in the game calls the rest of them at present.
+    // Nothing in the game calls the methods from here to UnSetWarHero at present.
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
 
     public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, 0);
@@ -126,7 +126,7 @@ public sealed partial class Tov_UserInfo
     public void UnSetWarHero(int index) => warSlot.SetSlot(index, 0);
 
     /// <param name="kind">A <see cref="SlotKind"/>.</param>
-    /// <param name="groups">How many squads the mode has; 0 for a mode with a single one.</param>
-    private Tov_HeroSlotManager Squads(int kind, int groups = 0) =>
-        new(Squad.Size, kind) { heroInven = heroInven, bUseGroup = groups > 0, groupCount = groups > 0 ? groups : 3 };
+    /// <param name="groups">How many squads the mode has. A single one stands in the plain slots.</param>
+    private Tov_HeroSlotManager Squads(int kind, int groups = 1) =>
+        new(Squad.Size, kind) { heroInven = heroInven, bUseGroup = groups > 1, groupCount = groups };
 }

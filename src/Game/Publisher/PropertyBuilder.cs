@@ -1,8 +1,8 @@
 namespace ZenvoPlus;
 
 /// <summary>
-/// Collects the properties with which the publisher is set up. Those that are never set are left out. The game sets only those of
-/// <see cref="Hollin.TovRPG.Tov_ZPSDK.Init"/> at present.
+/// Collects the properties with which the publisher is set up. A switch or a text that is never set is left out, while most enumerations are always sent.
+/// The game sets only those of <see cref="Hollin.TovRPG.Tov_ZPSDK.Init"/> at present.
 /// </summary>
 public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 {
@@ -39,6 +39,7 @@ public sealed class PropertyBuilder(int appId, string appKey, string appSecret)
 
     public PropertyBuilder DisplaySdkVersion(bool value) => Set("display_sdk_version", value);
 
+    /// <summary>Whether requests may time out. The publisher knows no number of seconds here, only this switch.</summary>
     public PropertyBuilder RequestTimeout(bool value) => Set("request_timeout", value);
 
     public PropertyBuilder RequireAgeVerification(bool value) => Set("require_age_verification", value);

@@ -14,7 +14,7 @@ public sealed class Tov_ZPSDK
     /// <summary>1 for the publisher's test server, and 0 for that of the players. It is sent with every purchase.</summary>
     public int zpType;
 
-    /// <summary>Whether the games service has answered a sign-in in this run.</summary>
+    /// <summary>Whether the games service has answered a sign-in in this run, be it with a refusal. Then the game doesn't offer it again.</summary>
     public bool playlogin;
 
     /// <summary>The application that reminders belong to.</summary>
@@ -77,6 +77,7 @@ public sealed class Tov_ZPSDK
 
     // Account
 
+    /// <returns>Always true. The handler learns whether the player could sign in.</returns>
     public bool loginByGuest(ZPEventHandler? handler = null)
     {
         ZPUtils.Log("ZP:: loginByGuest");
@@ -86,6 +87,8 @@ public sealed class Tov_ZPSDK
 
     /// <param name="type">"GOOGLE", "FB" or "APPLE".</param>
     /// <param name="provider_user_srl">The player's id there.</param>
+    /// <param name="handler">Gets the answer. Without one it is only written to the log.</param>
+    /// <returns>Always true, as with <see cref="loginByGuest"/>.</returns>
     public bool loginByProviderSNS(string type, string provider_user_srl, ZPEventHandler? handler = null)
     {
         ZPUtils.Log("ZP:: loginByProviderSNS");

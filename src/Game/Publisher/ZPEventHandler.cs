@@ -3,7 +3,7 @@ namespace ZenvoPlus;
 /// <summary>What runs when the answer to a call comes.</summary>
 public sealed class ZPEventHandler
 {
-    /// <summary>Answers whose method has this at its end report a failure.</summary>
+    /// <summary>An answer reports a failure if the name of its method contains this. It is usually the end, as in "onLoginFail".</summary>
     internal const string Failure = "Fail";
 
     public OnListener? Success;

@@ -3,8 +3,10 @@ using Stagecraft;
 
 namespace ZenvoPlus;
 
+// All answers that the publisher knows. The desktop's publisher sends only those to calls that the game makes, and no notices.
 public sealed partial class ZPPlugController
 {
+    /// <summary>The handlers of answers under the key "main", by the method that an answer names.</summary>
     private static readonly Dictionary<string, Func<ZPPlugController, ZPEventHandler?>> Handlers = new()
     {
         ["onLogin"] = static bridge => bridge.OnLogin,
@@ -18,6 +20,7 @@ public sealed partial class ZPPlugController
         ["onConflict"] = static bridge => bridge.OnConflict,
     };
 
+    /// <summary>The events that tell of notices, by the method that a notice names.</summary>
     private static readonly Dictionary<string, Func<ZPPlugController, Action<string>?>> Notices = new()
     {
         ["onViewClose"] = static bridge => bridge.OnViewClose,
@@ -63,7 +66,8 @@ public sealed partial class ZPPlugController
 
     public event Action<string>? OnInspection;
 
-    // Handlers of answers under the key "main": each is that of the last call of its kind
+    // Handlers of answers under the key "main": each is that of the last call of its kind. The game makes no call at present that sets OnLogout, OnRequest,
+    // OnConflict or one of the two that restore purchases.
 
     [State]
     public ZPEventHandler? OnLogin;
@@ -177,6 +181,7 @@ public sealed partial class ZPPlugController
         }
         else if (call == "onPurchase" && OnRetryPurchase != null)
         {
+            // A phone's store may deliver a purchase of an earlier run by itself. The desktop's store waits until the game asks.
             ZPUtils.LogWarning($"call OnRetryPurchase for iOS. param:{param}");
             OnRetryPurchase(param);
         }

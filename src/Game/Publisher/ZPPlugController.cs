@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace ZenvoPlus;
 
-/// <summary>The bridge between the game and the publisher. This file has the game's calls, and the other one the publisher's answers.</summary>
+/// <summary>
+/// The bridge between the game and the publisher. This file has the game's calls, and the other one the publisher's answers. Some answers come either under
+/// a call's own key or under "main". Such a call keeps its handler for both: by the key, and in a property such as <see cref="OnLogin"/>.
+/// </summary>
 public sealed partial class ZPPlugController : Component
 {
     /// <summary>The name of the object to which the publisher sends its answers.</summary>
@@ -55,7 +58,10 @@ public sealed partial class ZPPlugController : Component
         Facade!.retryUnfinishedPurchase(registerCallback(callback));
     }
 
-    /// <summary>Tells the store that the game server has credited a purchase. There is no answer.</summary>
+    /// <summary>Tells the store that the game server has credited a purchase.</summary>
+    /// <param name="purchaseId">The id of the product or of the transaction.</param>
+    /// <param name="payId">The order's id.</param>
+    /// <param name="callback">Never runs, since the store doesn't answer.</param>
     public void FinishPurchase(string purchaseId, string payId, ZPEventHandler? callback = null)
     {
         ZPUtils.Log($"ZP::FinishPurchase {purchaseId} {payId}");
@@ -122,6 +128,7 @@ public sealed partial class ZPPlugController : Component
 
     public void LogoutByProviderSNS()
     {
+        // This is the publisher's own text for a logout. It names the login that is forgotten.
         ZPUtils.Log("ZP::LoginByProviderSNS UDID Cache Delete");
         Facade!.LogoutByProviderSNS();
     }

@@ -14,7 +14,10 @@ public static class ZPUtils
 
     public static void LogError(string msg) => Stagecraft.Log.Error(Wire.Mask(msg));
 
-    /// <summary>Breaks JSON into indented lines, so that it is easier to read. This also happens to commas and brackets inside its texts.</summary>
+    /// <summary>
+    /// Breaks JSON into indented lines, so that it is easier to read. It never parses the text, since a failure may bring plain words instead of JSON. So
+    /// commas and brackets inside the texts break the line too.
+    /// </summary>
     public static string ArrangeJSON(string? jsonStr)
     {
         var arranged = new StringBuilder();

@@ -90,6 +90,7 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
 
     private void ResultGetPrice(bool success, string text)
     {
+        // In spite of its name, "price_old" has the present prices.
         if (success && priceList != null && JsonNode.Parse(text)?["value"]?["price_old"] is { } prices)
         {
             priceList = priceList.ToDictionary(static price => price.Key, price => (string?)prices[price.Key] ?? price.Value);
@@ -172,6 +173,8 @@ public sealed class Tov_PurchaseManager : kISingleton<Tov_PurchaseManager>
         data = new()
         {
             is_android = 1,
+
+            // Here the payment's id is meant. In the cash shop's request the same name means the product's.
             pid = order.pay_id,
             product_id = order.store_product_id,
             transaction_id = order.transaction_id,

@@ -23,8 +23,7 @@ public sealed class FloorRewards : Component
             cell.Node.Parent!.SetActive(i < rewards.Length);
             if (i < rewards.Length)
             {
-                cell.Show((Tov_Property)rewards[i].Item, amount: 0, state);
-                cell.count.Value = Format.Gain(rewards[i].Count);
+                cell.ShowGain((Tov_Property)rewards[i].Item, rewards[i].Count, state);
                 glows[i].Node.SetActive(floor.bonus > 0 && i == rewards.Length - 1);
                 glows[i].Colour = bonusColor;
             }

@@ -63,7 +63,7 @@ internal sealed partial class ArenaMode
 
     private Rival Me => new(call.UserKey, call.Account.Nickname, Standing.score);
 
-    /// <summary>All players by score, the best first.</summary>
+    /// <summary>The residents and the player who asks by score, the best first.</summary>
     public Rival[] Ranking() => ArenaSeasons.InOrder(Town.Of(call).ArenaScores(call.Today).Append(Me));
 
     public int Rank() => Array.FindIndex(Ranking(), row => row.Key == call.UserKey) + 1;

@@ -9,7 +9,7 @@ internal sealed class ArenaSeasons
 
     private const int Days = 14;
 
-    /// <summary>The champions of seasons before anybody played here, as they were first told to a player.</summary>
+    /// <summary>The champions of seasons at whose end nobody used the server, as they were first told to a player.</summary>
     public Dictionary<int, Rival[]> champions = [];
 
     /// <summary>The ranking of all residents on the last day of each season, the best first.</summary>
@@ -51,7 +51,8 @@ internal sealed class ArenaSeasons
         // The champions must stay as they were first told, and nobody else may come before them.
         champions.TryAdd(season, all[..Champions]);
         Rival[] best = champions[season];
-        return [.. best, .. all.Skip(Champions).Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
+        IEnumerable<Rival> others = all.ExceptBy(best.Select(static rival => rival.Key), static rival => rival.Key);
+        return [.. best, .. others.Select(rival => rival with { Score = Math.Min(rival.Score, best[^1].Score - 1) })];
     }
 
     private static int ScoreIn(int season, Rival rival, Town town) =>

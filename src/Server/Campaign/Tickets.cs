@@ -6,11 +6,11 @@ internal sealed class Tickets : Refill, IPlayerState, IBegins
 {
     private static readonly TimeSpan Every = TimeSpan.FromMinutes(3);
 
-    public static int Most(Call call) => call.Data.GetUserLevelData(call.Get<PlayerProgress>().level)?.maxticket ?? 0;
+    public static int Most(Call call) => Most(call.UserKey, call);
 
     public void Begin(Call call, int owner)
     {
-        count = Most(call);
+        count = Most(owner, call);
         last = call.Now;
     }
 
@@ -50,6 +50,8 @@ internal sealed class Tickets : Refill, IPlayerState, IBegins
         user.ticket_last_time = Wire.WriteTime(last);
         user.ticket_current_time = Wire.WriteTime(call.Now);
     }
+
+    private static int Most(int player, Call call) => call.Data.GetUserLevelData(call.Of<PlayerProgress>(player).level)?.maxticket ?? 0;
 }
 
 [Endpoint("user/ticket/check")]

@@ -5,7 +5,7 @@ using System.Threading.Channels;
 
 namespace Hollin.TovRPG.Server;
 
-/// <summary>One client of the chat. A client that sends no lines, stays silent or doesn't read is dropped, and holds nobody else up.</summary>
+/// <summary>One client of the chat. A client that never ends a line, stays silent or doesn't read is dropped, and holds nobody else up.</summary>
 internal sealed class ChatConnection(TcpClient client, CancellationToken serverEnd)
 {
     /// <summary>The longest line in bytes.</summary>

@@ -32,12 +32,21 @@ internal sealed class ChatNews(DateTime arrival)
         ["chat_guild_2"] = (15, 24),
     };
 
+    /// <summary>What can happen in a minute.</summary>
+    private enum Happening
+    {
+        Nothing,
+        TownTalk,
+        GuildTalk,
+        Draw,
+    }
+
     /// <summary>What is decided by chance in each minute. Each has random numbers of its own.</summary>
     private enum Chance
     {
         Speaker,
-        Event,
-        Line,
+        Happening,
+        Text,
     }
 
     /// <summary>The last minute whose talk the player has heard.</summary>
@@ -99,31 +108,25 @@ internal sealed class ChatNews(DateTime arrival)
         var time = new DateTime(minute * TimeSpan.TicksPerMinute);
         List<Resident> town = Town.Of(call).residents;
         var speaker = PublicProfile.Of(town[dice.Next(town.Count)], call);
-        double roll = Roll(minute);
-        if (roll < TownChance)
+        Happening happening = HappeningIn(minute);
+        if (happening == Happening.TownTalk && Remark(minute) is { } townRemark)
         {
-            if (Remark(minute, "chat_town_", TownLines) is { } remark)
-            {
-                yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text(remark), time);
-            }
+            yield return ChatRoom.Line(MessageType.NormalChat, speaker, call.Text(townRemark), time);
         }
-        else if (roll < TownChance + DrawChance)
+        else if (happening == Happening.Draw && isNow)
         {
             // A great draw is told only in the minute in which it happens.
-            if (isNow)
-            {
-                CollectionBookData.Param[] great =
-                    [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
-                yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)].id);
-            }
+            CollectionBookData.Param[] great =
+                [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
+            yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)].id);
         }
-        else if (roll < TownChance + DrawChance + GuildChance && guild != null)
+        else if (happening == Happening.GuildTalk && guild != null)
         {
             // A member who is a real player says nothing here.
             GuildMember mate = guild.members[dice.Next(guild.members.Count)];
-            if (Town.Of(call).Find(mate.key) is { } resident && Remark(minute, "chat_guild_", GuildLines) is { } words)
+            if (Town.Of(call).Find(mate.key) is { } resident && Remark(minute) is { } remark)
             {
-                yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(words), time);
+                yield return ChatRoom.Line(MessageType.GuildChat, PublicProfile.Of(resident, call), call.Text(remark), time);
             }
         }
 
@@ -137,24 +140,41 @@ internal sealed class ChatNews(DateTime arrival)
     private static Random Dice(long minute, Chance use) =>
         new(BitConverter.ToInt32(System.Security.Cryptography.SHA256.HashData([.. BitConverter.GetBytes(minute), (byte)use])));
 
-    private static double Roll(long minute) => Dice(minute, Chance.Event).NextDouble();
-
-    /// <summary>The key of the text that is said in a minute, or null if it doesn't fit the hour or was said just before.</summary>
-    /// <param name="key">What the keys of all such texts begin with. A number from 1 follows.</param>
-    /// <param name="lines">How many such texts there are.</param>
-    private static string? Remark(long minute, string key, int lines)
+    private static Happening HappeningIn(long minute) => Dice(minute, Chance.Happening).NextDouble() switch
     {
-        int line = Line(minute);
-        int hour = new DateTime(minute * TimeSpan.TicksPerMinute).Hour;
-        bool fits = !Hours.TryGetValue(key + line, out (int From, int Until) hours) || (hour >= hours.From && hour < hours.Until);
-        // Whoever comes in hears the last minutes at once, so no text may come twice in them.
-        bool wasSaid = Enumerable.Range(1, MinutesBack).Any(back => IsSpoken(minute - back) && Line(minute - back) == line);
-        return fits && !wasSaid ? key + line : null;
+        < TownChance => Happening.TownTalk,
+        < TownChance + DrawChance => Happening.Draw,
+        < TownChance + DrawChance + GuildChance => Happening.GuildTalk,
+        _ => Happening.Nothing,
+    };
 
-        static bool IsSpoken(long at) => Roll(at) < TownChance + DrawChance + GuildChance;
+    /// <summary>The key of the text that chance gives to a minute, or null if nobody talks then.</summary>
+    private static string? TextOf(long minute)
+    {
+        return HappeningIn(minute) switch
+        {
+            Happening.TownTalk => $"chat_town_{Number(TownLines)}",
+            Happening.GuildTalk => $"chat_guild_{Number(GuildLines)}",
+            _ => null,
+        };
 
-        int Line(long at) => Dice(at, Chance.Line).Next(lines) + 1;
+        int Number(int texts) => Dice(minute, Chance.Text).Next(texts) + 1;
     }
+
+    /// <summary>The key of what a resident says in a minute, or null if nobody talks, if the text doesn't fit the hour, or if it was said just before.</summary>
+    private static string? Remark(long minute)
+    {
+        if (TextOf(minute) is not { } text || !Fits(text, new DateTime(minute * TimeSpan.TicksPerMinute).Hour))
+        {
+            return null;
+        }
+
+        // Whoever comes in hears the last minutes at once, so no text may come twice in them.
+        bool wasSaid = Enumerable.Range(1, MinutesBack).Any(back => TextOf(minute - back) == text && Remark(minute - back) != null);
+        return wasSaid ? null : text;
+    }
+
+    private static bool Fits(string text, int hour) => !Hours.TryGetValue(text, out (int From, int Until) hours) || (hour >= hours.From && hour < hours.Until);
 
     /// <summary>The lines of the guild's history and those of its fleet's fights and cards, the oldest first.</summary>
     private static IEnumerable<Tov_Socket_Recive> Logs(Guild guild, Call call)

@@ -50,7 +50,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.GoldCoin, prices.levelCost[piece.reinforce]);
         bool isRaised = call.Random.NextSingle() < call.Data.GetUpgradeChance(row.grade, piece.reinforce);
-        call.Count(MissionEvent.EquipmentRaised);
+        call.Count(MissionEvent.EquipmentRaised); // counts the attempt
         if (isRaised)
         {
             piece.reinforce++;

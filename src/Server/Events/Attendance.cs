@@ -18,25 +18,31 @@ internal sealed class AttendanceCard
     /// <summary>The last of those days.</summary>
     public DateTime came;
 
-    /// <summary>Begins a new card if this one is full, and counts today.</summary>
+    /// <summary>Counts today, if it isn't counted yet. If the card is full, a new one begins with it.</summary>
     /// <param name="length">The number of days on the card.</param>
     /// <param name="call">The request, which brings the player here.</param>
     public void Come(int length, Call call)
     {
-        // Cards of earlier versions have counted no days, only stamps.
-        days = Math.Max(days, stamps);
-        if (stamps >= length && stamped != call.Today)
+        CompleteOldCard();
+        if (came == call.Today)
+        {
+            return;
+        }
+
+        if (stamps >= length)
         {
             (stamps, days) = (0, days - length);
         }
 
-        // Nor did they note a visit, so a stamp of today says that today was counted.
-        if (came != call.Today && stamped != call.Today)
-        {
-            days++;
-        }
-
+        days++;
         came = call.Today;
+    }
+
+    /// <summary>Cards of earlier versions have noted only stamps, and no visits. There was one for each stamp.</summary>
+    private void CompleteOldCard()
+    {
+        days = Math.Max(days, stamps);
+        came = came < stamped ? stamped : came;
     }
 }
 

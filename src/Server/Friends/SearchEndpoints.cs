@@ -11,9 +11,7 @@ internal sealed class FriendRecommend : Handler<Tov_NetFriendRecommend.userData,
     {
         Friends friends = call.Get<Friends>();
         int page = Math.Clamp(body.page, 0, Pages - 1);
-
-        // The festival began when the account did.
-        int days = (call.Today - call.Get<Festival>().begun).Days;
+        int days = (call.Today - call.Accounts.MadeAt(call.UserKey).Date).Days;
         IEnumerable<Resident> near = Town.Of(call).residents.Where(resident => !friends.list.Exists(friend => friend.key == resident.key))
             .OrderBy(resident => Math.Abs(resident.Days(call) - days)).ThenBy(static resident => resident.key);
         return new()

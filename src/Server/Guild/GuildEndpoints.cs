@@ -27,7 +27,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.raid_season_reward = membership.raidReward;
         answer.reward = membership.raidReward != null ? 1 : 0;
         var clock = WarClock.Of(guild, call);
-        answer.guild_war = 1;
+        answer.guild_war = 1; // all guilds take part
         answer.guild_war_status = (int)clock.Phase;
         answer.guild_war_season_idx = clock.Season;
         answer.guild_war_start_dt = Wire.WriteTime(clock.Start);

@@ -116,7 +116,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
         else
         {
             guild.Add(resident.key, call);
-            guild.log[^1].time = Wire.WriteTime(since);
+            guild.log[^1].time = Wire.WriteTime(since); // the note that tells of the new member
         }
 
         guild.Find(resident.key)!.joined = since;

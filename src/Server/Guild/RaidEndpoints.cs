@@ -75,7 +75,8 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
     /// <summary>
-    /// The most that a squad can score for each point of its strength, in hundredths. A good squad at the campaign's end makes about a fifth of it.
+    /// The most that a squad can score for each point of its strength. A good squad at the campaign's end makes about a fifth of it. All scores of raids
+    /// are hundredths of the points that players see.
     /// </summary>
     private const int MostForPower = 60;
 

@@ -35,7 +35,7 @@ internal sealed class PowerCalculator
         {
             heroes[copy.key] = copy;
             if (!best.TryGetValue(copy.hero, out HeroCopy? other)
-                || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, other.grade + other.overpower))
+                || Tov_Inventory_Hero.IsBetterFriend(copy.grade, copy.overpower, earlier: other.grade + other.overpower))
             {
                 best[copy.hero] = copy;
             }

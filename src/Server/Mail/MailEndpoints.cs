@@ -8,6 +8,7 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
 
     protected override Tov_NetMailboxList.ResultInfo Answer(NoData body, Call call)
     {
+        // The hearts of friends come by mail, so they are sent before the letters are read.
         call.Get<Friends>().Greet(call);
         IEnumerable<Letter> letters = Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call));
         return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };

@@ -56,7 +56,9 @@ internal sealed partial class MissionBook : IPlayerState
         CountForGuide(missionEvent, times, call);
     }
 
-    /// <summary>How often something happened in a battle, by the client's report.</summary>
+    /// <summary>
+    /// How often something happened in a battle, by the client's report. Heroes and bosses, which only the client counts, have a continuing mission each.
+    /// </summary>
     public static int Reported(Mission[] reported, MissionEvent missionEvent, Call call) =>
         Array.Find(reported, row => row.type == Continuing && call.Data.GetMissionDataId(Continuing - 1, row.idx)?.counted == missionEvent)?.cnt ?? 0;
 

@@ -85,6 +85,7 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         {
             if (Latest.Year > date.Year + Furthest)
             {
+                // The game's date comes from a clock that was wrong, so it begins anew with the machine's.
                 return From(date);
             }
 
@@ -95,22 +96,25 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         /// <summary>The game's date for a new date of the machine.</summary>
         private DateOnly Follow(DateOnly date)
         {
-            bool goesOn = date > Machine && date.Year < Latest.Year + Furthest;
-            switch (date.DayNumber - Latest.DayNumber)
+            int ahead = date.DayNumber - Latest.DayNumber;
+            bool hasMovedOn = date > Machine && date.Year < Latest.Year + Furthest;
+            if (ahead is >= -1 and <= LongestAway)
             {
                 // A clock goes back by a day when its owner travels to the west.
-                case >= -1 and <= LongestAway:
-                    return date;
-
-                // This may be a long absence or a mistake. If the clock was ahead at the last start and goes on from there, it is right.
-                case > LongestAway:
-                    return goesOn && Machine > Latest ? date : Latest.AddDays(1);
-
-                // The clock was ahead before or is behind now. Each later date that it reaches counts as a new day in the game, on the same day of
-                // the week.
-                default:
-                    return goesOn ? Latest.AddDays(1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7)) : Latest;
+                return date;
             }
+
+            if (ahead > LongestAway)
+            {
+                // This may be a long absence or a mistake, so only the clock's next date is believed. If the game was last played on 1 March, it is 2 March
+                // there when the clock says 1 June, and 2 June when the clock says so too.
+                bool wasAhead = Machine > Latest;
+                return hasMovedOn && wasAhead ? date : Latest.AddDays(1);
+            }
+
+            // The clock was ahead before or is behind now, and each date that it reaches is a new day of the same name. If the game has come to 1 June 2027
+            // by mistake, it stays there when the clock is set to Monday, 1 March, and then goes on with Tuesday, 8 June.
+            return hasMovedOn ? Latest.AddDays(1 + ((date.DayOfWeek - Latest.DayOfWeek + 6) % 7)) : Latest;
         }
     }
 }

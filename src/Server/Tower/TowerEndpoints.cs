@@ -114,7 +114,7 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     }
 }
 
-/// <summary>Ranks everybody by the floor they have reached, and on the same floor by who was there first.</summary>
+/// <summary>Ranks the residents and the player who asks by the floor they have reached, and on the same floor by who was there first.</summary>
 [Endpoint("user/five_top/ranking")]
 internal sealed class TowerRanking : Handler<Tov_NetTopRanking.userData, Tov_NetTopRanking.ResultInfo>
 {

@@ -11,7 +11,8 @@ internal sealed class AnimationPose
     private readonly Joint[] joints;
     private readonly Action<float>?[] setters;
 
-    // For each channel of the graph: the value when nothing moves it, the present one, the last one of the clip before, and whether this clip moves it.
+    // For each channel of the graph: the value when nothing moves it, the present clip's, the one that showed when that clip began, and whether the clip
+    // moves it.
     private readonly float[] rest;
     private readonly float[] values;
     private readonly float[] old;
@@ -19,6 +20,9 @@ internal sealed class AnimationPose
 
     /// <summary>Seconds that the old clip takes to fade out, and how many of them are left.</summary>
     private float blend, blendLeft;
+
+    /// <summary>How much of the old values shows beside the present clip's, from 0 to 1.</summary>
+    private float oldShare;
 
     public AnimationPose(Node root, AnimationGraph graph)
     {
@@ -63,7 +67,14 @@ internal sealed class AnimationPose
     public void Begin(Clip clip, float seconds)
     {
         blend = blendLeft = seconds;
-        values.CopyTo(old, 0);
+        for (int i = 0; i < values.Length; i++)
+        {
+            // Where the last clip was still fading in, a mixture shows.
+            old[i] = graph.Channels[i].Property == Property.Turn ? MixTurns(values[i], old[i], oldShare) : Mix(values[i], old[i], oldShare);
+        }
+
+        // All that shows is old until the new clip is applied.
+        oldShare = 1;
         Array.Clear(used);
         foreach (Track track in clip.Tracks)
         {
@@ -96,10 +107,10 @@ internal sealed class AnimationPose
             values[track.Channel] = track.At(time);
         }
 
-        float part = blendLeft > 0 ? blendLeft / blend : 0;
+        oldShare = blendLeft > 0 ? blendLeft / blend : 0;
         foreach (Joint joint in joints)
         {
-            joint.Pose(values, old, part);
+            joint.Pose(values, old, oldShare);
         }
 
         foreach (Track track in clip.Tracks)
@@ -117,10 +128,10 @@ internal sealed class AnimationPose
         }
 
         rest.CopyTo(values, 0);
-        blendLeft = 0;
+        blendLeft = oldShare = 0;
         foreach (Joint joint in joints)
         {
-            joint.Pose(values, old, 0);
+            joint.Pose(values, old, oldShare);
         }
 
         for (int i = 0; i < setters.Length; i++)
@@ -131,7 +142,13 @@ internal sealed class AnimationPose
 
     public override string ToString() => graph.Name;
 
-    /// <summary>An object whose placement is moved: x, y, turn and the two scales, or the channels that give them.</summary>
+    private static float Mix(float present, float old, float oldShare) => oldShare > 0 ? present + ((old - present) * oldShare) : present;
+
+    /// <summary>Mixes two turns in degrees, the short way round.</summary>
+    private static float MixTurns(float present, float old, float oldShare) =>
+        oldShare > 0 ? present + (MathF.IEEERemainder(old - present, 360) * oldShare) : present;
+
+    /// <summary>An object whose placement is moved. Its arrays hold an entry for each of x, y, turn and the two scales.</summary>
     private sealed class Joint
     {
         // The indices of the properties in the arrays below.
@@ -146,15 +163,17 @@ internal sealed class AnimationPose
             Rest = [position.X, position.Y, node.LocalRotation.Z, node.LocalScale.X, node.LocalScale.Y];
         }
 
+        /// <summary>The values when nothing moves them.</summary>
         public float[] Rest { get; }
 
+        /// <summary>The channels of the graph that move them, or -1 where none does.</summary>
         public int[] Channels { get; } = [-1, -1, -1, -1, -1];
 
-        public void Pose(float[] values, float[] old, float blend)
+        public void Pose(float[] values, float[] old, float oldShare)
         {
-            var position = new Vector2(Value(X, values, old, blend), Value(Y, values, old, blend));
-            float turn = Turn(values, old, blend);
-            var scale = new Vector2(Value(ScaleX, values, old, blend), Value(ScaleY, values, old, blend));
+            var position = new Vector2(Value(X, values, old, oldShare), Value(Y, values, old, oldShare));
+            float turn = Turn(values, old, oldShare);
+            var scale = new Vector2(Value(ScaleX, values, old, oldShare), Value(ScaleY, values, old, oldShare));
             if (node.Place is { } place)
             {
                 if (Channels[X] >= 0 || Channels[Y] >= 0)
@@ -180,21 +199,16 @@ internal sealed class AnimationPose
         /// <summary>The value that a clip gives to a property or, if none moves it, the present one.</summary>
         private float Moved(int property, float posed, float present) => Channels[property] >= 0 ? posed : present;
 
-        private float Value(int property, float[] values, float[] old, float blend)
+        private float Value(int property, float[] values, float[] old, float oldShare)
         {
             int channel = Channels[property];
-            return channel < 0 ? Rest[property]
-                : blend > 0 ? values[channel] + ((old[channel] - values[channel]) * blend)
-                : values[channel];
+            return channel < 0 ? Rest[property] : Mix(values[channel], old[channel], oldShare);
         }
 
-        /// <summary>The turn in degrees, blended the short way round.</summary>
-        private float Turn(float[] values, float[] old, float blend)
+        private float Turn(float[] values, float[] old, float oldShare)
         {
             int channel = Channels[Angle];
-            return channel < 0 ? Rest[Angle]
-                : blend > 0 ? values[channel] + (MathF.IEEERemainder(old[channel] - values[channel], 360) * blend)
-                : values[channel];
+            return channel < 0 ? Rest[Angle] : MixTurns(values[channel], old[channel], oldShare);
         }
     }
 }

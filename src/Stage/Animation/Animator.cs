@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Stagecraft;
 
 /// <summary>Plays the clips of an object and what hangs below it, by states and parameters.</summary>
@@ -77,7 +79,7 @@ public sealed class Animator : Component
         if (Bind())
         {
             Enter(boundGraph!.States[0], blend: 0);
-            pose!.Apply(state!.Clip, 0);
+            pose!.Apply(state.Clip, 0);
         }
     }
 
@@ -103,16 +105,25 @@ public sealed class Animator : Component
 
         float left = Stage.Clock.Delta * Speed;
         pose!.Fade(left);
+
+        // First come the transitions that wait for no clip's end.
         bool hasMoved = true;
         for (int i = 0; i < MostStatesInFrame && hasMoved; i++)
         {
             hasMoved = Follow(atEnd: false);
         }
 
+        // Then the clip plays. If it ends within the frame, the next state gets the time that is left.
         for (int i = 0; i < MostStatesInFrame; i++)
         {
             int number = stateNumber;
             left = Advance(left);
+            if (state == null)
+            {
+                // A listener has hidden the object.
+                return;
+            }
+
             if (number != stateNumber)
             {
                 // A listener plays something else, which begins in this frame.
@@ -124,10 +135,7 @@ public sealed class Animator : Component
             }
         }
 
-        if (state != null)
-        {
-            pose.Apply(state.Clip, StateTime);
-        }
+        pose.Apply(state.Clip, StateTime);
     }
 
     /// <summary>Makes the pose for the present graph. Returns false if there is nothing to play.</summary>
@@ -148,6 +156,7 @@ public sealed class Animator : Component
         return true;
     }
 
+    [MemberNotNull(nameof(state))]
     private void Enter(AnimationState next, float blend)
     {
         pose!.Begin(next.Clip, blend);
@@ -180,11 +189,8 @@ public sealed class Animator : Component
         return false;
     }
 
-    /// <summary>
-    /// Whether a transition begins in the present state. One that names no state begins in all but the one to which it leads. There is no present state
-    /// when a listener has just hidden the object.
-    /// </summary>
-    private bool BeginsHere(AnimationMove move) => move.From == null ? move.To != state : move.From == state?.Name;
+    /// <summary>Whether a transition begins in the present state. One that names no state begins in all but the one to which it leads.</summary>
+    private bool BeginsHere(AnimationMove move) => move.From == null ? move.To != state : IsInState(move.From);
 
     private bool Holds(AnimationCondition[] conditions)
     {

@@ -58,7 +58,9 @@ public sealed class Device
     private static string SystemLanguage()
     {
         string set = Environment.GetEnvironmentVariable("LC_ALL") is { Length: > 0 } all ? all : Environment.GetEnvironmentVariable("LANG") ?? "";
-        string? language = set.Length >= 2 ? set[..2] : null;
+
+        // "ko_KR.UTF-8" begins with a language, and "C.UTF-8" names none.
+        string? language = set is [>= 'a' and <= 'z', >= 'a' and <= 'z', ..] ? set[..2] : null;
         if (language == null && !OperatingSystem.IsLinux())
         {
             language = NativeWindow.PreferredLanguage();

@@ -9,7 +9,10 @@ public static class Web
     /// <summary>A client without a time-out of its own.</summary>
     public static HttpClient NewClient() => new(new SocketsHttpHandler { Proxy = new OutsideProxy() }) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>How a server can be reached. A computer counts any network as <see cref="Reach.Local"/>, and a server on this machine needs none.</summary>
+    /// <summary>
+    /// How a server can be reached. On a computer any network counts as <see cref="Reach.Local"/>, never as the mobile one that costs money. A server on
+    /// this machine needs none.
+    /// </summary>
     public static Reach ReachOf(string address)
     {
         bool isOnThisMachine = Uri.TryCreate(address, UriKind.Absolute, out Uri? server) && server.IsLoopback;

@@ -25,6 +25,7 @@ public static partial class ExitGuard
     {
         if (OperatingSystem.IsWindows())
         {
+            // Windows ends all other threads before the driver cleans up, so there is none left to wait for.
             Environment.Exit(code);
         }
 

@@ -8,6 +8,8 @@ namespace Stagecraft;
 internal static partial class NativeWindow
 {
     private const string Library = "SDL2";
+
+    // The library's own figures.
     private const uint Minimised = 0x40;
     private const uint Focused = 0x200;
     private const int OverridingHint = 2;

@@ -26,13 +26,13 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     private WindowStates states;
 
-    /// <summary>Whether the window hasn't filled its screen yet, as it may have done the last time.</summary>
+    /// <summary>True until the first frame, in which the window fills its screen if it did so the last time.</summary>
     private bool isNew = true;
 
     /// <summary>Whether a full screen was maximised before.</summary>
     private bool wasMaximised;
 
-    /// <summary>Frames until the desktop has placed it.</summary>
+    /// <summary>Frames until the desktop has placed the window; 0 afterwards.</summary>
     private int settling = SettledAfter;
 
     /// <summary>The place and the state in which the window opens the next time.</summary>
@@ -86,18 +86,14 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
             return;
         }
 
-        settling = before != WindowStates.None ? SettledAfter : settling;
-        bool hasSettled = settling > 0 && --settling == 0;
-        if (hasSettled && IsNearPlace)
+        if (before != WindowStates.None)
         {
-            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
-            MoveWindow(ordinary);
+            // The desktop places a window anew that has filled its screen.
+            settling = SettledAfter;
         }
 
-        WindowPlace now = Now;
-        seenAt = now == seen ? seenAt : Environment.TickCount64;
-        seen = now;
-        ordinary = Environment.TickCount64 - seenAt >= HoldsAfter ? now : ordinary;
+        Settle();
+        NotePlace();
     }
 
     public void ToggleFullScreen()
@@ -126,6 +122,36 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         if (first.IsFullScreen)
         {
             ToggleFullScreen();
+        }
+    }
+
+    /// <summary>Counts the frames in which the desktop places the window. Then it corrects the place once.</summary>
+    private void Settle()
+    {
+        if (settling == 0)
+        {
+            return;
+        }
+
+        settling--;
+        if (settling == 0 && IsNearPlace)
+        {
+            // Some desktops put the window's frame where its content was asked to be, which moves it by the title bar each time.
+            MoveWindow(ordinary);
+        }
+    }
+
+    /// <summary>Takes the window's place as its ordinary one when it has stood there for long enough.</summary>
+    private void NotePlace()
+    {
+        WindowPlace now = Now;
+        if (now != seen)
+        {
+            (seen, seenAt) = (now, Environment.TickCount64);
+        }
+        else if (Environment.TickCount64 - seenAt >= HoldsAfter)
+        {
+            ordinary = now;
         }
     }
 

@@ -54,6 +54,7 @@ internal sealed class WindowInput : IDisposable
         }
     }
 
+    /// <summary>Tells the stage what has happened since the last frame.</summary>
     public void Read(Stage stage)
     {
         if (typing != stage.Input.Typing)

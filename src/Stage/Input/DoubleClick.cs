@@ -18,11 +18,11 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>
     private const int Surprise = (int)(1.2f / Clock.FrameTime);
 
-    /// <summary>A frame so long ago that nothing follows from it. Half of the range, so that the distance from it can still be counted.</summary>
-    private const long Never = long.MinValue / 2;
-
     /// <summary>Frames for which the hand has to rest if it goes on pressing after a screen has come up by itself: 0.7 s.</summary>
     private const int Calm = (int)(0.7f / Clock.FrameTime);
+
+    /// <summary>A frame so long ago that nothing follows from it. Half of the range, so that the distance from it can still be counted.</summary>
+    private const long Never = long.MinValue / 2;
 
     // The last press of the pointer, what lay there then, and when something else came to lie there.
     private Vector2 place;
@@ -76,7 +76,8 @@ internal sealed class DoubleClick(Stage stage)
     {
         if (IsSurprised)
         {
-            surprisedAt = Math.Max(surprisedAt, Now - Surprise + Calm);
+            // The surprise lasts for at least the frames of calm from now on.
+            surprisedAt = Math.Max(surprisedAt, Now + Calm - Surprise);
         }
     }
 

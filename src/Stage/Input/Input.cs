@@ -197,8 +197,14 @@ public sealed class Input(Stage stage)
         }
     });
 
-    /// <summary>Puts a key into <see cref="Keys"/>. It stays there for at least a frame, however short the press.</summary>
-    public void KeyDown(string key) => waiting.Enqueue(() => frameIsFull = Keys.Add(key) && Typing == null);
+    /// <summary>
+    /// Puts a key into <see cref="Keys"/>. It stays there for at least a frame, however short the press, unless somebody types: letters can come faster.
+    /// </summary>
+    public void KeyDown(string key) => waiting.Enqueue(() =>
+    {
+        bool isNew = Keys.Add(key);
+        frameIsFull = isNew && Typing == null;
+    });
 
     public void KeyUp(string key) => waiting.Enqueue(() => Keys.Remove(key));
 

@@ -71,7 +71,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Sets place, turn about z and scale at once, for animations.</summary>
+    /// <summary>Sets place, turn about z and scale at once, for animations. Only for objects of the world: a widget has its place in <see cref="Place"/>.</summary>
     internal void Pose(Vector2 position, float turn, Vector2 scale)
     {
         localPosition = position;
@@ -141,7 +141,7 @@ public sealed partial class Node
             return new Matrix3x2(width * flip, 0, 0, height, position.X, position.Y);
         }
 
-        // The turn about z comes first, and what it gives is mirrored.
+        // The turn about x comes first, then the one about z. The one about y is last, so it mirrors what the others give.
         (float sin, float cos) = MathF.SinCos(localRotation.Z * (MathF.PI / 180));
         return new Matrix3x2(cos * width * flip, sin * width, -sin * height * flip, cos * height, position.X, position.Y);
     }

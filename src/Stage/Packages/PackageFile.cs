@@ -20,6 +20,7 @@ internal sealed class PackageFile
         Converters = { new System.Text.Json.Serialization.JsonStringEnumConverter() },
     };
 
+    /// <summary>The files that were opened, by their paths, each with the date that it had then.</summary>
     private static readonly ConcurrentDictionary<string, (long Stamp, Lazy<PackageFile> File)> Open = new();
 
     private readonly Dictionary<string, ZipArchiveEntry> entries;

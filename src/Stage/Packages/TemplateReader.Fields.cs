@@ -45,7 +45,10 @@ internal sealed partial class TemplateReader
         }
     }
 
-    /// <summary>Reads a record, a list or a map that stands as an element.</summary>
+    /// <summary>
+    /// Reads a record, a list or a map that stands as an element. A record has to be a class: its attributes are set later, which a struct's copy in the
+    /// field wouldn't notice.
+    /// </summary>
     private object ReadStructure(XElement element, Type type, object? present)
     {
         Type? item = ItemType(type);
@@ -74,6 +77,7 @@ internal sealed partial class TemplateReader
         {
             if (!type.IsArray)
             {
+                // A place for the entry. A single value is set only at the end, when the whole tree is there.
                 list.Add(item.IsValueType ? Activator.CreateInstance(item) : null);
             }
 
@@ -148,7 +152,10 @@ internal sealed partial class TemplateReader
         return Values.Parse(type, text);
     }
 
-    /// <summary>Reads calls such as "menu.ShopMenu(2); sound.Play()", which consist of ids, public methods and constants.</summary>
+    /// <summary>
+    /// Reads calls such as "menu.ShopMenu(2); sound.Play()", which consist of ids, public methods and constants. No constant can hold a comma, a semicolon
+    /// or a closing bracket.
+    /// </summary>
     private Signal ReadSignal(string text)
     {
         var signal = new Signal();

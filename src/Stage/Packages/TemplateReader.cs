@@ -60,7 +60,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
             Try(attribute, () => Apply(node, attribute.Name.LocalName, attribute.Value));
         }
 
-        // After anchors and pivot, which move it.
+        // Anchors and pivot move a widget, so its place comes after them.
         if (element.Attribute("at") is { } at)
         {
             Try(at, () => SetPosition(node, (Vector2)Values.Parse(typeof(Vector2), at.Value)));

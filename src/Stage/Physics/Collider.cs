@@ -62,7 +62,7 @@ public sealed class BoxCollider : Collider
     internal override Shape Shape => new(Centre, Vector2.Abs(Size * Node.Scale) / 2, 0);
 }
 
-/// <summary>A box with round ends at its longer side.</summary>
+/// <summary>A box whose two shorter sides are half circles.</summary>
 public sealed class CapsuleCollider : Collider
 {
     [Field]

@@ -16,7 +16,7 @@ internal sealed class Touches
     private readonly List<(Collider A, Collider B)> ended = [];
     private int step;
 
-    /// <summary>The width of the widest collider: nothing that begins farther to the left reaches a place.</summary>
+    /// <summary>The width of the widest collider. One whose left edge lies farther than this to the left of a place can't reach it.</summary>
     private float widest;
 
     public void Add(Collider collider) => entries.Add(new Entry(collider));
@@ -28,8 +28,7 @@ internal sealed class Touches
         // One that is gone can't end its touches itself.
         foreach ((Collider A, Collider B) pair in pairs.Keys.Where(pair => pair.Item1 == collider || pair.Item2 == collider).ToArray())
         {
-            pairs.Remove(pair);
-            Tell(pair.A, pair.B, static (component, other) => component.OnTouchExit(other));
+            End(pair.A, pair.B);
         }
     }
 
@@ -116,10 +115,7 @@ internal sealed class Touches
     {
         foreach ((Collider a, Collider b) in ended)
         {
-            if (pairs.Remove((a, b)))
-            {
-                Tell(a, b, static (component, other) => component.OnTouchExit(other));
-            }
+            End(a, b);
         }
 
         foreach ((Collider a, Collider b) in begun)
@@ -156,10 +152,14 @@ internal sealed class Touches
         }
     }
 
-    private static void Tell(Collider a, Collider b, Action<Component, Collider> what)
+    /// <summary>Ends a touch and tells both, unless a listener who was told before has ended it by removing one of them.</summary>
+    private void End(Collider a, Collider b)
     {
-        TellOne(a, b, what);
-        TellOne(b, a, what);
+        if (pairs.Remove((a, b)))
+        {
+            TellOne(a, b, static (component, other) => component.OnTouchExit(other));
+            TellOne(b, a, static (component, other) => component.OnTouchExit(other));
+        }
     }
 
     private static void TellOne(Collider told, Collider other, Action<Component, Collider> what)

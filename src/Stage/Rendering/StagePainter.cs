@@ -18,7 +18,7 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     /// <summary>The light that is added to the pictures of the control under the pointer.</summary>
     private static readonly Colour HoverLight = new(0.11f, 0.11f, 0.11f);
 
-    /// <summary>The sprites of the figure that is being painted on a screen.</summary>
+    /// <summary>The sprites of the figure that is being painted on a screen, from back to front.</summary>
     private readonly List<SpriteView> model = [];
 
     /// <summary>All pixels of the picture.</summary>
@@ -268,7 +268,6 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
     {
         model.Clear();
         Collect(node);
-        model.Sort(static (a, b) => a.Order.CompareTo(b.Order));
         foreach (SpriteView view in model)
         {
             PaintSprite(view, toPixels, alpha, seen: null);
@@ -280,7 +279,14 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             {
                 if (at.Get<SpriteView>() is { IsEnabled: true, Sprite: not null } view)
                 {
-                    model.Add(view);
+                    // The parts of a figure may all have one order. Then those that come later in the tree lie in front, as in the world.
+                    int place = model.Count;
+                    while (place > 0 && model[place - 1].Order > view.Order)
+                    {
+                        place--;
+                    }
+
+                    model.Insert(place, view);
                 }
 
                 foreach (Node child in at.Children)

@@ -53,7 +53,7 @@ internal sealed class TextureUpload : IDisposable
     {
         if (IsOver || !bands.Reader.TryRead(out byte[]? band))
         {
-            ReportDamage();
+            ReportDamageIfAny();
             return false;
         }
 
@@ -89,7 +89,7 @@ internal sealed class TextureUpload : IDisposable
         texture?.Dispose();
     }
 
-    private void ReportDamage()
+    private void ReportDamageIfAny()
     {
         if (!IsOver && bands.Reader.Completion.Exception?.InnerException is { } fault)
         {

@@ -84,7 +84,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
     }
 }
 
-/// <summary>A sound with all that it needs: a group of one effect, spoken by at most one voice, or a tune with its band.</summary>
+/// <summary>A sound with all that it needs: a tune with its band, or an effect in a group that the content builder has cut down to this one sound.</summary>
 internal sealed record SoundSource(double Seconds, EffectGroup? Effect = null, TuneSource? Tune = null);
 
 internal sealed record TuneSource(Score Score, Dictionary<string, Layer[]> Instruments, Dictionary<string, string> Themes);

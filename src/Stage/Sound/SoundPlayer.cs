@@ -7,7 +7,9 @@ public sealed class SoundPlayer : Component
     private long started;
 
     private long pausedAt;
-    private bool isOn;
+
+    /// <summary>Whether the clip was started and neither stopped nor paused. It may have come to its end since.</summary>
+    private bool isRunning;
     private IVoice? voice;
     private float volume = 1;
 
@@ -33,7 +35,7 @@ public sealed class SoundPlayer : Component
     public bool PlaysWhenEnabled { get; set; }
 
     /// <summary>Whether the clip still plays. Pausing the game stops no sound, so its length counts in frames.</summary>
-    public bool IsPlaying => isOn && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
+    public bool IsPlaying => isRunning && (Loop || (Stage.Clock.Frame - started) * Clock.FrameTime < Clip!.Length);
 
     /// <summary>Whether the sound waits for <see cref="Resume"/>.</summary>
     public bool IsPaused { get; private set; }
@@ -44,7 +46,7 @@ public sealed class SoundPlayer : Component
         Stop();
         if (Clip != null)
         {
-            isOn = true;
+            isRunning = true;
             started = Stage.Clock.Frame;
             voice = Stage.Sound.Start(Clip, Loop, volume, beside);
         }
@@ -53,7 +55,7 @@ public sealed class SoundPlayer : Component
     /// <param name="fade">Seconds.</param>
     public void Stop(float fade = 0)
     {
-        isOn = IsPaused = false;
+        isRunning = IsPaused = false;
         voice?.Stop(fade);
         voice = null;
     }
@@ -61,9 +63,9 @@ public sealed class SoundPlayer : Component
     /// <param name="fade">Seconds.</param>
     public void Pause(float fade = 0)
     {
-        if (isOn)
+        if (isRunning)
         {
-            (isOn, IsPaused) = (false, true);
+            (isRunning, IsPaused) = (false, true);
             pausedAt = Stage.Clock.Frame;
             voice?.Pause(fade);
         }
@@ -75,7 +77,7 @@ public sealed class SoundPlayer : Component
     {
         if (IsPaused)
         {
-            (isOn, IsPaused) = (true, false);
+            (isRunning, IsPaused) = (true, false);
             started += Stage.Clock.Frame - pausedAt;
             voice?.Resume(fade);
         }
@@ -84,7 +86,7 @@ public sealed class SoundPlayer : Component
     /// <summary>Lets the clip play to its end, whatever becomes of the player.</summary>
     public void LetRing()
     {
-        isOn = false;
+        isRunning = false;
         voice = null;
     }
 

@@ -36,7 +36,7 @@ internal sealed class FontFace
             system.AddFont(spare);
         }
 
-        // A sign that neither has takes no room, and fields refuse it.
+        // A sign that neither has takes no room, and input fields refuse it.
         system.DefaultCharacter = null;
         (float ascent, float descent) = ReadHeights(font);
         Ascent = ascent;

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Stagecraft;
 
-/// <summary>Measures how well letters and signs stand out from what lies behind them: the ratio of the two lights, from 1 to 21.</summary>
+/// <summary>Measures how well letters and icons stand out from what lies behind them: the ratio of the two lights, from 1 to 21.</summary>
 /// <param name="stage">What is measured.</param>
-/// <param name="colourAt">The colour at a point of the screen, drawn without the letters and signs that are measured.</param>
+/// <param name="colourAt">The colour at a point of the screen, drawn without the letters and icons that are measured.</param>
 public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 {
-    /// <summary>The ratios that letters and signs need, which are those of the guidelines for accessible web pages.</summary>
+    /// <summary>The ratios that letters and icons need, which are those of the guidelines for accessible web pages.</summary>
     private const float Least = 4.5f, LeastForLarge = 3;
 
     /// <summary>Letters from this size on, in units of the design, count as large.</summary>
@@ -19,8 +19,8 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
     /// <summary>Widgets that a group fades to less than this are out of use, and not meant to be read.</summary>
     private const float InUse = 0.5f;
 
-    /// <summary>The folders of the signs: white shapes that a screen tints. All other pictures have an edge of their own.</summary>
-    private static readonly string[] SignFolders = ["button/", "stat/"];
+    /// <summary>The folders of the icons that are measured: white shapes that a screen tints. All other pictures have an edge of their own.</summary>
+    private static readonly string[] IconFolders = ["button/", "stat/"];
 
     /// <summary>A ground hides what lies below it from this opacity on, as the shade behind a popup does.</summary>
     private const float Hiding = 0.2f;
@@ -31,11 +31,11 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 
     private readonly List<(int Order, Box Area)> grounds = [];
 
-    /// <summary>Whether a graphic is letters or a sign.</summary>
+    /// <summary>Whether a graphic is letters or an icon.</summary>
     public static bool IsMeasured(Graphic graphic) => graphic switch
     {
         Text => true,
-        Picture { Sprite: { } sprite } => SignFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal)),
+        Picture { Sprite: { } sprite } => IconFolders.Any(folder => sprite.Name.StartsWith(folder, StringComparison.Ordinal)),
         _ => false,
     };
 
@@ -58,7 +58,7 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
                 continue;
             }
 
-            string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckSign(order, (Picture)graphic, place.Area, seen);
+            string? fault = graphic is Text text ? CheckText(order, text, place.Area, seen) : CheckIcon(order, (Picture)graphic, place.Area, seen);
             if (fault != null)
             {
                 faults.Add($"{graphic.Node.Path}: {fault}");
@@ -91,22 +91,22 @@ public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
         return null;
     }
 
-    /// <summary>What is wrong with a sign, or null. Of two equal signs on each other, the lower one is the rim that sets the other off.</summary>
-    private string? CheckSign(int order, Picture sign, Box area, Box seen)
+    /// <summary>What is wrong with an icon, or null. Of two equal icons on each other, the lower one is the rim that sets the other off.</summary>
+    private string? CheckIcon(int order, Picture icon, Box area, Box seen)
     {
-        Picture[] equal = [.. sign.Node.Parent!.Children
+        Picture[] equal = [.. icon.Node.Parent!.Children
             .Select(static node => node.Get<Picture>())
             .OfType<Picture>()
-            .Where(other => other.Sprite == sign.Sprite)];
-        if (equal.Length > 1 && equal[^1] != sign)
+            .Where(other => other.Sprite == icon.Sprite)];
+        if (equal.Length > 1 && equal[^1] != icon)
         {
             return null;
         }
 
-        // The corners of a sign's rectangle are usually empty.
+        // The corners of an icon's rectangle are usually empty.
         var middle = Box.Around(area.Centre, area.Size * 0.7f);
-        float? contrast = equal.Length > 1 ? Ratio(sign.Colour, equal[^2].Colour) : Contrast(order, sign.Node, middle, sign.Colour, seen);
-        return contrast < LeastForLarge ? $"the sign {sign.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
+        float? contrast = equal.Length > 1 ? Ratio(icon.Colour, equal[^2].Colour) : Contrast(order, icon.Node, middle, icon.Colour, seen);
+        return contrast < LeastForLarge ? $"the icon {icon.Sprite} has a contrast of {contrast:0.0} to 1, below {LeastForLarge}" : null;
     }
 
     /// <summary>The contrast of an ink to its ground, or null if less than half of it shows.</summary>

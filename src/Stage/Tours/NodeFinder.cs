@@ -6,8 +6,8 @@ namespace Stagecraft;
 public static class NodeFinder
 {
     /// <summary>
-    /// The active object that the target means, or null. If several fit, it is the first of them that can be pressed, from the top of the screen's layers
-    /// down or from the shortest text on. If none can, it is the last.
+    /// The active object that the target means, or null. If several fit, it is the first of them that can be pressed, in the order of
+    /// <see cref="Matches"/>. If none can, it is the last.
     /// </summary>
     public static Node? Find(Stage stage, string target)
     {
@@ -82,7 +82,10 @@ public static class NodeFinder
 
     private static string Plain(Text text) => string.Concat(MarkedText.Read(text.Value).Select(static span => span.Text));
 
-    /// <summary>All active objects that fit: by name or path those on top first, by text the shortest first.</summary>
+    /// <summary>
+    /// All active objects that fit. By text the shortest comes first. By name or path it is what was made last, such as a popup, whatever the order of the
+    /// canvases; and an object comes before those below it.
+    /// </summary>
     private static IEnumerable<Node> Matches(Stage stage, string target)
     {
         if (target.StartsWith('"'))
@@ -101,7 +104,7 @@ public static class NodeFinder
         return stage.Roots.Reverse().SelectMany(root => Below(root)).Where(node => Fits(node, path));
     }
 
-    /// <summary>The node and all active ones below it. Later siblings, which are drawn above, come first.</summary>
+    /// <summary>The node and all active ones below it. Later siblings, which are drawn over the others, come first.</summary>
     private static IEnumerable<Node> Below(Node node)
     {
         if (!node.IsActive)

@@ -44,7 +44,7 @@ public static class ScreenCheck
 
                 if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
                 {
-                    CheckSize(control, PressArea(control, area), Math.Min(1, canvas.ScaleFactor), faults);
+                    CheckSize(control, area, Math.Min(1, canvas.ScaleFactor), faults);
                     controls.Add((node, area));
                 }
             }
@@ -71,12 +71,13 @@ public static class ScreenCheck
             faults.Add($"{node.Path}: \"{text.Value}\" is {text.TextSize.X:0} by {text.TextSize.Y:0} and doesn't fit {room.X:0} by {room.Y:0}");
         }
 
-        // An icon that was made smaller has smaller letters too. A popup that still comes up is on its way to its size.
         if (Alpha(node) < Readable)
         {
+            // A popup that still comes up is on its way to its size.
             return;
         }
 
+        // A widget that was made smaller has smaller letters too.
         float unit = Vector2.Distance(node.ToWorld(Vector2.Zero), node.ToWorld(Vector2.UnitY)) / scale;
         float size = text.Layout.Runs
             .Where(static run => !string.IsNullOrWhiteSpace(run.Text))
@@ -90,21 +91,30 @@ public static class ScreenCheck
         }
     }
 
-    private static void CheckSize(Control control, Box area, float scale, List<string> faults)
+    /// <param name="control">It can be pressed.</param>
+    /// <param name="visible">The part of it that shows, in screen units.</param>
+    /// <param name="scale">Screen units in a unit of the design, at most 1.</param>
+    /// <param name="faults">Gets what is wrong.</param>
+    private static void CheckSize(Control control, Box visible, float scale, List<string> faults)
     {
-        const float Rounding = 0.5f;
-        float least = (SmallestPress - Rounding) * scale;
-
-        // Scrollbars are thin; the list itself is what fingers move.
-        if (control is not Scrollbar && (area.Size.X < least || area.Size.Y < least) && !IsCut(control.Node, area))
+        // Scrollbars are thin; the list itself is what fingers move. Of what a list or the screen cuts off, the whole may be large enough.
+        if (control is Scrollbar || IsCut(control.Node, visible))
         {
-            faults.Add($"{control.Node.Path}: its press area is {area.Size.X:0} by {area.Size.Y:0}, below {SmallestPress}");
+            return;
+        }
+
+        const float Rounding = 0.5f;
+        Vector2 size = PressArea(control, visible).Size / scale;
+        if (Math.Min(size.X, size.Y) < SmallestPress - Rounding)
+        {
+            faults.Add($"{control.Node.Path}: its press area is {size.X:0} by {size.Y:0}, below {SmallestPress}");
         }
     }
 
     /// <summary>The area on which a control can be pressed: that of everything that belongs to it.</summary>
-    private static Box PressArea(Control control, Box area)
+    private static Box PressArea(Control control, Box visible)
     {
+        Box area = visible;
         foreach (Graphic graphic in control.Node.GetAllBelow<Graphic>())
         {
             if (graphic is { TakesPointer: true, IsEnabled: true } && graphic.Node.Place != null && graphic.Node.GetAbove<Control>() == control)
@@ -167,8 +177,8 @@ public static class ScreenCheck
         return new Box(min, Vector2.Max(Vector2.Min(a.Max, b.Max) - min, Vector2.Zero));
     }
 
-    /// <summary>Whether the area is only a part of the widget, because a list or the screen cuts it off.</summary>
-    private static bool IsCut(Node node, Box area) => Vector2.Distance(Around(node).Size, area.Size) > 1;
+    /// <summary>Whether only a part of the widget shows, because a list or the screen cuts it off.</summary>
+    private static bool IsCut(Node node, Box visible) => Vector2.Distance(Around(node).Size, visible.Size) > 1;
 
     private static bool IsOnTop(Node node, Stage stage) => NodeFinder.WhyNot(stage, node) == null;
 

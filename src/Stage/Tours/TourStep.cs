@@ -34,8 +34,7 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
     };
 
     /// <summary>A value as a number, or another one where the line has no such value.</summary>
-    public float Number(int i, float otherwise = 0) =>
-        i < Values.Length ? float.Parse(Values[i], CultureInfo.InvariantCulture) : otherwise;
+    public float Number(int i, float otherwise = 0) => i < Values.Length ? ParseNumber(Values[i])!.Value : otherwise;
 
     /// <summary>Reads a script. A line that can't be understood fails with its number.</summary>
     public static List<TourStep> Read(string script)
@@ -45,48 +44,62 @@ public sealed record TourStep(int Line, string Text, string Verb, string Target,
         for (int i = 0; i < lines.Length; i++)
         {
             string line = lines[i].Trim();
-            if (line.Length == 0 || line[0] == '#')
+            if (line.Length > 0 && line[0] != '#')
             {
-                continue;
+                steps.Add(ReadLine(line, number: i + 1));
             }
-
-            List<string> words = Words(line);
-            string verb = words[0];
-            if (!Verbs.TryGetValue(verb, out (bool Target, int Least, int Most) form))
-            {
-                throw new FormatException($"line {i + 1}: there is no step '{verb}'.");
-            }
-
-            words.RemoveAt(0);
-            string target = "";
-            if (form.Target)
-            {
-                target = words.Count > 0 ? words[0] : throw new FormatException($"line {i + 1}: '{verb}' needs a target.");
-                words.RemoveAt(0);
-            }
-
-            // What is typed and expected may have gaps and needs no quotes.
-            bool isOneText = verb is "type" or "expect" or "error" or "clock";
-            if (isOneText && words.Count > 1)
-            {
-                words = [string.Join(' ', words)];
-            }
-
-            if (words.Count < form.Least || words.Count > form.Most)
-            {
-                throw new FormatException($"line {i + 1}: '{line}' has {words.Count} values after its target.");
-            }
-
-            if (verb == "clock" && ClockChange.Read(words[0].Trim('"'), default) == null)
-            {
-                throw new FormatException($"line {i + 1}: 'clock' needs a date such as 2027-01-04 09:00, or +2d, +3h, +10m.");
-            }
-
-            steps.Add(new TourStep(i + 1, line, verb, target, [.. words.Select(static word => word.Trim('"'))]));
         }
 
         return steps;
     }
+
+    private static TourStep ReadLine(string line, int number)
+    {
+        List<string> words = Words(line);
+        string verb = words[0];
+        if (!Verbs.TryGetValue(verb, out (bool Target, int Least, int Most) form))
+        {
+            throw new FormatException($"line {number}: there is no step '{verb}'.");
+        }
+
+        words.RemoveAt(0);
+        string target = "";
+        if (form.Target)
+        {
+            target = words.Count > 0 ? words[0] : throw new FormatException($"line {number}: '{verb}' needs a target.");
+            words.RemoveAt(0);
+        }
+
+        // What is typed and expected may have gaps and needs no quotes.
+        bool isOneText = verb is "type" or "expect" or "error" or "clock";
+        if (isOneText && words.Count > 1)
+        {
+            words = [string.Join(' ', words)];
+        }
+
+        if (words.Count < form.Least || words.Count > form.Most)
+        {
+            throw new FormatException($"line {number}: '{line}' has {words.Count} values after its target.");
+        }
+
+        string[] values = [.. words.Select(static word => word.Trim('"'))];
+        if (verb == "clock" && ClockChange.Read(values[0], default) == null)
+        {
+            throw new FormatException($"line {number}: 'clock' needs a date such as 2027-01-04 09:00, or +2d, +3h, +10m.");
+        }
+
+        // All other values are numbers, except for names and for the key in "key enter 2".
+        bool isText = isOneText || verb is "shot" or "measure";
+        if (!isText && values.Skip(verb == "key" ? 1 : 0).FirstOrDefault(static value => ParseNumber(value) == null) is { } wrong)
+        {
+            throw new FormatException($"line {number}: '{wrong}' is no number.");
+        }
+
+        return new TourStep(number, line, verb, target, values);
+    }
+
+    private static float? ParseNumber(string value) =>
+        float.TryParse(value, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : null;
 
     /// <summary>The options for the program that a script names in its first line, as in "#: --days 7".</summary>
     public static string[] OptionsOf(string script) =>

@@ -300,16 +300,20 @@ public sealed class InputField : Control
             return value.Length;
         }
 
-        // The caret has a width too, which moves the letters after it.
+        // The way from the first letter that shows to the point, and to the left edge of another letter. The caret has a width too, which moves the letters
+        // after it.
         float room = place.Area.Size.X - Label.TextSize.X;
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
         float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
+
+        // To the left of what shows, letters are counted back.
         int found = firstShown;
         while (found > 0 && Label.WidthOf(Text.Escape(value[found..firstShown])) < -x)
         {
             found--;
         }
 
+        // To the right the point belongs to a letter until it has passed its middle.
         while (x > 0 && found < value.Length && (LeftOf(found) + LeftOf(found + 1)) / 2 < x)
         {
             found++;
@@ -344,18 +348,28 @@ public sealed class InputField : Control
         return letters[..(room > 0 && char.IsHighSurrogate(letters[room - 1]) ? room - 1 : room)];
     }
 
-    /// <summary>Writes the value on the label. Of one that is too long the beginning shows, or the part around the caret while it is edited.</summary>
+    /// <summary>Writes the value on the label, or shows the placeholder if there is none.</summary>
     private void Show()
     {
         Placeholder?.SetActive(value.Length == 0 && Composing.Length == 0);
-        if (Label == null)
+        if (Label != null)
         {
-            return;
+            (string before, string after) = CutToLabel();
+            Label.Value = WithCaret(before, after);
         }
+    }
 
+    /// <summary>
+    /// The letters before and after the caret for which the label has room. Of a value that is too long the beginning shows, or the part around the caret
+    /// while it is edited.
+    /// </summary>
+    private (string Before, string After) CutToLabel()
+    {
         int around = IsEditing ? Caret : 0;
         string before = value[..around] + Composing;
         string after = value[around..];
+
+        // Letters at the beginning give way until the caret has room. Those after the caret get what is left.
         firstShown = value.Length == 0 || Fits(before + after) ? 0 : Math.Min(firstShown, before.Length);
         while (firstShown < before.Length && (char.IsLowSurrogate(before[firstShown]) || !Fits(before[firstShown..])))
         {
@@ -369,20 +383,24 @@ public sealed class InputField : Control
             shown++;
         }
 
-        after = after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)];
+        return (before, after[..(shown > 0 && char.IsHighSurrogate(after[shown - 1]) ? shown - 1 : shown)]);
+    }
+
+    /// <summary>The text for the label, with the caret between the letters and a colour for those that are marked.</summary>
+    private string WithCaret(string before, string after)
+    {
         // A narrow space keeps the letters in their places while the caret doesn't show.
         const string HiddenCaret = "\u2009";
         string caret = !IsEditing ? "" : ShowsCaret ? "|" : HiddenCaret;
         if (anchor == Caret)
         {
-            Label.Value = Text.Escape(before) + caret + Text.Escape(after);
-            return;
+            return Text.Escape(before) + caret + Text.Escape(after);
         }
 
         // What is marked lies on one side of the caret.
         int marked = anchor < Caret ? Math.Max(0, anchor - firstShown) : Math.Min(after.Length, anchor - Caret);
         static string Mark(string part) => $"<color={MarkedColour}>{Text.Escape(part)}</color>";
-        Label.Value = anchor < Caret
+        return anchor < Caret
             ? Text.Escape(before[..marked]) + Mark(before[marked..]) + caret + Text.Escape(after)
             : Text.Escape(before) + caret + Mark(after[..marked]) + Text.Escape(after[marked..]);
     }

@@ -89,7 +89,9 @@ public sealed class ListLayout : Component
         {
             own.SetActualSize(Way == ListWay.Row ? own.ActualSize with { X = content.X } : own.ActualSize with { Y = content.Y });
         }
-        else if (Way != ListWay.Column && Align != Align.Left)
+
+        // A column has moved each child by itself.
+        if (Way != ListWay.Column && Align != Align.Left)
         {
             ShiftAll(Align.Shift(own.ActualSize.X - content.X));
         }

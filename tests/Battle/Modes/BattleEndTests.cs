@@ -77,6 +77,25 @@ public class BattleEndTests
         Assert.Equal(tickets > 0, battle.Conductor.AutoLoop);
     }
 
+    [Theory]
+    [InlineData(0, true, Label = "Usually the next fight begins after three seconds")]
+    [InlineData((int)Tov_Property.Gem, false, Label = "The reward of a first victory stays for seven")]
+    public void A_repeated_stage_shows_a_first_reward_longer(int reward, bool goesOn)
+    {
+        using var battle = new RunningBattle();
+        battle.Play("tap loop");
+        Tov_UserInfo.Instance.ticket = 30;
+        Tov_SceneController first = battle.Conductor;
+        first.EndScene(clear: true);
+        first.GameResult(clear: true);
+        Tov_ResultUI result = first.ScenarioUI!.resultUI!.Get<Tov_ResultUI>()!;
+        battle.RunUntil(() => result.Node.IsActive);
+        result.resultInfo.rewardType = reward;
+        battle.RunUntil(() => result.repeats.IsActive);
+        battle.Stage.RunSeconds(5);
+        Assert.Equal(goesOn, battle.Conductor != first);
+    }
+
     [Fact]
     public void A_refused_report_keeps_nobody_in_the_battle()
     {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>What a duel in the arena brought: score, stars, gold and guild coins.</summary>
+/// <summary>What a duel in the arena brought: score, stars, gold, fame and guild coins.</summary>
 public sealed class Tov_PvpResultUI : DuelResultUI
 {
     public Text getGold, getGuildPoint, getFame;
@@ -39,8 +39,9 @@ public sealed class Tov_PvpResultUI : DuelResultUI
 
     public void SetWin() => ArenaTier.ShowStars(pointStar, resultInfo.star);
 
-    /// <summary>Counts from the old score to the new one after a victory. <see cref="ScoreDown"/> does the same after a defeat.</summary>
+    /// <summary>Counts from the old score to the new one after a victory.</summary>
     public IEnumerator<Wait> ScoreUp() => CountScore(pvpManager.pvpInfo.battlePoint);
 
-    public IEnumerator<Wait> ScoreDown() => CountScore(pvpManager.pvpInfo.battlePoint);
+    /// <summary>The same after a defeat, since the count runs in either direction.</summary>
+    public IEnumerator<Wait> ScoreDown() => ScoreUp();
 }

@@ -82,7 +82,10 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         ];
     }
 
-    /// <summary>Lets the device tell the player when all tickets have come back.</summary>
+    /// <summary>
+    /// Lets the device tell the player when all tickets have come back. Each missing ticket counts as a whole hour, although a part of the first hour
+    /// may have passed. So the reminder comes up to an hour late, but never too early.
+    /// </summary>
     private static void SetTicketAlarm()
     {
         const int Milliseconds = 1000;

@@ -8,7 +8,9 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
 
     private static Tov_PvpManager Arena => Tov_UserInfo.Instance.PvpManager;
 
-    /// <summary>Searches the opponent, unless the search has come with the change of the scene.</summary>
+    /// <summary>
+    /// Sets up the duel with the opponent whom the main scene's search has found. Should the scene ever open without a search, it searches by itself.
+    /// </summary>
     public void SetPvpUser()
     {
         if (matchUser == null)
@@ -40,13 +42,7 @@ public sealed class Tov_ScenePvp() : BattleScene("PvpScene", Tov_SceneGameType.P
 
         var user = Tov_PvpUser.From(target);
         Arena.matchPlayer = user;
-        Tov_PvpUserInfo opponent = Tov_PvpUserInfo.Instance;
-        opponent.SetUserInfo(user);
-        Array.ForEach(user.equipDatas, piece => opponent.equipInven.AddItem(piece, countup: false));
-
-        // The opponent's upgrades depend on the tier alone.
-        opponent.pvpManager.selectMode = Arena.selectMode;
-        opponent.pvpManager.SetUpgrades(Tov_Data.Instance.GetPvpTierInfo(Arena.selectMode, user.tier)?.upgrades ?? []);
+        Tov_PvpUserInfo.Instance.SetUserInfo(user);
         base.Open();
     }
 

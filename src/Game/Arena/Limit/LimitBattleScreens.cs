@@ -15,7 +15,7 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
 
     public override void SeasonEndEffect() => ShowSeasonEnd("PvpSeasonEnd_Effect_2nd");
 
-    /// <summary>Sends a request without heroes, since the squad can't be edited here.</summary>
+    /// <summary>Sends an empty request, which changes nothing. The squad can't be edited here, but the menu saves it before each search.</summary>
     public override void SaveSlot() => this.Ask(new Tov_NetPvp2SlotSetting());
 
     public override void RequestTicketReward() => Collect(new Tov_NetPvp2TicketReward());

@@ -138,6 +138,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         base.Close();
     }
 
+    /// <summary>Says that another search costs too much. The sound is that of a search, and not the one of other refusals.</summary>
     private static void TellNoGold()
     {
         Tov_SoundManager.Play(SoundId.Match);
@@ -170,7 +171,7 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     {
         pvpManager.matchPlayer = otherInfo;
 
-        // Without a search the battle's scene asks for the opponent again, and gets the same one.
+        // Without a search the main scene asks for the opponent again, and gets the same one.
         Tov_MainUI.Instance.PvpStart(matchUser: null);
     }
 

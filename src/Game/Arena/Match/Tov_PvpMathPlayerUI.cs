@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 public sealed class Tov_PvpMathPlayerUI : Component
 {
     public Node tierMarkPos;
-    public Text? nickName, guildName, point, rank;
+    public Text? nickName, guildName, rank;
+
+    /// <summary>The player's score in the arena.</summary>
+    public Text? point;
 
     /// <summary>The squad's power.</summary>
     public Text? battelPoint;

@@ -9,15 +9,18 @@ public sealed class Tov_PvpSeasonEndEffect : Component
     public Text rank, score, tierName, gateName, rewardCount;
     public Text[] rankerName = [], rankerScore = [];
 
+    /// <summary>Fills the view, or removes it if the player has seen the end of the last season already.</summary>
     public void SetEffect()
     {
         Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
-        Tov_NetPvpSeasonReward request = arena.IsLimitBattle ? new Tov_NetPvp2SeasonReward() : new Tov_NetPvpSeasonReward();
-        Tov_UserInfo.Instance.Ask(request, apply: _ => arena.isSeasonReward = false, busy: false);
         if (arena is not { isSeasonReward: true, seasonNotice: { } notice })
         {
+            Node.Destroy();
             return;
         }
+
+        Tov_NetPvpSeasonReward request = arena.IsLimitBattle ? new Tov_NetPvp2SeasonReward() : new Tov_NetPvpSeasonReward();
+        Tov_UserInfo.Instance.Ask(request, apply: _ => arena.isSeasonReward = false, busy: false);
 
         // Each of the first three places has a trophy of its own, and all others share the fourth.
         trophy.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_PVP_RankB0{Math.Clamp(notice.rank - 1, 0, 3)}");
@@ -45,6 +48,8 @@ public sealed class Tov_PvpSeasonEndEffect : Component
     public void Closed()
     {
         Tov_PvpManager arena = Tov_UserInfo.Instance.PvpManager;
+
+        // If the server couldn't be told, its next answer about the arena brings the view again.
         arena.isSeasonReward = false;
         if (arena.seasonNotice is { reward_cnt: > 0 } notice)
         {

@@ -46,17 +46,17 @@ public sealed class Tov_Popup_TierDown : Tov_Popup
     }
 }
 
-/// <summary>Shows what the gates of the arena give, or those of the limit battle while that is being played.</summary>
+/// <summary>Shows what the gate to the player's tier gives, in the arena or in the limit battle.</summary>
 public sealed class Tov_Popup_PvpGateReward : Tov_Popup
 {
-    /// <summary>The gates' rewards in the limit battle, and those in the arena.</summary>
+    /// <summary>The box of the limit battle, and that of the arena.</summary>
     public Node[] reward = [];
 
     public override void SetPopup()
     {
         foreach ((int mode, Node panel) in reward.Index())
         {
-            panel.Get<Tov_PvpGateReward>()?.SetReward(enabled: false, Tov_UserInfo.Instance.PvpManager.pvpInfo.tier);
+            panel.Get<Tov_PvpGateReward>()?.SetReward(enabled: false, Tov_UserInfo.Instance.PvpManager.pvpInfo.tier - 1);
             panel.SetActive(mode == Tov_UserInfo.Instance.pvpMode);
         }
     }
@@ -68,7 +68,7 @@ public sealed class Tov_PvpGateReward : Component
     public Node enableEffect, redMark, tooltip;
     public Text rewardCount;
 
-    /// <summary>The gate's row in its table, counted from 0.</summary>
+    /// <summary>The tier behind the gate, counted from 0.</summary>
     [State]
     public int index;
 
@@ -79,7 +79,7 @@ public sealed class Tov_PvpGateReward : Component
     public Action<int>? actionGetReward;
 
     /// <param name="enabled">Whether the player can take the reward.</param>
-    /// <param name="index">See the field.</param>
+    /// <param name="index">The tier behind the gate, counted from 0.</param>
     public void SetReward(bool enabled, int index)
     {
         (enableGetReward, this.index) = (enabled, index);

@@ -56,6 +56,8 @@ public class Tov_PvpRankingPage : Tov_PvpPage
             item.SetInfo(row);
             item.actionSelect = SelectGate;
         });
+
+        // There are so few tiers that the list has made all their cells at once.
         gateList = [.. tierList.Cells<Tov_PvpTierInfo>().Reverse()];
         MarkGate(MyTier);
         SetTierScrollPosition(MyTier);

@@ -90,7 +90,10 @@ public class Tov_PvpRankRecordPage : Tov_PvpPage
         this.Ask(request, show: answer => ResultSeasonRacord(season, answer));
     }
 
-    /// <summary>Brings the champions' strongest heroes on the podium, one after the other, so that another season needn't wait for them.</summary>
+    /// <summary>
+    /// Brings the champions' strongest heroes on the podium. It asks for one squad at a time, so that a player who turns to another season waits for
+    /// one answer at most.
+    /// </summary>
     private IEnumerator<Wait> BringChampions(RankInfo[] best)
     {
         foreach ((Tov_PvpRankHistoryItem item, RankInfo champion) in historyItems.Zip(best))

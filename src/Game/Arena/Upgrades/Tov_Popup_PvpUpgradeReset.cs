@@ -17,6 +17,8 @@ public sealed class Tov_Popup_PvpUpgradeReset : Tov_Popup
         PvpUpData.Param row = upgradeInfo.Row;
         icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"pvpup{upgradeInfo.id - 1:00}");
         skillName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(upgradeInfo.level)}";
+
+        // The list of prices begins with a 0 for level 0, so it has one entry more than the upgrade has levels.
         returnFame.Value = Tov_Language.STR("value_popup_pvpupgrade_reset", Format.Number(row.point.Take(upgradeInfo.level + 1).Sum()));
         useGem.Show(Tov_Property.Gem, row.reset);
     }

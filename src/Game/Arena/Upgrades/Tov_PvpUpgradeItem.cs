@@ -65,6 +65,8 @@ public sealed class Tov_PvpUpgradeItem : Component
         actionUp = callback;
         upData = info.Row;
         int shown = ShownLevel(info);
+
+        // A drill has three values. The card shows only the one that the next level raises.
         string present = FormatValue(info.value[info.GetIdx()]);
         string next = isMax ? "" : $" ▶ {FormatValue(upData.value[shown])}";
         maxLevel.Value = Tov_Language.STR("value_pvp_max_level", Format.Number(upData.maxlevel));

@@ -93,19 +93,8 @@ public sealed class Tov_PvpUpgradeUI : Tov_PvpPage
         upgradeResetPopup = Popups.Open<Tov_Popup_PvpUpgradeReset>(popup =>
             (popup.upgradeInfo, popup.actionOk) = (Arena.upgradeInfo[index], UpgradeReset));
 
-    /// <summary>Resets the upgrade of the popup, if the player has enough gems.</summary>
-    public void UpgradeReset()
-    {
-        Tov_PvpUpgradeInfo upgrade = upgradeResetPopup!.upgradeInfo;
-        if (Player.Amount(Tov_Property.Gem) >= upgrade.Row.reset)
-        {
-            RequestUpgradeReset(upgrade);
-        }
-        else
-        {
-            Tov_MainUI.Instance.ShortagePopup((int)Tov_Property.Gem);
-        }
-    }
+    /// <summary>Resets the upgrade of the popup. The popup's button has already checked that there are enough gems.</summary>
+    public void UpgradeReset() => RequestUpgradeReset(upgradeResetPopup!.upgradeInfo);
 
     public void RequestUpgradeReset(Tov_PvpUpgradeInfo info) => this.Ask(
         new Tov_NetPvpFormationReset { data = new() { pvp_formation_key = info.id, pvp_formation_lv = info.level } },

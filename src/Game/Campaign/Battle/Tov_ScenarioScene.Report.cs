@@ -34,7 +34,9 @@ public sealed partial class Tov_ScenarioScene
     /// <summary>Goes back to the title, after the player has signed in elsewhere.</summary>
     public void Logout() => Tov_GameManager.Instance.SetToTitle();
 
-    /// <summary>Tells the rest of the stage's story after a victory, whose end sends the report. Without a story the report goes out now.</summary>
+    /// <summary>
+    /// Checks the login and reports the battle. After a victory the rest of the stage's story comes first, and <see cref="StoryEnd"/> sends the report.
+    /// </summary>
     protected override void BeginReport()
     {
         if (resultInfo.clear && isStory && storyManager.CheckEndStory())
@@ -54,6 +56,8 @@ public sealed partial class Tov_ScenarioScene
             data = new()
             {
                 stage_tid = stageNum + 1,
+
+                // In spite of its name this isn't a time: it carries the proof of a victory.
                 time = CheckValue(won),
                 gold = resultInfo.inGameGold,
                 slot = Player.scenarioSquad + 1,

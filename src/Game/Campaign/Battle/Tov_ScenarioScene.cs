@@ -59,12 +59,15 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
+    /// <summary>
+    /// Ends the fight if the squad has no hero left, and brings the boss when few enemies are left. The boss's death ends the fight by itself.
+    /// </summary>
     public override void CheckGameEnd()
     {
         sceneController.CheckEnemyWin(total: false);
         Tov_EventManager.Instance.CheckEvent("BossEvent");
 
-        // The boss counts until it falls. Only a map that couldn't make one runs out of enemies.
+        // A map that couldn't make its boss is won when no enemy is left, soldiers included.
         sceneController.CheckPlayerWin(total: true);
     }
 
@@ -95,6 +98,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
 
     public override void Leave()
     {
+        // The screen stays dark to save power only while a stage repeats itself.
         sceneController.Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
         if (leavesToHeroes)
         {

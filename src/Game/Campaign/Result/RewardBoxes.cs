@@ -11,10 +11,11 @@ public sealed class Tov_ResultItemBox : Component
     public Picture item;
     public Text itemCount;
 
-    /// <summary>Whether the item has begun to jump, and whether it has landed.</summary>
+    /// <summary>Whether the item has begun to jump.</summary>
     [State]
     public bool animStart;
 
+    /// <summary>Whether the item has landed.</summary>
     [State]
     public bool animEnd;
 

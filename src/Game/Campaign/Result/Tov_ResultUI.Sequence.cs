@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // What the result shows one after the other: heroes, stars, experience, the reward of a first victory, and the buttons.
 public sealed partial class Tov_ResultUI
 {
-    /// <summary>Game seconds for which a repeated stage shows its result: usually, and when it was won for the first time.</summary>
+    /// <summary>Game seconds for which a repeated stage shows its result: usually, and with the reward of a first victory.</summary>
     private const float LoopTime = 3, FirstLoopTime = 7;
 
     /// <summary>The seconds from the heroes to the stars.</summary>
@@ -56,19 +56,19 @@ public sealed partial class Tov_ResultUI
     /// <summary>Shows the reward of a first victory and the buttons. A stage that is being repeated begins again after a while.</summary>
     public void RewardAnimEnd()
     {
-        if (resultInfo.rewardType > 0)
+        bool hasFirstReward = resultInfo.rewardType > 0;
+        if (hasFirstReward)
         {
             firstReward.SetActive(true);
             firstReward.Get<Tov_ScenarioFirstReward>()?.SetReward(resultInfo.rewardType, resultInfo.rewardCount);
         }
 
-        // The stars of this victory come into the list of stages only with the next visit of the map.
         Player.scenarioManager.firstClear = Player.scenarioManager.GetSelectedStageInfo() is { clearStar: 0 };
         End();
         if (Conductor.AutoLoop)
         {
             repeats.SetActive(true);
-            After(Player.scenarioManager.firstClear ? FirstLoopTime : LoopTime, Repeat);
+            After(hasFirstReward ? FirstLoopTime : LoopTime, Repeat);
         }
     }
 

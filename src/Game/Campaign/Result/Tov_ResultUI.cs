@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 /// <summary>The screen after a victory. It shows the gains at once, and then the heroes, the stars, their experience and the first reward.</summary>
 public sealed partial class Tov_ResultUI : Component
 {
-    /// <summary>Two gains that aren't shown as the result lists them: the elixir has a line of its own, and guild coins join the items.</summary>
+    /// <summary>The elixir, which has a line of its own and isn't listed with the items, and the guild coins, which are listed with them.</summary>
     private const int Elixir = (int)Tov_Property.Upgrade_1, GuildCoins = (int)Tov_Property.GuildPoint;
 
     public Tov_ResultStarEvent starEvent;
@@ -122,8 +122,10 @@ public sealed partial class Tov_ResultUI : Component
 
         // The player's level counts from 0 like the table's rows, and that of the result from 1.
         int before = Player.level;
-        bool isLastLevel = info.userLevel >= data.GetUserLevelData().Length;
-        bool rises = !isLastLevel && info.userExp >= data.GetUserLevelData(before)?.totalexp;
+
+        // The last level's experience can be complete too, though no level follows. So nothing is announced there, nor when the player reaches it.
+        bool isAtLastLevel = info.userLevel >= data.GetUserLevelData().Length;
+        bool rises = !isAtLastLevel && info.userExp >= data.GetUserLevelData(before)?.totalexp;
         curExpGauge.Node.SetActive(!rises);
         curExpGauge.Fill = PartOfLevel(before, Player.exp);
         getExpGauge.Fill = PartOfLevel(rises ? before + 1 : before, info.userExp);

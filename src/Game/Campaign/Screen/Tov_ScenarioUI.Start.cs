@@ -46,6 +46,8 @@ public sealed partial class Tov_ScenarioUI
         if (Conductor.bStart)
         {
             Conductor.RushStart();
+
+            // This event of the map would send the squad off by itself.
             Tov_EventManager.Instance.EventDisable("StartEvent");
         }
     }

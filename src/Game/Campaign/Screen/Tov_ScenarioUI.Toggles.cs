@@ -8,6 +8,9 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>The numbers of cleared stages that unlock the switch for speed, and the other two.</summary>
     private const int OpensSpeed = 3, OpensAuto = 6;
 
+    /// <summary>The pictures of the switches while they are off. Those for repetition and for speed differ only by an underscore.</summary>
+    private const string AutoPicture = "UI_Button_25", LoopPicture = "UI_Button24", SpeedPicture = "UI_Button_24";
+
     /// <summary>The switches for automatic skills, for repetition and for speed.</summary>
     public Button? autoButton, loopButton, speedButton;
 
@@ -25,7 +28,7 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoPlay = !Conductor.AutoPlay;
         string told = Tov_Language.STR(Conductor.AutoPlay ? MessageKey.AutoSkillsOn : MessageKey.AutoSkillsOff);
-        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, "UI_Button_25", told);
+        Tell(autoButton, Conductor.AutoPlay, PreferenceKey.AutoSkill, AutoPicture, told);
     }
 
     /// <summary>Lets the stage begin again after each victory, or not.</summary>
@@ -35,7 +38,7 @@ public sealed partial class Tov_ScenarioUI
         string told = Conductor.AutoLoop
             ? Tov_Language.STR(MessageKey.RepeatOn, Format.Number(Tov_UserInfo.Instance.scenarioManager.SelectedTickets))
             : Tov_Language.STR(MessageKey.SwitchedOff, Tov_Language.STR_UI("Text_repeat"));
-        Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, "UI_Button24", told);
+        Tell(loopButton, Conductor.AutoLoop, PreferenceKey.AutoRepeat, LoopPicture, told);
     }
 
     /// <summary>Lets the battle run faster, or at its usual speed.</summary>
@@ -43,7 +46,7 @@ public sealed partial class Tov_ScenarioUI
     {
         Conductor.AutoSpeed = !Conductor.AutoSpeed;
         string told = Tov_Language.STR(Conductor.AutoSpeed ? MessageKey.FastBattleOn : MessageKey.FastBattleOff);
-        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, "UI_Button_24", told);
+        Tell(speedButton, Conductor.AutoSpeed, PreferenceKey.AutoSpeed, SpeedPicture, told);
         bool isFighting = Conductor.gameScene is not (Tov_ScenarioScene { bGameEnd: true } or Tov_ScenarioScene { IsTellingStory: true });
         if (isFighting && !bPaused)
         {
@@ -54,7 +57,7 @@ public sealed partial class Tov_ScenarioUI
     /// <summary>Whether the player has cleared so many stages.</summary>
     private static bool IsOpen(int stages) => Campaign.openChapter > 0 || Campaign.openStage >= stages;
 
-    /// <summary>Shows the other two switches.</summary>
+    /// <summary>Shows the switches for automatic skills and for repetition.</summary>
     private void SetToggles()
     {
         Offer(autoButton, OpensAuto, PreferenceKey.AutoSkill, OnAutoButton);

@@ -12,8 +12,10 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     /// <summary>The controls for developers.</summary>
     public Node? TestUI;
 
-    /// <summary>The gauge of the squad's strength, and that of the enemy who is being fought.</summary>
+    /// <summary>The gauge of the squad's strength.</summary>
     public Tov_UI_ForceGauge playerGauge;
+
+    /// <summary>The gauge of the enemy who is being fought.</summary>
     public Tov_EnemyGauge? enemyGauge;
 
     public Node? pauseButton;
@@ -25,10 +27,11 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
     /// <summary>The warning that the boss is near.</summary>
     public Node? bossAlarm;
 
-    /// <summary>The screens after a victory and after a defeat. They are made at the start, so that they can show at once.</summary>
+    /// <summary>The screen after a victory. It is made at the start, so that it can show at once.</summary>
     [State]
     public Node? resultUI;
 
+    /// <summary>The screen after a defeat, which is made at the start too.</summary>
     [State]
     public Node? gameOverUI;
 

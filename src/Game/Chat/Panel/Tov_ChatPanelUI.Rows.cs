@@ -136,14 +136,10 @@ public sealed partial class Tov_ChatPanelUI
         }
     }
 
-    /// <summary>Removes all rows, and from the history what was said in the guild that the player has left.</summary>
+    /// <summary>Removes all rows, and from the history what was said in a guild that the player has left.</summary>
     private void ForgetRows()
     {
-        if (toldGuild > 0)
-        {
-            Chat.Messages.RemoveAll(static message => TabOf(message) == GuildTab);
-        }
-
+        Chat.ForgetFormerGuild();
         toldGuild = null;
         for (int tab = 0; tab < chatGroupObject.Length; tab++)
         {

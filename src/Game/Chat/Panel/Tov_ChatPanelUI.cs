@@ -29,7 +29,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>The panel's x when it is open; 0 is shut.</summary>
     public float openPos;
 
-    /// <summary>Runs after every line that was sent.</summary>
+    /// <summary>Runs after every line that was sent. Nothing sets it at present, since lines show when the server sends them back.</summary>
     public Action? actionEnterMessage;
 
     /// <summary>The movement of the panel, while it slides.</summary>
@@ -58,6 +58,8 @@ public sealed partial class Tov_ChatPanelUI : Component
 
         SetOpen(true);
         ChangeTab(tab);
+
+        // The panel is sliding in already. This brings its rows up to date.
         OpenPanel();
         BeginTyping();
     }

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A base for conductors with a shorter set-up, whose steps a subclass overrides. No battle of the game runs on it. It derives from the game's
-/// conductor, so units find it as <c>Tov_SceneController.Instance</c> and only the steps that differ stand here.
+/// A base for conductors with a shorter set-up, whose steps a subclass overrides. No battle of the game runs on it, only the developers' test battle. It
+/// derives from the game's conductor, so units find it as <c>Tov_SceneController.Instance</c> and only the steps that differ stand here.
 /// </summary>
 public abstract class SceneController<T> : Tov_SceneController
     where T : SceneController<T>, new()
@@ -13,7 +13,10 @@ public abstract class SceneController<T> : Tov_SceneController
 
     public static new T Instance => Stage.Current.Service<T>();
 
-    /// <summary>Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules.</summary>
+    /// <summary>
+    /// Sets the battle up and begins it. The scene must have given <c>gameScene</c> its rules. Nothing calls it at present: the test battle takes the steps
+    /// that it needs by itself, since it begins only when a button is pressed.
+    /// </summary>
     public virtual void Init()
     {
         Tov_SoundManager.Instance.PlayMusic(battleClip);

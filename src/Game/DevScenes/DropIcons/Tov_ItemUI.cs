@@ -34,10 +34,6 @@ public sealed class Tov_ItemUI : Component
     [State]
     public Vector2 startPosition, camPos;
 
-    /// <summary>Ends the sideways drift of <see cref="DropAnim"/>.</summary>
-    [State]
-    public bool bDropEnd;
-
     /// <summary>The points of a flight: straight up to 70 % of the screen, one swing to the left, then down to the right until the slot is near.</summary>
     public static List<Vector2> FlightPath(Vector2 start, Vector2 slot, float screenHeight)
     {
@@ -69,28 +65,7 @@ public sealed class Tov_ItemUI : Component
         return points;
     }
 
-    /// <summary>Puts the icon back and lets it drift sideways. Nothing calls it at present.</summary>
-    public void SetItem()
-    {
-        Node.Position = startPosition;
-        bDropEnd = false;
-        StartRoutine(DropAnim());
-    }
-
-    public IEnumerator<Wait> DropAnim()
-    {
-        Log.Info("DropAnim");
-        float drift = Chance.Between(10, 15) * (Chance.Between(0, 1) > 0.5f ? -1 : 1);
-        while (!bDropEnd)
-        {
-            Node.Position += new Vector2(drift, 0);
-            drift -= Stage.Clock.Delta * 3;
-            yield return Wait.Frame;
-        }
-    }
-
-    public void EventDrop() => bDropEnd = true;
-
+    /// <summary>Begins the flight to the slot.</summary>
     public void EventGain()
     {
         List<Vector2> path = FlightPath(startPosition, target.Position, Stage.Screen.Height);
@@ -99,6 +74,8 @@ public sealed class Tov_ItemUI : Component
         StartRoutine(GainAnim(seconds));
     }
 
+    /// <summary>Fades the icon during its flight, and then delivers the item.</summary>
+    /// <param name="aniTime">The seconds that the flight takes.</param>
     public IEnumerator<Wait> GainAnim(float aniTime)
     {
         yield return Wait.Seconds(aniTime * WholePart);
@@ -137,6 +114,34 @@ public sealed class Tov_ItemUI : Component
             slot.hero.SetHealRatio(info.value);
         }
     }
+
+    // An earlier way for an icon to appear: it drifts sideways until a clip ends that. Nothing begins it at present.
+
+    /// <summary>Whether the drift has ended.</summary>
+    [State]
+    public bool bDropEnd;
+
+    /// <summary>Puts the icon back and lets it drift.</summary>
+    public void SetItem()
+    {
+        Node.Position = startPosition;
+        bDropEnd = false;
+        StartRoutine(DropAnim());
+    }
+
+    public IEnumerator<Wait> DropAnim()
+    {
+        Log.Info("DropAnim");
+        float drift = Chance.Between(10, 15) * (Chance.Between(0, 1) > 0.5f ? -1 : 1);
+        while (!bDropEnd)
+        {
+            Node.Position += new Vector2(drift, 0);
+            drift -= Stage.Clock.Delta * 3;
+            yield return Wait.Frame;
+        }
+    }
+
+    public void EventDrop() => bDropEnd = true;
 }
 
 /// <summary>Stands on an icon's animated child and passes the events of its clips on to the icon. No clip raises them at present.</summary>

@@ -32,7 +32,9 @@ public sealed class CharacterTester : Component
             (soldier as Tov_Soldier_Hero)?.CastSkill();
         }
 
-        if (walk.Changed(input) | run.Changed(input))
+        // Both keys are asked in every frame, since each remembers by that whether it was held.
+        bool walkChanged = walk.Changed(input), runChanged = run.Changed(input);
+        if (walkChanged || runChanged)
         {
             soldier.anim.SetFlag("walk", walk.IsHeld || run.IsHeld);
             soldier.anim.SetFlag("run", run.IsHeld);

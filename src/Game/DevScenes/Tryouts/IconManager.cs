@@ -20,6 +20,7 @@ public static class IconManager
         DiamondGray, DiamondBlue, DiamondTeal, DiamondGreen, DiamondYellow, DiamondOrange, DiamondRed, DiamondPurple,
     }
 
+    // None has no name and fails here. Calls on the object itself, by the extension below, leave it out.
     public static void SetIcon(Node node, LabelIcon icon) => Marks.AddOrUpdate(node, labelIcons[(int)icon]);
 
     public static void SetIcon(Node node, Icon icon) => Marks.AddOrUpdate(node, largeIcons[(int)icon]);

@@ -33,8 +33,10 @@ public sealed class Tov_SingleSkillEditor : Component
     [State]
     public Tov_ActiveSkill_Single? singleSkill;
 
+    /// <summary>Does the same as <see cref="GetColliderValue"/>. The scene has a button for each.</summary>
     public void SetColliderValue() => GetColliderValue();
 
+    /// <summary>Fetches the box and the skill from the object into the two fields.</summary>
     public void GetColliderValue()
     {
         mCollider = Get<BoxCollider>();

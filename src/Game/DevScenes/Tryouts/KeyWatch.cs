@@ -7,6 +7,7 @@ internal sealed class KeyWatch(string key)
 {
     public bool IsHeld { get; private set; }
 
+    /// <summary>Whether the key has gone down since the last question.</summary>
     public bool WentDown(Input input) => Changed(input) && IsHeld;
 
     /// <summary>Whether the key has gone down or up since the last question.</summary>

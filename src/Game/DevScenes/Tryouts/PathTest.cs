@@ -37,6 +37,7 @@ public sealed class PathTest : Component
         Draw();
     }
 
+    /// <summary>The cell of a thing. It takes in what stands less than a unit to the right of its point or above it.</summary>
     private static (int X, int Y) CellOf(Node thing) => ((int)(thing.Position.X - Origin.X), (int)(thing.Position.Y - Origin.Y));
 
     private static Vector2 PointOf((int X, int Y) cell) => Origin + new Vector2(cell.X, cell.Y);

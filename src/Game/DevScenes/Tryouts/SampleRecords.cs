@@ -8,7 +8,7 @@ public enum CharacterType
     Elf = 40,
 }
 
-/// <summary>A sample record for the inspector's panel.</summary>
+/// <summary>A sample record with an enumeration, for the inspector's panel.</summary>
 public sealed class PlayerInfo
 {
     public string Name = "";
@@ -16,7 +16,7 @@ public sealed class PlayerInfo
     public CharacterType Race;
 }
 
-/// <summary>A sample record for the inspector's panel.</summary>
+/// <summary>A sample record with nothing but a number and a text, for the inspector's panel.</summary>
 public sealed class MyClass
 {
     public int i;

@@ -13,9 +13,16 @@ public sealed class TestSceneController : SceneController<TestSceneController>
         SetGameScene();
         bInit = true;
     }
+
+    public override void ClearScene()
+    {
+        // An empty field must not count as a defeat.
+        bStart = false;
+        base.ClearScene();
+    }
 }
 
-/// <summary>The rules of the test battle: each side has a hero and two soldiers, and the side whose hero falls has lost.</summary>
+/// <summary>The rules of the test battle: each side has a hero and two soldiers, and the side whose hero falls has lost. If both fall together, the player has lost.</summary>
 internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene(controller)
 {
     private static readonly (int Id, Vector2 Place)[] Friends = [(11001, new(-2.5f, -1.5f)), (13001, new(-5.5f, -3))];
@@ -23,7 +30,8 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
     private static readonly (int Id, Vector2 Place)[] Enemies = [(12001, new(4, -1.5f)), (13001, new(7, -3))];
 
     /// <summary>Whether nobody stands on the field, as before the start and after the field was cleared for another battle.</summary>
-    private static bool IsFieldEmpty => Tov_UnitManager.Instance is { PlayerHeroCount: 0, EnemyHeroCount: 0 };
+    private static bool IsFieldEmpty =>
+        Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Player) + Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) == 0;
 
     public override void GameStart()
     {
@@ -41,11 +49,8 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 
     public override void CheckGameEnd()
     {
-        if (!IsFieldEmpty)
-        {
-            sceneController.CheckEnemyWin(total: false);
-            sceneController.CheckPlayerWin(total: false);
-        }
+        sceneController.CheckEnemyWin(total: false);
+        sceneController.CheckPlayerWin(total: false);
     }
 
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear) => TestUI.Instance.ShowExitBtn();

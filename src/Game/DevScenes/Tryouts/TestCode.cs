@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.DevScenes;
 
-/// <summary>Connects to the chat server and shows whether the line stands. A click whispers, which the chat client doesn't pass on.</summary>
+/// <summary>
+/// Tries the chat: it connects to the chat's server and shows whether the line stands. A click whispers, which has no effect at present, because the chat
+/// has no whispers.
+/// </summary>
 public sealed class TestCode : Component
 {
     private const int Whisper = 2;

@@ -25,6 +25,8 @@ public sealed class TestManager : Component
     {
         Array.ForEach(player, static unit => Enlist(unit, Tov_SideLayer.Player, asHero: true));
         Array.ForEach(enemy, static unit => Enlist(unit, Tov_SideLayer.Enemy, asHero: false));
+
+        // Also tries out plain singletons: the log shows that the scene's own subclass is found.
         Log.Info(kCSingleton.Instance.ClassName);
     }
 
@@ -40,7 +42,7 @@ public sealed class TestManager : Component
     }
 }
 
-/// <summary>A plain singleton of a scene, to see that a subclass is found in place of its base.</summary>
+/// <summary>A plain singleton of a scene, to see that a subclass is found in place of its base. Despite its name it conducts no battle.</summary>
 public sealed class TmSceneController : kCSingleton
 {
     public override string ClassName => nameof(TmSceneController);

@@ -28,6 +28,11 @@ public sealed class Tov_EquipIcon : Component
     /// <summary>A crown. Nothing shows it at present.</summary>
     public Node special;
 
+    /// <summary>The picture of a piece alone.</summary>
+    /// <param name="equipId">The piece's id in the equipment table.</param>
+    public static Sprite? Picture(int equipId) =>
+        Tov_AssetLoader.Instance.GetSpriteFromFile(Package, equipId.ToString(CultureInfo.InvariantCulture));
+
     /// <summary>Shows a piece that isn't in the inventory.</summary>
     /// <param name="equipId">The piece's id in the equipment table.</param>
     /// <param name="grade">The rank, 0 to 5, which other places call its worth.</param>
@@ -36,7 +41,7 @@ public sealed class Tov_EquipIcon : Component
     public void SetIcon(int equipId, int grade, int level, int element)
     {
         Tov_AssetLoader assets = Tov_AssetLoader.Instance;
-        equipIcon.Sprite = assets.GetSpriteFromFile(Package, equipId.ToString(CultureInfo.InvariantCulture));
+        equipIcon.Sprite = Picture(equipId);
         worth.Sprite = assets.GetSpriteFromFile(Package, spWorth[grade]);
         ground.Sprite = grounds[grade];
         this.level.Value = level > 0 ? "+" + Format.Number(level) : "";

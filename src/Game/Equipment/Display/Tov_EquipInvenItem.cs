@@ -54,7 +54,7 @@ public sealed class Tov_EquipInvenItem : Component
         equipIcon.Node.SetActive(true);
         equipIcon.SetIcon(entry);
         SetLock(entry.isLock);
-        SetEquip(entry.isEquiped);
+        SetEquip(worn: entry.isEquiped);
     }
 
     public void Select(bool on)
@@ -91,7 +91,7 @@ public sealed class Tov_EquipInvenItem : Component
         backImage.SetActive(true);
         equipIcon.Node.SetActive(false);
         pointNum?.Node.Parent!.SetActive(false);
-        SetEquip(false);
+        SetEquip(worn: false);
         Select(false);
     }
 }

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>The selected piece of the equipment menu, which can be locked, upgraded and sold from here.</summary>
 public sealed class Tov_EquipInfoUI : Component
 {
+    /// <summary>The server's page that changes a lock.</summary>
+    private static readonly string LockPage = new Tov_NetEquipLock().page;
+
     /// <summary>All that shows with a piece, the buttons included.</summary>
     public Node infoObject;
 
@@ -28,14 +31,12 @@ public sealed class Tov_EquipInfoUI : Component
     [State]
     public Action? actionReset;
 
-    private Tov_NetEquipLock? netEquipLock;
-
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>
     /// Whether the lock is just being changed. Until the server has answered, another press does nothing, since it would undo the first.
     /// </summary>
-    private bool IsLocking => Tov_Network.Instance.openRequests.Exists(open => open.Page == netEquipLock?.page);
+    private static bool IsLocking => Tov_Network.Instance.openRequests.Exists(static open => open.Page == LockPage);
 
     /// <summary>Empties the page.</summary>
     public void Init()
@@ -122,7 +123,7 @@ public sealed class Tov_EquipInfoUI : Component
     }
 
     private void RequestLock(Tov_InvenEquipData piece) =>
-        this.FlipLock(piece, isLock => netEquipLock = new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ResultLock);
+        this.FlipLock(piece, isLock => new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ResultLock);
 
     private void ResultLock()
     {

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 /// <summary>A row of the crafting page: how much of one material the player has, and how much a piece takes.</summary>
 public sealed class Tov_MaterialInfoPanel : Component
 {
-    /// <summary>The stock beside which the player's own is written, as in "3/999".</summary>
-    private const int FullStock = 999;
+    /// <summary>The number that is written behind the player's stock, as in "3/999". It isn't a limit: the player can have more.</summary>
+    private const int WrittenLimit = 999;
 
     public Tov_MaterialIcon matIcon;
     public Picture background;
@@ -45,7 +45,7 @@ public sealed class Tov_MaterialInfoPanel : Component
     public void ResetInfo()
     {
         Fill(matIcon);
-        count.Value = Format.Fraction(Stock, FullStock);
+        count.Value = Format.Fraction(Stock, WrittenLimit);
         countGauge.Fill = PartOfNeed(Stock);
         Select(false);
     }

@@ -5,7 +5,10 @@ namespace Hollin.TovRPG;
 // From the press of the button to the result.
 public sealed partial class Tov_Popup_EquipmentLevelUp
 {
-    /// <summary>Upgrades the piece, or says what is missing.</summary>
+    /// <summary>The highest number of pieces that the question before an upgrade shows.</summary>
+    private const int MostShown = 4;
+
+    /// <summary>Upgrades the piece, or says what is missing. It asks first if that uses up pieces which the player has upgraded.</summary>
     public void LevelUpProcess()
     {
         if (onLevelUp)
@@ -23,7 +26,19 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             return;
         }
 
-        levelupAnim.Work(RequestLevelUP);
+        Tov_InvenEquipData[] upgraded = [.. materialEquip.Where(static piece => piece.level > 0).OrderByDescending(static piece => (piece.grade, piece.level))];
+        if (upgraded.Length > 0)
+        {
+            LostThing[] pieces = [.. upgraded.Take(MostShown).Select(static piece => new LostThing(Tov_EquipIcon.Picture(piece.equipId), EquipTexts.Level(piece.level)))];
+            var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), pieces);
+            Popups.Lose("Text_equip_upgrade", "Text_equip_upgrade", "Text_keep_them", loss, Work);
+        }
+        else
+        {
+            Work();
+        }
+
+        void Work() => levelupAnim.Work(RequestLevelUP);
     }
 
     /// <summary>Goes on after the player has read the result. A piece that has reached the last level closes the popup.</summary>

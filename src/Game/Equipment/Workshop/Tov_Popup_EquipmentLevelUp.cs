@@ -60,10 +60,10 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         UpdateLevelUpInfo();
     }
 
-    /// <summary>Lists the spare pieces of the same kind, the cheapest first.</summary>
+    /// <summary>Lists the spare pieces of the same kind, the lowest rank first.</summary>
     public void SetInventory()
     {
-        Tov_InvenEquipData[] pieces = Player.equipInven.GetItemsSort(InventoryOrder.ByGrade, ascend: false);
+        Tov_InvenEquipData[] pieces = Player.equipInven.LowestRankFirst();
         equipItem.Show<Tov_EquipInvenItem, Tov_InvenEquipData?>(pieces.Where(IsMaterial).PadTo(initCount), FillCell, SelectItem);
     }
 

@@ -15,6 +15,7 @@ public sealed class Tov_Event_Attendance_sp : Tov_Event_Popup
     [State]
     public int rewardResult;
 
+    /// <summary>The number of days before today that have brought a gift. So it is also the place of today's gift, counted from 0.</summary>
     public int rewardCount => eventType switch
     {
         0 => Tov_UserInfo.Instance.dayCount,

@@ -30,7 +30,10 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>The text that takes the button's place when the sale is over.</summary>
     public Text? ended;
 
-    /// <summary>The check mark of "not again today", and its two looks.</summary>
+    /// <summary>
+    /// The check mark of "not again today", and its two looks. An offer has it in place of <see cref="Tov_Event_Popup.dayViewButton"/>, so that the player can
+    /// go on looking at the goods.
+    /// </summary>
     public Picture? checkView;
 
     public Sprite checkOff, checkOn;
@@ -55,7 +58,10 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
 
-    /// <summary>The preference that holds the day of the month on which "not again today" was checked.</summary>
+    /// <summary>
+    /// The preference that holds the day of the month on which "not again today" was checked. The first two belong to kinds of popups that don't exist at
+    /// present.
+    /// </summary>
     private string HiddenKey => eventPopupType switch
     {
         EventPopupType.NewHero => "new_hero_popup",
@@ -201,6 +207,9 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
 
 public static partial class PreferenceKey
 {
-    /// <summary>The preference that holds the day of the month on which the player wanted to see no more of an offer.</summary>
+    /// <summary>
+    /// The preference that holds the day of the month on which the player wanted to see no more of an offer; 0 for none. Since the month isn't remembered, the
+    /// offer also stays away on the same day of later months.
+    /// </summary>
     public static string OfferHidden(int shopId) => $"event_popup_{shopId}";
 }

@@ -48,10 +48,10 @@ public sealed class Tov_EventShopProduct
     public string name = "";
     public int goodsId;
 
-    /// <summary>Whether the goods are sold out for this player.</summary>
+    /// <summary>Whether the goods were sold out for this player when the lobby loaded the purchases, or have been bought up since.</summary>
     public bool isPurchased;
 
-    /// <summary>The time until which a purchase counts. Then the goods can be bought again.</summary>
+    /// <summary>The time until which a purchase of goods without a limit counts. Only the lobby looks at it, when it loads the purchases.</summary>
     public DateTime endTime;
 
     public int buyCount;

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The goods of the event shop that cost real money, with the two passes and the tour: a row of offers, of which each purchase opens the next.
+/// The goods of the event shop that cost real money, with the two passes and the tour: a row of stops with offers, of which each opens the next.
 /// </summary>
 public sealed class Tov_EventShopManager
 {
@@ -22,7 +22,7 @@ public sealed class Tov_EventShopManager
     /// <summary>Runs when everything has been loaded.</summary>
     public Action? actionEndLoadData;
 
-    /// <summary>Whether a purchase is under way.</summary>
+    /// <summary>Whether a purchase is under way, from <see cref="BuyItem"/> until the shop has been loaded anew.</summary>
     public bool buyItem;
 
     /// <summary>The goods that are being bought, or were bought last.</summary>

@@ -39,7 +39,7 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 
     public bool IsPurchase(int id) => buyList.Contains(id);
 
-    /// <summary>Shows the tour after the shop was loaded: after a purchase, or when the tour has begun anew.</summary>
+    /// <summary>Shows the tour after the shop was loaded: when something has been bought, or when the tour has begun anew.</summary>
     public void BuyItem()
     {
         ShowStops();
@@ -91,7 +91,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     /// <summary>The covers of the cards' buttons, which show while a card is locked.</summary>
     public Node[] lockImage = [];
 
-    /// <summary>The current stop, counted from 1 like <see cref="level"/>.</summary>
+    /// <summary>The current stop, counted from 1 like <see cref="level"/>. The window counts it from 0.</summary>
     public int curLevel => continueWindow.curLevel + 1;
 
     public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
@@ -101,14 +101,13 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         base.Open();
         foreach ((int i, (Tov_EventShop_GoodsInfo card, EventShopItem.Param goods)) in goodsInfos.Zip(shopItemData).Index())
         {
-            card.actionBuy = BuyItem;
-
             // A stop that was passed sells no more, since a purchase there would bring no encore.
             card.SetGoodsInfo(goods, count: 0, enable: curLevel == level && !continueWindow.IsPurchase(goods.id));
             lockImage[i].SetActive(curLevel < level);
             card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
         }
 
+        goodsInfos[^1].actionFree = BuyItem;
         SetFreeGoodsInfo();
     }
 
@@ -119,16 +118,9 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
 
-    /// <summary>Claims the encore when it is pressed. It also runs after a package was bought, but does nothing then.</summary>
-    /// <param name="countOrId">How often a package was bought, or the encore's id, which is far higher.</param>
-    public void BuyItem(int countOrId)
+    /// <summary>Claims the encore, which costs nothing. If the stop still has packages to sell, the player is asked first.</summary>
+    public void BuyItem()
     {
-        bool isEncore = countOrId >= EventShopItem.FirstFree;
-        if (!isEncore)
-        {
-            return;
-        }
-
         // The last of the goods is the encore itself. Of each package the first gift stands for all.
         LostThing[] left = [.. shopItemData.SkipLast(1)
             .Where(goods => !continueWindow.IsPurchase(goods.id))

@@ -15,18 +15,20 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     /// <summary>The button, which shows while the goods can be had.</summary>
     public Node btnOn;
 
-    /// <summary>Whether the goods cost nothing. A press then only hands their id to <see cref="actionBuy"/>.</summary>
+    /// <summary>Whether the goods cost nothing. A press then only runs <see cref="actionFree"/>.</summary>
     public bool freeItem;
 
     /// <summary>The goods' id, and how often a player can buy them.</summary>
     [State]
     public int id, limit;
 
-    /// <summary>
-    /// Runs after a purchase, and gets the number of times that the goods have been bought by now. For free goods it runs at the press and gets their id.
-    /// </summary>
+    /// <summary>Runs after a purchase, and gets the number of times that the goods have been bought by now.</summary>
     [State]
     public Action<int>? actionBuy;
+
+    /// <summary>Runs when free goods are pressed.</summary>
+    [State]
+    public Action? actionFree;
 
     private static Tov_EventShopManager Shop => Tov_GameEventManager.Instance.EventShop;
 
@@ -75,18 +77,18 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     {
         if (freeItem)
         {
-            actionBuy?.Invoke(id);
+            actionFree?.Invoke();
         }
         else
         {
-            BuyItem(id);
+            BuyItem();
         }
     }
 
     /// <summary>
-    /// Buys the goods if the player's level allows it. That is checked here, before anything is paid, since the server accepts every receipt.
+    /// Asks whether to buy the goods if the player's level allows it. That is checked here, before anything is paid, since the server accepts every receipt.
     /// </summary>
-    public void BuyItem(int id)
+    public void BuyItem()
     {
         if (Shop.buyItem || Tov_Data.Instance.GetEventShopItem(id) is not { } row)
         {

@@ -40,7 +40,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
             RequestReward();
         }
 
-        ShowSteps();
+        ShowSteps(curCount, premiumCount);
         steps.ScrollTo(Math.Max(0, todayCount - 1));
     }
 
@@ -56,7 +56,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     public void BuyItem(int count)
     {
         premiumCount = todayCount;
-        ShowSteps();
+        ShowSteps(curCount, premiumCount);
     }
 
     public void SetStamp(Node pos, int index) => stamp[index].Press(pos);
@@ -90,14 +90,12 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     {
         // A long list needs a second frame to make its cells.
         yield return Wait.Until(() => steps.Cells<PassColumn>().Count() == steps.Count);
-        (int free, int premium, todayCount) = Progress;
-        bool hasNewPremium = premium > premiumCount;
+        bool hasNewPremium = Progress.Premium > premiumCount;
+        (curCount, premiumCount, todayCount) = Progress;
 
         // The newest gifts get their marks from the stamps, so they show as unclaimed at first.
-        (curCount, premiumCount) = (free - 1, hasNewPremium ? premium - 1 : premium);
-        ShowSteps();
-        (curCount, premiumCount) = (free, premium);
-        if (steps.Cells<PassColumn>().ElementAtOrDefault(free - 1) is { } column)
+        ShowSteps(curCount - 1, hasNewPremium ? premiumCount - 1 : premiumCount);
+        if (steps.Cells<PassColumn>().ElementAtOrDefault(curCount - 1) is { } column)
         {
             StartRoutine(Stamp(column.free, FreeRow));
             if (hasNewPremium)
@@ -107,7 +105,10 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
         }
     }
 
-    private void ShowSteps()
+    /// <summary>Shows all steps.</summary>
+    /// <param name="free">How many free gifts have the mark of a claimed one, from the first step on.</param>
+    /// <param name="premium">The same number for the premium row.</param>
+    private void ShowSteps(int free, int premium)
     {
         premiumLock.SetActive(!IsBought);
         steps.Show(Rewards.Index(), (PassColumn column, (int Index, PassReward.Param Row) step) =>
@@ -115,8 +116,8 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
             bool isNewest = step.Index == todayCount - 1;
             column.title.Value = StepName(step.Row.step);
             column.newest.SetActive(isNewest);
-            column.free.Show(step.Row.reward, step.Row.rewardCount, step.Index < curCount, isNewest);
-            column.premium.Show(step.Row.premium, step.Row.premiumCount, step.Index < premiumCount, isNewest && IsBought);
+            column.free.Show(step.Row.reward, step.Row.rewardCount, step.Index < free, isNewest);
+            column.premium.Show(step.Row.premium, step.Row.premiumCount, step.Index < premium, isNewest && IsBought);
         });
     }
 }

@@ -58,6 +58,6 @@ public sealed class Tov_PassItemDayInfo : Component
         SetMark();
     }
 
-    /// <summary>Celebrates the claim.</summary>
+    /// <summary>Celebrates that the player has got the gift.</summary>
     public void GetItem() => EventHost.Celebrate(reward.Node, gift.Item, gift.Count, SoundId.Gift);
 }

@@ -92,7 +92,10 @@ public sealed class Tov_GuildBattleInfo : Component
         matchAtTop = match;
         ourBattleInfo.SetInfo(match);
         bool leads = match.Lead > 0;
-        ribbon.Node.SetActive(match == Contest.battleInfo && IsRunning);
+
+        // The list has a record of its own for the own match. In both the player's guild is the first one.
+        bool isOwn = match.ourGuild.guildKey == Contest.battleInfo.ourGuild.guildKey;
+        ribbon.Node.SetActive(isOwn && IsRunning);
         ribbon.Sprite = leads ? ahead : behind;
         standing.Value = Tov_Language.STR(leads ? "value_Guild_battle_winning" : "value_Guild_battle_loosing");
     }

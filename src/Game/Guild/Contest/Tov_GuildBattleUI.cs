@@ -40,7 +40,7 @@ public sealed class Tov_GuildBattleUI : Component
 
     public void OnBattleInfo()
     {
-        // The end lies in the past until the server has told it. A contest that ended today still shows as it was.
+        // The end of a contest that was never loaded counts as long past. One that ended today is shown as it was.
         if (Contest.endTime < Stage.Clock.Now.Date)
         {
             RequestBattleInfo(ShowInfo);
@@ -55,7 +55,7 @@ public sealed class Tov_GuildBattleUI : Component
 
     public void OnCloseBattlePresent() => battlePresent.Node.SetActive(false);
 
-    /// <summary>Shows the result of the last contest. Asking for it again pays nothing again.</summary>
+    /// <summary>Shows the result of the last contest. The server tells it only once; its rewards are in the mailbox already.</summary>
     public void ShowBattleResult() => this.Ask(
         new Tov_NetGuildBattleReward { data = new() { competition_key = Contest.battlekey } },
         show: ResultBattleReward,

@@ -42,7 +42,7 @@ public sealed class Tov_BoardMessage_Pvp
     /// <summary>The opponent's name.</summary>
     public string nickName = "";
 
-    /// <summary>The stars of a win, or the score.</summary>
+    /// <summary>The stars of a <see cref="Win"/>, or the score on the card of a <see cref="PowerScore"/>.</summary>
     public int star;
 
     /// <summary>The new tier, on the card of a <see cref="TierUp"/>.</summary>

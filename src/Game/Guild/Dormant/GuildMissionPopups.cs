@@ -17,16 +17,16 @@ public abstract class GuildMissionPopup : Tov_Popup
     [State]
     public Tov_GuildMission missionData;
 
-    /// <summary>The place of the popup's mission in the lists of <see cref="GuildMissionData.Param"/>.</summary>
-    protected abstract int Form { get; }
+    /// <summary>The place of the mission's numbers in the lists of its table's row: 0 for the daily mission, 1 for the weekly one.</summary>
+    protected abstract int Period { get; }
 
     public override void SetPopup()
     {
         GuildMissionData.Param row = missionData.missionData!;
-        int goal = row.count[Form];
+        int goal = row.count[Period];
         mission.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Fraction(missionData.curCount, goal)}";
         missionInfo.Value = Tov_Language.STR_Data(row.explain);
-        rewardCount.Value = Format.Gain(row.rewardcount[Form]);
+        rewardCount.Value = Format.Gain(row.rewardcount[Period]);
         remainTime.Value = $"{Tov_Language.STR("value_remain_Time")} {Format.TimeLeft(missionData.remainTime)}";
         gauge.Fill = Tov_BattleGuild.Part(missionData.curCount, goal);
         percent.Value = $"{(int)(gauge.Fill * 100)}%";
@@ -39,11 +39,11 @@ public abstract class GuildMissionPopup : Tov_Popup
 /// <summary>The daily mission.</summary>
 public sealed class Tov_Popup_GuildMissionToday : GuildMissionPopup
 {
-    protected override int Form => 0;
+    protected override int Period => 0;
 }
 
 /// <summary>The weekly mission.</summary>
 public sealed class Tov_Popup_GuildMissionWeek : GuildMissionPopup
 {
-    protected override int Form => 1;
+    protected override int Period => 1;
 }

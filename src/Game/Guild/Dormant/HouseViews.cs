@@ -64,8 +64,11 @@ public sealed class Tov_GuildMemberHouse : Component
 /// <summary>A gift that a house has dropped.</summary>
 public sealed class Tov_GuildHouseItem : Component
 {
-    /// <summary>The seconds before a gift begins to fade, and the part of its opacity that it then loses each second.</summary>
-    private const float FadeDelay = 0.2f, FadePace = 0.1f;
+    /// <summary>The seconds before a gift begins to fade.</summary>
+    private const float FadeDelay = 0.2f;
+
+    /// <summary>The part of its opacity that a gift loses each second. It fades slowly, for ten seconds.</summary>
+    private const float FadePace = 0.1f;
 
     public Picture itemImage;
 
@@ -81,6 +84,7 @@ public sealed class Tov_GuildHouseItem : Component
         Get<Animator>()!.SetFlag("play", true);
     }
 
+    /// <summary>Tells the village of a press on the gift, and leaves a line about it in the log.</summary>
     public void OnTouchItem()
     {
         Log.Info("Touch");

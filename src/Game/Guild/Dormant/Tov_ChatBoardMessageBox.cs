@@ -68,7 +68,7 @@ public sealed class Tov_BoardGetItem : Component
             name.Value = hero == null ? "" : Text.Escape(item.name);
             if (hero != null)
             {
-                icon.SetIcon(item.id, item.grade, item.level, item.overPower, hero.worth, hero.nation - 1);
+                icon.SetIcon(item.id, item.grade, item.level, item.overPower, hero.worth - 1, hero.nation - 1);
             }
         });
 }
@@ -82,7 +82,7 @@ public sealed class Tov_BoardPvpMessage : Component
     {
         { type: Tov_BoardMessage_Pvp.Win } card => $"{Text.Escape(card.nickName)} - {Tov_Language.STR($"pvp_win_{card.star}")}",
         { type: Tov_BoardMessage_Pvp.TierUp } card => $"{ArenaTier.Gate(card.tier)} {ArenaTier.Name(card.tier)} {Tov_Language.STR("value_pvpup")}",
-        { type: Tov_BoardMessage_Pvp.PowerScore } card => Tov_Language.STR("value_board_power_score", Format.Number(card.star)),
+        { type: Tov_BoardMessage_Pvp.PowerScore, star: int score } => Tov_Language.STR("value_board_power_score", Format.Number(score)),
         _ => text.Value,
     };
 }

@@ -177,6 +177,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             quiet: true);
     }
 
+    /// <summary>
+    /// What the page does when the server refuses a request about members. The game's own server never does so because of a season's end.
+    /// </summary>
     private Dictionary<int, Action> Refusals() => new()
     {
         [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,

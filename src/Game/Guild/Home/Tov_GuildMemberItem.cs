@@ -9,7 +9,13 @@ public sealed class Tov_GuildMemberItem : Component
 
     public Picture profileImag;
     public Text userName;
-    public Text? guildPoint, battlePoint;
+
+    /// <summary>The points that the member has brought the guild.</summary>
+    public Text? guildPoint;
+
+    /// <summary>The member's raid score of the season.</summary>
+    public Text? battlePoint;
+
     public Node masterIcon, subIcon, onLineIcon;
 
     /// <summary>The member's numbers, where they share their place with the row's buttons.</summary>

@@ -66,8 +66,8 @@ public sealed partial class Tov_GuildWorld
 
         if (phase == WarState.ready)
         {
-            // The map of the coming war gives its hints anew.
-            Stage.Preferences.Set(PreferenceKey.ShipSelected, 0);
+            // Whoever visits the hub in the last hours before a war gets the map's hints anew.
+            Stage.Preferences.Set(PreferenceKey.GuideArrows, 0);
             Stage.Preferences.Set(PreferenceKey.ShipMoved, 0);
         }
 

@@ -32,7 +32,11 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         ShowBanner();
     }
 
-    public void SelectJoinType(int type) => joinTypeBtn.Select(joinType = type);
+    public void SelectJoinType(int type)
+    {
+        joinType = type;
+        joinTypeBtn.Select(type);
+    }
 
     public void EnterGuildName() => selectName.Value = Text.Escape(GuildName);
 
@@ -92,6 +96,7 @@ public sealed class Tov_GuildCreatePage : Tov_GuildPage
         failed: Refusals.Otherwise(static () => Popups.Message(Tov_Language.STR(MessageKey.RequestFailed))),
         quiet: true);
 
+    /// <summary>The messages for the refusals of a new guild. The game's own server never refuses one because of a season's end.</summary>
     private Dictionary<int, Action> Refusals => new(Tov_GuildJoinPage.JoinRefusals)
     {
         [Tov_NetErrorCode.PVP_SEASON_END] = TellSeasonEnd,

@@ -49,6 +49,6 @@ public sealed class Tov_Popup_GuildInfo : Tov_Popup
         okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join" : "value_Guild_button_sign");
     }
 
-    /// <summary>Tries to join the guild. The opener closes the popup when that has worked.</summary>
+    /// <summary>Tries to join the guild. The opener closes the popup once the player is a member. After an application it stays open.</summary>
     protected override void PressOk() => actionOk?.Invoke();
 }

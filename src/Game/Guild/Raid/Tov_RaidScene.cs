@@ -125,9 +125,14 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
         Tov_RaidManager raid = Player.raidManager;
         (raid.battleCount, raid.rankScore) = (answer.ticket, answer.total_score);
 
-        // A new record isn't taken over here: the result compares its score with the old one, and the raid's page loads the new one. But a raid that
-        // has outlasted its season is the first of the next one, which has no record yet.
-        raid.myRankScore = answer.best_score < raid.myRankScore ? 0 : raid.myRankScore;
+        // The old record stays, since the result compares its score with it. The raid's page loads the new one. But a best score below the old record
+        // means that a new season has begun during the raid, which has no record yet.
+        bool isNewSeason = answer.best_score < raid.myRankScore;
+        if (isNewSeason)
+        {
+            raid.myRankScore = 0;
+        }
+
         Player.missionManager.MissionClearResult(answer.mission);
     }
 }

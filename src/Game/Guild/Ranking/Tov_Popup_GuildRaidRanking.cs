@@ -40,6 +40,8 @@ public sealed class Tov_GuildRaidRankItem : Component
         int total = Tov_UserInfo.Instance.raidManager.rankScore;
         gauge.Fill = total > 0 ? (float)user.score / total : 0;
         ratio.Value = gauge.Fill.ToString("0.0%", CultureInfo.InvariantCulture);
+
+        // No two players have the same name.
         own.SetActive(user.name == Tov_UserInfo.Instance.nickName);
         medal.Sprite = Tov_PvpRankingItem.Medal(user.rank);
         rankNum.Value = Format.Number(user.rank);

@@ -96,7 +96,7 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
         Guild.SetBuff(answer.shop_tid, answer.end_dt);
     }
 
-    /// <summary>Credits bought goods. The answer doesn't name them, so they are those of the table's row.</summary>
+    /// <summary>Credits bought goods. The answer doesn't name them, so they are those of the table's row. Tickets are always filled up.</summary>
     private static void TakeItem(Tov_NetGuildShopPurchaseItem.ResultInfo answer)
     {
         GuildShopData.Param goods = Tov_Data.Instance.GetGuildShopData(Tov_GuildShopUI.ItemTab, answer.shop_tid - 1)!;

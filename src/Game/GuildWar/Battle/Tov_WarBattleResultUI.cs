@@ -32,16 +32,20 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         addPoint.Value = $"+{Format.Number(result.getScore)}";
         eventCard.SetActive(result.getEventCount > 0);
         cardNames.Value = CardNames();
-        bonusCard.Node.SetActive(result.getGuildPoint > 0);
-        if (result.getGuildPoint > 0)
+
+        // In a war these two fields hold the bonus for victories in a row, and the number of those.
+        (int bonus, int victories) = (result.getGuildPoint, result.rewardCount);
+        bonusCard.Node.SetActive(bonus > 0);
+        if (bonus > 0)
         {
-            bonusCard.SetBattleBonus(result.rewardCount);
-            bonusScore.Value = $"+{Format.Number(result.getGuildPoint)}";
+            bonusCard.SetBattleBonus(victories);
+            bonusScore.Value = $"+{Format.Number(bonus)}";
         }
 
         StartRoutine(ScoreUp());
         if (result.clear)
         {
+            // The player leaves a victory only when the score has been counted, but a defeat at once.
             Stage.Preferences.Set(PreferenceKey.WarBattleWon, 1);
             StartRoutine(WaitExit());
         }

@@ -92,14 +92,13 @@ public sealed class Tov_SceneGuildWarMap : kScene
         }
     }
 
-    /// <summary>Without news of the ships the map is of no use: the failure is explained and leads to the hub.</summary>
+    /// <summary>
+    /// Without news of the ships the map is of no use: the failure is explained and leads to the hub. If the war is over, the request's
+    /// <see cref="WarRequests.Refusals"/> have called <see cref="EndWar"/> already, and nothing more happens.
+    /// </summary>
     public void GiveUp(int code)
     {
-        if (code == Tov_NetErrorCode.PVP_SEASON_END)
-        {
-            EndWar();
-        }
-        else if (BeginClosing())
+        if (BeginClosing())
         {
             Manager.NetErrorMessage(code, LeaveToHub);
         }

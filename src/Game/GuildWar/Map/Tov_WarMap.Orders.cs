@@ -7,8 +7,11 @@ namespace Hollin.TovRPG;
 // The orders for the player's own ship: selecting it, choosing a cell or an enemy, and sailing.
 public sealed partial class Tov_WarMap
 {
-    /// <summary>Seconds in which a gliding ship covers most of its way, and the distance from its goal at which it has arrived.</summary>
-    private const float GlideTime = 0.5f, Arrived = 0.1f;
+    /// <summary>The seconds in which a gliding ship covers three fifths of its way. It needs one to two seconds for all of it.</summary>
+    private const float GlideTime = 0.5f;
+
+    /// <summary>The distance from its goal at which a gliding ship has arrived, in cells.</summary>
+    private const float Arrived = 0.1f;
 
     /// <summary>The zoom at which the whole range of a move can be seen between the panels.</summary>
     private const float MoveZoom = 4.7f;
@@ -112,7 +115,7 @@ public sealed partial class Tov_WarMap
     /// <summary>Points an arrow at the player's ship, and counts that it has done so.</summary>
     public void StartGuideArrow()
     {
-        Stage.Preferences.Set(PreferenceKey.ShipSelected, Stage.Preferences.GetInt(PreferenceKey.ShipSelected) + 1);
+        Stage.Preferences.Set(PreferenceKey.GuideArrows, Stage.Preferences.GetInt(PreferenceKey.GuideArrows) + 1);
         isGuiding = true;
         ShowGuideArrow();
     }
@@ -237,7 +240,7 @@ public sealed partial class Tov_WarMap
         Me.route = null;
         SetMap();
         mapUI.MyInfoPanel(enable: true);
-        if (Stage.Preferences.GetInt(PreferenceKey.ShipSelected) <= GuidedMoves)
+        if (Stage.Preferences.GetInt(PreferenceKey.GuideArrows) <= GuidedMoves)
         {
             StartGuideArrow();
         }

@@ -122,7 +122,10 @@ public sealed partial class Tov_WarMap
         return passed < member.route.Length ? GetRoute(member.route, cellManager.Cell(member.cellIndex), passed) : [];
     }
 
-    /// <summary>Turns the player's ship to an enemy that lies on the cell next to it.</summary>
+    /// <summary>
+    /// Turns the player's ship to an enemy on one of the four cells beside it. Of several it is the last one in the list. Sunk enemies count too,
+    /// although the map hides them.
+    /// </summary>
     private void FaceNeighbour()
     {
         Tov_GuildWarUser? neighbour =

@@ -38,7 +38,7 @@ public sealed partial class Tov_WarMap : Component
     [State]
     public bool viewEnemyField;
 
-    /// <summary>The game time at which the map last asked for news.</summary>
+    /// <summary>The game time at which the map last asked for news, or would have done so if nothing had stood in the way.</summary>
     [State]
     public float reflesh;
 
@@ -65,7 +65,7 @@ public sealed partial class Tov_WarMap : Component
 
     public void ResetCamera() => mapCamera.GlideTo(shipCell.Position);
 
-    /// <summary>Moves the view to the enemy whom the player can reach first, unless all are sunk.</summary>
+    /// <summary>Moves the view to the nearest enemy, even if isles lie between. It stays where it is if all are sunk.</summary>
     public void ShowNearestEnemy()
     {
         Vector2[] places = [.. War.enemyGuild.members.Where(IsInSight).Select(PositionOf)];
@@ -92,7 +92,10 @@ public sealed partial class Tov_WarMap : Component
         }
     }
 
-    /// <summary>Asks for news in the next frame, because an answer has shown that the picture is out of date.</summary>
+    /// <summary>
+    /// Lets the map ask for news in the next frame, because an answer has shown that the picture is out of date. If something stands in the way then, it
+    /// asks <see cref="RefreshTime"/> later.
+    /// </summary>
     public void RefreshSoon() => reflesh = float.NegativeInfinity;
 
     /// <summary>Changes between the player's view of the war and the enemy's, which is asked for anew each time.</summary>

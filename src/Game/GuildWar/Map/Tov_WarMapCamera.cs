@@ -15,7 +15,7 @@ public sealed class Tov_WarMapCamera : Component
     /// <summary>How far the middle of the view may be from that of the sea, in cells.</summary>
     private const float Range = 20;
 
-    /// <summary>The part of the remaining way that a glide covers in a frame.</summary>
+    /// <summary>The part of the remaining way that a glide covers in a frame. All frames of the game are equally long.</summary>
     private const float Easing = 0.16f;
 
     /// <summary>Half the height of the view, in cells.</summary>
@@ -26,7 +26,7 @@ public sealed class Tov_WarMapCamera : Component
     [State]
     public Camera mapCamera;
 
-    /// <summary>Where a glide ends, or null while the view rests.</summary>
+    /// <summary>Where the last glide leads. The view stays there until it is moved in another way. Then this becomes null.</summary>
     private (Vector2 Place, float Zoom)? goal;
 
     /// <summary>The point of the sea at which the pointer went down, or null while it isn't held there.</summary>

@@ -48,7 +48,7 @@ public sealed class WarLogLine : Component
             var other => other.actionType,
         };
         icon.Sprite = icons[Math.Clamp((int)kind, 1, icons.Length) - 1];
-        words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? words.Value;
+        words.Value = WarTexts.Line(entry, Ink.Gain, Ink.Loss) ?? "";
         time.Value = Format.Ago(Stage.Clock.Now - entry.time);
     }
 }

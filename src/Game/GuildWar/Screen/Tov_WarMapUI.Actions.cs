@@ -122,25 +122,32 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Shows one of the floating cards after a moment. No screen calls it at present.</summary>
     public void CardGetPopup(int eventIndex) => After(CardDelay, () => ShowCard(War.eventList[eventIndex]));
 
-    /// <summary>Tells the server that the player has seen the card that was found.</summary>
-    public void CloseEventCardPopup() => WarRequests.Confirm(WarNotice.Card);
+    /// <summary>Forgets the card that was found, and tells the server that the player has seen it.</summary>
+    public void CloseEventCardPopup()
+    {
+        War.warCardEventId = 0;
+        WarRequests.Confirm(WarNotice.Card);
+    }
 
-    /// <summary>Tells the server that the player has seen the item that was found.</summary>
+    /// <summary>Forgets the item that was found, and tells the server that the player has seen it.</summary>
     public void CloseFieldEventPopup()
     {
         War.fieldEventId = 0;
         WarRequests.Confirm(WarNotice.Find);
     }
 
-    /// <summary>Lets the player change the squad before the attack.</summary>
-    public void ReadyAttack() =>
-        Popups.Open<Tov_Popup_GuildWarSlot>(popup =>
-            (popup.enemyUser, popup.actionOk, popup.actionCancel) = (map.TargetUser!, StartBattle, CloseSlotPopup));
+    /// <summary>Lets the player change the squad before the attack. Both buttons save the squad, and OK attacks afterwards.</summary>
+    public void ReadyAttack() => Popups.Open<Tov_Popup_GuildWarSlot>(popup =>
+    {
+        popup.enemyUser = map.TargetUser!;
+        popup.actionOk = () => StartBattle();
+        popup.actionCancel = CloseSlotPopup;
+    });
 
     /// <summary>Saves the squad of an attack that the player has called off.</summary>
     public void CloseSlotPopup() => SaveSlot(start: false);
 
-    /// <summary>Saves the squad, and then begins the attack with <see cref="StartBattle(bool)"/>.</summary>
+    /// <summary>Answers OK in the squad's popup. The squad is saved first, and then <see cref="StartBattle(bool)"/> attacks.</summary>
     public void StartBattle() => SaveSlot(start: true);
 
     /// <summary>Saves the squad of the war.</summary>
@@ -151,7 +158,7 @@ public sealed partial class Tov_WarMapUI
         failed: start ? _ => StartBattle(success: false) : null,
         quiet: start);
 
-    /// <summary>Begins the attack, unless another one goes on or the enemy was sunk.</summary>
+    /// <summary>Attacks, unless the enemy is in a battle or was sunk.</summary>
     /// <param name="success">Whether the squad was saved.</param>
     public void StartBattle(bool success)
     {

@@ -18,6 +18,9 @@ public sealed partial class Tov_WarMapUI
         chat.Panel.OpenChatPanel(Tov_ChatPanelUI.GuildTab);
     }
 
+    /// <summary>
+    /// Runs after every new line. The mark lights for lines to everybody too, since the panel behind the button has both tabs.
+    /// </summary>
     public void CheckRecievMessage()
     {
         redMark_chat.SetActive(!chat.Panel.IsOpen);
@@ -28,7 +31,6 @@ public sealed partial class Tov_WarMapUI
     {
         chat.Open();
         chat.Received = CheckRecievMessage;
-        chat.Panel.actionEnterMessage = chatPanel.SetMessageList;
         chatPanel.SetMessageList();
     }
 }

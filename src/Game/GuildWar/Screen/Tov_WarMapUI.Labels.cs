@@ -9,36 +9,39 @@ public sealed partial class Tov_WarMapUI
 {
     private const string WaitColour = Ink.OnDark;
 
-    /// <summary>
-    /// The height of a cell at which labels have their full size, and their least scale. Labels change less than the sea does, so that they can always
-    /// be read.
-    /// </summary>
-    private const float LabelCell = 120, LeastLabelScale = 0.95f;
+    /// <summary>The height of a cell at which labels have their full size, in units of this screen.</summary>
+    private const float LabelCell = 120;
+
+    /// <summary>The least scale of a label. Labels shrink less than the sea does, so that they can always be read.</summary>
+    private const float LeastLabelScale = 0.95f;
+
+    /// <summary>The height of a cell below which labels have no room for names, in units of this screen.</summary>
+    private const float LeastNamedCell = 118;
 
     /// <summary>
-    /// The height of a cell below which labels have no room for names, and that below which there are no labels. From so far above, only the sides can be
-    /// told apart.
+    /// The height of a cell below which there are no labels, in units of this screen. From so far above, only the sides can be told apart.
     /// </summary>
-    private const float LeastNamedCell = 118, LeastLabelledCell = 62;
+    private const float LeastLabelledCell = 62;
 
-    /// <summary>
-    /// The distance of a label below its ship in cells, and that of a shortcut's button below the label's upper edge in screen units.
-    /// </summary>
-    private const float LabelDepth = 0.2f, ShortcutDepth = 86;
+    /// <summary>The distance from a ship down to its label, in cells.</summary>
+    private const float LabelDepth = 0.2f;
 
-    /// <summary>The distance in cells from a ship down to the sail of the ship below, which its label leaves free.</summary>
+    /// <summary>The distance from the upper edge of a full-sized label down to a shortcut's button, in units of this screen.</summary>
+    private const float ShortcutDepth = 86;
+
+    /// <summary>The distance from a ship down to the sail of the ship below it, in cells. The label between them leaves that sail free.</summary>
     private const float SailDepth = 0.43f;
 
-    /// <summary>How much higher a label lies that a panel would else cover, in cells. There it is on the ship's hull.</summary>
+    /// <summary>A label that a panel would cover is moved up by this, onto its ship's hull. In cells.</summary>
     private const float HullLift = 0.3f;
 
-    /// <summary>The distance in cells of the plate above its ship, where it stands if another ship lies below.</summary>
+    /// <summary>The distance from a ship up to its large label, which stands above it if another ship lies below. In cells.</summary>
     private const float PlateHeight = 0.8f;
 
     /// <summary>The seconds for which the panel about a move shows.</summary>
     private const float MovePanelTime = 9;
 
-    /// <summary>The head of the plate has the colour of the ship's side.</summary>
+    /// <summary>The colours of the two sides, for the head of the large label.</summary>
     private static readonly Colour OwnColour = Colour.Parse("#2B6798"), EnemyColour = Colour.Parse("#A93A35");
 
     /// <summary>The labels of the player's guild, and those of the enemy's.</summary>
@@ -67,7 +70,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The end of the repair to which the countdown runs.</summary>
     private DateTime repairShown;
 
-    /// <summary>The height of a cell on the screen.</summary>
+    /// <summary>The height of a cell on the screen, in pixels.</summary>
     private float CellSize => Stage.Screen.Height / (2 * map.mapCamera.zoom);
 
     /// <summary>The height of a cell in the units of this screen.</summary>

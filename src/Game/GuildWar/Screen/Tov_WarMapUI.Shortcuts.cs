@@ -71,6 +71,7 @@ public sealed partial class Tov_WarMapUI
             return;
         }
 
+        // The device has the reminders that are registered through the publisher's bridge.
         alarmTime = time;
         Stage.Device.Alarms.Cancel(RepairAlarm);
         if (time > Stage.Clock.Now)

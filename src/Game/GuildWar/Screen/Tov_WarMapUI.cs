@@ -66,6 +66,7 @@ public sealed partial class Tov_WarMapUI : Component
         SetRepairAlarm();
         foreach ((Text line, Tov_GuildWarLog entry) in logMessage.Zip(War.logList))
         {
+            // An entry of an unknown kind leaves its line as it was. The game's own server sends none.
             if (WarTexts.Line(entry, FriendColour, FoeColour) is { } words)
             {
                 line.Value = $"<color={LogColour}>{Tov_Language.STR("value_Guild_war_log_place")}</color> {words}";

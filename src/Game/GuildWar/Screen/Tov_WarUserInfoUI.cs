@@ -15,15 +15,16 @@ public sealed class Tov_WarUserInfoUI : Component
 
     public Text userName, battlePoint, actionInfo;
 
-    /// <summary>The ground of a small label, in the colour of the ship's side, and that colour for the player's own ship.</summary>
+    /// <summary>The ground of a small label.</summary>
     public Picture? tag;
 
+    /// <summary>The colours of <see cref="tag"/>: that of the ship's side, and that of the player's own ship.</summary>
     public Colour sideColour, ownColour;
 
     /// <summary>The paper of the large label.</summary>
     public Node? ground;
 
-    /// <summary>The upper part of the paper, in the colour of the ship's side.</summary>
+    /// <summary>The upper part of the paper. <see cref="Tov_WarMapUI"/> gives it the colour of the ship's side.</summary>
     public Picture? head;
 
     /// <summary>The values that the texts show, so that they are written anew only after a change.</summary>

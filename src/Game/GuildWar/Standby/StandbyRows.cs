@@ -32,6 +32,7 @@ public sealed class Tov_WarMemberReady : Component
 
     public void SetMemeberState(Tov_GuildWarUser member)
     {
+        // The rows of the war have no portraits before it begins, so the portrait is that of the guild's own list.
         Tov_GuildMember? known = Array.Find(Tov_UserInfo.Instance.guildManager.members, mate => mate.userKey == member.userKey);
         face.Sprite = HeroPortrait.Small(known?.profile ?? member.profile);
         face.IsGrey = !member.isReady;

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The menu before a war: who has set a squad, and an island that comes nearer as the time runs out.</summary>
+/// <summary>The menu before a war: who has set a squad, and an island that is nearer at each visit.</summary>
 public sealed class Tov_GuildWarMatch : Tov_MenuUI
 {
     /// <summary>The seconds until the player is told to set a squad.</summary>
@@ -49,6 +49,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         redMark.SetActive(PlayerSquad.War.Keys.All(static key => key == 0));
         ShowIsland();
 
+        // The popup says until when squads can be set. It comes after that time too.
         if (!War.readyPopup)
         {
             After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup));

@@ -7,13 +7,16 @@ namespace Hollin.TovRPG;
 /// <summary>The table of a hero's eleven stats. Its template is <c>menuui/hero-stats</c>.</summary>
 public sealed class HeroStatLines : Component
 {
+    // The formats of the numbers: always with so many decimals, or with at most so many.
+    private const string Always1 = "0.0", Always2 = "0.00", AtMost2 = "0.##", AtMost4 = "#,0.####";
+
     public StatLine attack, health, defence, agility, skillCool, range, critical, speed, evade, knockback, regKnockback;
 
     /// <summary>Writes a fraction in per cent: "12.5%" for 0.125.</summary>
-    public static string Percent(float fraction, string format = "0.0") => Decimals(fraction * 100, format) + "%";
+    public static string Percent(float fraction, string format = Always1) => Decimals(fraction * 100, format) + "%";
 
     /// <summary>Writes a number with no more digits than it needs, such as "1,340" or "0.85".</summary>
-    public static string Decimals(float value, string format = "#,0.####") => value.ToString(format, CultureInfo.InvariantCulture);
+    public static string Decimals(float value, string format = AtMost4) => value.ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>Shows one of the player's heroes, with the bonuses of equipment and old friends.</summary>
     public void Show(Tov_InvenHeroData hero)
@@ -22,10 +25,10 @@ public sealed class HeroStatLines : Component
         attack.Show(Format.Number(sheet.Attack), Bonus(sheet.AttackBonus, static bonus => "+" + Format.Number((long)bonus)));
         health.Show(Format.Number(sheet.Health), Bonus(sheet.HealthBonus, static bonus => "+" + Format.Number((long)bonus)));
         defence.Show(Percent(sheet.Defence), Bonus(sheet.DefenceBonus, static bonus => "+" + Percent(bonus)));
-        agility.Show(Decimals(sheet.Row.agility, "0.00"), Bonus(sheet.AgilityBonus, static bonus => "−" + Decimals(bonus, "0.00")));
+        agility.Show(Decimals(sheet.Row.agility, Always2), Bonus(sheet.AgilityBonus, static bonus => "−" + Decimals(bonus, Always2)));
         skillCool.Show(
             Cooldown(hero.heroId, hero.activeSkillLevel),
-            Bonus(sheet.Worn(Option.Cooldown), static bonus => "−" + Percent(bonus, "0.00")));
+            Bonus(sheet.Worn(Option.Cooldown), static bonus => "−" + Percent(bonus, Always2)));
         ShowFixed(sheet.Row, sheet.Worn);
     }
 
@@ -35,7 +38,7 @@ public sealed class HeroStatLines : Component
         CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
-        defence.Show(Decimals(row.defence[0] * 100, "0.##") + " %");
+        defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));
         ShowFixed(row, static _ => 0);
@@ -52,11 +55,11 @@ public sealed class HeroStatLines : Component
     private void ShowFixed(CharacterData.Param row, Func<Option, float> worn)
     {
         range.Show(Decimals(row.range));
-        critical.Show(Percent(row.criticalChance, "G7"), Bonus(worn(Option.CriticalChance), static bonus => "+" + Percent(bonus, "0.##")));
+        critical.Show(Percent(row.criticalChance, AtMost4), Bonus(worn(Option.CriticalChance), static bonus => "+" + Percent(bonus, AtMost2)));
         speed.Show(Decimals(row.speed));
-        evade.Show(Percent(row.evasion, "G7"), Bonus(worn(Option.Evasion), static bonus => "+" + Percent(bonus, "0.##")));
+        evade.Show(Percent(row.evasion, AtMost4), Bonus(worn(Option.Evasion), static bonus => "+" + Percent(bonus, AtMost2)));
         knockback.Show(Decimals(row.knockback));
-        regKnockback.Show(Decimals(row.regKnockback), Bonus(worn(Option.KnockbackResistance), static bonus => "+" + Decimals(bonus, "0.##")));
+        regKnockback.Show(Decimals(row.regKnockback), Bonus(worn(Option.KnockbackResistance), static bonus => "+" + Decimals(bonus, AtMost2)));
     }
 }
 

@@ -19,7 +19,10 @@ public sealed class SquadStrength : Component
     [State]
     public int curBattlePoint;
 
-    /// <summary>Shows a squad, and records its bonus in the player's state, where the next battle reads it.</summary>
+    /// <summary>
+    /// Shows a squad, and records its bonus in the player's state, where the next battle reads it. So the squad that is about to fight must be the one
+    /// that showed last. Every mode's squad screen sees to that.
+    /// </summary>
     public void Show(PlayerSquad squad)
     {
         curBattlePoint = SquadRules.Power(squad.Heroes);

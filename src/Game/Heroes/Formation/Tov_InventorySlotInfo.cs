@@ -6,7 +6,7 @@ public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
     /// <summary>The icon that last showed the entry, or none while the list has not made its cell. Nothing reads it at present.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
-    /// <summary>Whether this very hero stands in the squad.</summary>
+    /// <summary>Whether this very hero stands in the squad. In the list for an expedition it also means that he belongs to another expedition.</summary>
     public bool isEquip;
 
     /// <summary>Whether another copy of the hero stands in the squad.</summary>

@@ -22,7 +22,7 @@ public sealed partial class Tov_SlotInventory
 
     private void LoadHeroItem()
     {
-        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+        Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Fill(heroes.Where(hero => gameType == Tov_SceneGameType.Explore || !hero.isExplore), marksNew: false);
     }
 
@@ -81,12 +81,12 @@ public sealed partial class Tov_SlotInventory
     private static bool IsInSquad(Tov_InvenHeroData hero) =>
         hero.isEquiped || hero.isEquiped_pvp || hero.isEquiped_week || hero.isEquiped_raid || hero.isEquiped_top || hero.isEquiped_war;
 
-    /// <summary>Marks the heroes of the squad and their copies. For an expedition, heroes who are away on other ones are marked too.</summary>
+    /// <summary>Marks the heroes of the squad and their copies. For an expedition, the heroes of all other expeditions are marked too.</summary>
     private void Mark()
     {
         bool explores = gameType == Tov_SceneGameType.Explore;
         int[] members = explores ? expInvenKey : SquadKeys();
-        HashSet<int> taken = [.. explores ? members.Concat(AwayElsewhere()) : members];
+        HashSet<int> taken = [.. explores ? members.Concat(ChosenElsewhere()) : members];
         foreach (Tov_InventorySlotInfo entry in slotInfos)
         {
             Tov_InvenHeroData hero = entry.Hero;
@@ -109,8 +109,8 @@ public sealed partial class Tov_SlotInventory
         return [.. (squads.bUseGroup ? squads.slotGroup[selectSquad] : squads.slotInfos).Select(static slot => slot.invenKey)];
     }
 
-    /// <summary>The heroes who are away on the expedition of another chapter. Each chapter can have one expedition.</summary>
-    private IEnumerable<int> AwayElsewhere() => Enumerable.Range(1, Player.scenarioManager.scenarioInfos.maxChapter)
+    /// <summary>The heroes of the other chapters' expeditions, which keep them also while they are at home.</summary>
+    private IEnumerable<int> ChosenElsewhere() => Enumerable.Range(1, Player.scenarioManager.scenarioInfos.maxChapter)
         .Where(chapter => chapter != expChapter)
         .SelectMany(static chapter => Player.exploreManager.GetInfo(chapter)?.slot ?? []);
 }

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// The heroes beside a squad: everybody who may join it, with marks on those who stand in it already. Whoever shows it says what a chosen hero means,
-/// writes the squad, and has the marks follow.
+/// The heroes beside a squad: everybody who may join it, with marks on those who stand in it already. The list never changes the squad. Its owner does so
+/// in <see cref="eventAction"/>, and then calls <see cref="MarkSquad"/>.
 /// </summary>
 public sealed partial class Tov_SlotInventory : Component
 {

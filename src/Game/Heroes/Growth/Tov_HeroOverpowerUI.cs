@@ -87,7 +87,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>Lists the copies that can be used up.</summary>
     public void SetInven()
     {
-        Tov_InvenHeroData[] heroes = Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+        Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         bool hasBusyCopy = Array.Exists(heroes, copy => IsCopy(copy, heroData));
         hasCopy = copies.Length > 0;

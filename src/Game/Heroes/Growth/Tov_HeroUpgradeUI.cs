@@ -18,7 +18,10 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     public Text expNum, NextLevel;
     public CostTag elixer, costNum;
+
+    /// <summary>Whether one press buys all levels that the player can afford. It must be checked anew for each hero and at each visit.</summary>
     public Toggle maxLevelToggle;
+
     public ButtonLook btnLevelUp;
     public HeroFigure figure;
     public Node levelUpEffect;
@@ -46,8 +49,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     /// <summary>
-    /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys as many whole levels as leave
-    /// something over, but at least one.
+    /// What the button "max" spends. It buys all levels up to the cap if the player can afford them. Otherwise it buys at least one level, and more as
+    /// long as the budget isn't used up: a level that would take the very last point isn't bought.
     /// </summary>
     /// <param name="growth">How far the hero is.</param>
     /// <param name="budget">The points of experience that the player can pay.</param>
@@ -64,6 +67,7 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     public void SetUpgradeUI(Tov_InvenHeroData hero)
     {
+        maxLevelToggle.IsChecked &= hero == heroData;
         heroData = hero;
         HeroGrowth growth = hero.Growth;
         int budget = Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold);
@@ -120,7 +124,7 @@ public sealed class Tov_HeroUpgradeUI : Component
 
     protected override void OnDisabled()
     {
-        runUpgrade = false;
+        runUpgrade = maxLevelToggle.IsChecked = false;
         levelUpEffect.SetActive(false);
     }
 

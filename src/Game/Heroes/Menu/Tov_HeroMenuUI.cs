@@ -80,7 +80,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         ReqHeroList();
     }
 
-    /// <summary>Loads the heroes from the server and lists them again.</summary>
+    /// <summary>Loads the heroes from the server and lists them again. The request itself puts them into the inventory.</summary>
     public void ReqHeroList()
     {
         this.Ask(

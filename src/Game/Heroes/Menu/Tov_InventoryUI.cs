@@ -27,9 +27,10 @@ public sealed partial class Tov_InventoryUI : Component
     public Toggle overpowerView, equipModeView;
     public Text invenCount;
 
-    /// <summary>The modes above the list, in the order of the cells' marks, and below them the row that holds them.</summary>
+    /// <summary>The modes above the list, in the order of the cells' marks.</summary>
     public SquadMark[] squads = [];
 
+    /// <summary>The parent of the modes. It shows while the cells have marks.</summary>
     public Node squadRow;
 
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>

@@ -3,11 +3,11 @@ namespace Hollin.TovRPG;
 /// <summary>What happens when heroes are retired, combined or used up for another one.</summary>
 public static class HeroParting
 {
-    /// <summary>Rank S, counted from 0. Heroes of a higher rank can't leave.</summary>
-    public const int TopRank = 4;
+    /// <summary>Rank S, counted from 0. It is the highest one whose heroes can leave: those of rank S+ always stay.</summary>
+    public const int LastRankToLeave = 4;
 
     /// <summary>Whether a hero may be retired or combined.</summary>
-    public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= TopRank };
+    public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>
     /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Each

@@ -18,7 +18,7 @@ public sealed class Tov_Popup_HeroComposition : CombineQuestion
     {
         HeroIcons.Show(heroIcons, selectHero, markNew: true);
         words.Value = Tov_Language.STR_UI("Text_combine_question") + HeroParting.Warnings(selectHero);
-        ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.TopRank);
+        ShowOutcome(selectHero[0].worth, mayRise: selectHero[0].worth < HeroParting.LastRankToLeave);
     }
 }
 
@@ -63,8 +63,8 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
         others.Node.SetActive(best.Length > shown);
         others.Value = Format.Gain(best.Length - shown);
 
-        // Heroes of the top rank are hard to replace, so they are named.
-        string[] names = [.. best.Where(static hero => hero.worth >= HeroParting.TopRank).Select(static hero => HeroPortrait.Name(hero.heroId))];
+        // Heroes of rank S are hard to replace, so they are named.
+        string[] names = [.. best.Where(static hero => hero.worth == HeroParting.LastRankToLeave).Select(static hero => HeroPortrait.Name(hero.heroId))];
         string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
         decompCount.Value = names.Length > 0
             ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")

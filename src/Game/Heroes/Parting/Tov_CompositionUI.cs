@@ -46,8 +46,7 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         return isOpen;
     }
 
-    protected override IEnumerable<Tov_InvenHeroData> Candidates() =>
-        Player.heroInven.GetItemsSort(InventoryOrder.ByRarity, ascend: true).Where(HeroParting.MayLeave);
+    protected override IEnumerable<Tov_InvenHeroData> Candidates() => Player.heroInven.RarestFirst().Where(HeroParting.MayLeave);
 
     protected override int RankOf(Tov_InvenHeroData entry) => entry.worth;
 

@@ -15,9 +15,10 @@ public sealed class Tov_DecompsitionUI : Component
     /// <summary>The places of the heroes who were picked last.</summary>
     public Node[] heroPos = [];
 
-    /// <summary>The number of picks of each rank from D to S, and the rank's button.</summary>
+    /// <summary>The number of picks of each rank, from D to S.</summary>
     public Text[] worthCount = [];
 
+    /// <summary>The buttons of the ranks.</summary>
     public Picture[] worthBtnImage = [];
 
     /// <summary>The looks of a rank's button with and without picks.</summary>
@@ -41,11 +42,11 @@ public sealed class Tov_DecompsitionUI : Component
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    /// <summary>Lists the heroes who may retire, without any picks.</summary>
+    /// <summary>Lists the heroes who may retire, the weakest first, without any picks.</summary>
     public void SetUI()
     {
         Reset();
-        decompHeros.AddRange(Player.heroInven.GetItemsSort(InventoryOrder.ByUse, ascend: false).Where(HeroParting.MayLeave));
+        decompHeros.AddRange(Player.heroInven.WeakestFirst().Where(HeroParting.MayLeave));
         inventory.ViewChanged = ShowHeroes;
         ShowHeroes();
         inventory.ScrollTo(0);
@@ -122,7 +123,7 @@ public sealed class Tov_DecompsitionUI : Component
     {
         Popups.Toast(Tov_Language.STR(MessageKey.RetiringFailed));
 
-        // Without an answer the server may have retired the heroes or not, so they are loaded anew.
+        // Without an answer the server may have retired the heroes or not. This message leads to the title, and the next login loads them anew.
         if (code == Tov_NetErrorCode.CONNECTION_ERROR)
         {
             Tov_GameManager.Instance.NetErrorMessage(code);

@@ -42,9 +42,9 @@ public sealed class RewardCell : Component
     }
 
     /// <summary>Writes the amount as "+4".</summary>
-    public void ShowGain(Tov_Property item, int amount)
+    public void ShowGain(Tov_Property item, int amount, RewardState state = RewardState.Plain)
     {
-        Show(item, amount);
+        Show(item, amount, state);
         count.Value = Format.Gain(amount);
     }
 }

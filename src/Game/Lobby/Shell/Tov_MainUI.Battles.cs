@@ -43,7 +43,7 @@ public sealed partial class Tov_MainUI
     public void RaidStart() => StartMode(static scene => scene.StartRaid());
 
     /// <summary>Starts the next floor of a tower.</summary>
-    /// <param name="type">The tower's number, counted from 0.</param>
+    /// <param name="type">The tower's <see cref="Tov_TopManager.Element"/>, by which requests name it.</param>
     /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
     public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
 

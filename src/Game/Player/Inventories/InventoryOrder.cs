@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The orders in which <c>GetItemsSort</c> gives the entries of an inventory. With <c>ascend</c> it turns each of the sorted ones round.</summary>
+/// <summary>
+/// The orders in which <c>GetItemsSort</c> gives the entries of an inventory. The sorted ones begin with the lowest, or with <c>ascend</c> with the
+/// highest.
+/// </summary>
 public static class InventoryOrder
 {
     public const int AsTheyCame = 0;

@@ -5,17 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>One copy of a hero.</summary>
 public sealed class Tov_InvenHeroData : Tov_InvenData
 {
-    // Nothing uses the fields from here to isLeader at present.
-    public int idx;
-    public int heroStat;
-    public int maxLevel;
-    public int[] leaderSkillId = [];
-    public int[] leaderSkillLevel = [];
-    public int activeSkillId;
-    public int passiveSkillId;
-    public int[] leaderShip = new int[3];
-    public bool isLeader;
-
     /// <summary>The hero's row in the tables.</summary>
     public int heroId;
 
@@ -72,6 +61,17 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
 
     /// <summary>Whether the hero is in prison and can't join a squad. The server takes no prisoners at present.</summary>
     public bool isPrisoner;
+
+    // Nothing uses the fields from here to isLeader at present.
+    public int idx;
+    public int heroStat;
+    public int maxLevel;
+    public int[] leaderSkillId = [];
+    public int[] leaderSkillLevel = [];
+    public int activeSkillId;
+    public int passiveSkillId;
+    public int[] leaderShip = new int[3];
+    public bool isLeader;
 
     /// <summary>The hero's cap, the cost of a level and the experience within it.</summary>
     public HeroGrowth Growth => new(worth, grade, overpower, exp);
@@ -153,7 +153,7 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     public bool IsEquiped() =>
         isEquiped || isEquiped_pvp || isEquiped_week || isEquiped_raid || isEquiped_top || isEquiped_pvp2 || isEquiped_war;
 
-    /// <summary>Has no effect: heroes have no leadership value.</summary>
+    /// <summary>Has no effect, since heroes have no leadership value. Nothing calls it at present.</summary>
     public void SetLeaderShip()
     {
     }

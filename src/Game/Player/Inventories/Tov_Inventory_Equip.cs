@@ -19,8 +19,11 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
     /// <summary>All pieces in the order of most lists: first those that are worn, then the others, and the best first among both.</summary>
     public Tov_InvenEquipData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
 
+    /// <summary>All pieces by their rank, the lowest first.</summary>
+    public Tov_InvenEquipData[] LowestRankFirst() => GetItemsSort(InventoryOrder.ByGrade, ascend: false);
+
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="ascend">Turns the order round.</param>
+    /// <param name="ascend">True gives the highest first, and false the lowest, against what the name says.</param>
     public Tov_InvenEquipData[] GetItemsSort(int type, bool ascend)
     {
         if (type <= InventoryOrder.AsTheyCame)

@@ -3,7 +3,10 @@ namespace Hollin.TovRPG;
 /// <summary>Somebody's heroes.</summary>
 public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_InvenType.Inven_Hero)
 {
-    /// <summary>The heroes of a player in battles without a server. Their keys are their places here, from 0.</summary>
+    /// <summary>
+    /// The heroes of a player in battles without a server. Their keys are their places here, from 0. So the first one can't be put into a squad, where key 0
+    /// stands for nobody. Nothing needs that hero at present.
+    /// </summary>
     private static readonly int[] DefaultHeroes = [4006, 4010, 3006, 1012, 2011];
 
     /// <summary>Heroes that a scene brings along, for <see cref="SetDataToItem"/>.</summary>
@@ -19,7 +22,6 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
             if (!items.ContainsKey(row.user_general_idx) && Tov_InvenHeroData.From(row) is { } hero)
             {
                 finish?.Invoke(hero);
-                hero.SetLeaderShip();
                 AddItem(hero, countup: false);
             }
         }
@@ -28,8 +30,14 @@ public sealed class Tov_Inventory_Hero() : Tov_Inventory<Tov_InvenHeroData>(Tov_
     /// <summary>All heroes in the order of most lists: first those who are in use, then the others, and the strongest first among both.</summary>
     public Tov_InvenHeroData[] BestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: true);
 
+    /// <summary>The opposite of <see cref="BestFirst"/>: first those who are free, and the weakest first among both.</summary>
+    public Tov_InvenHeroData[] WeakestFirst() => GetItemsSort(InventoryOrder.ByUse, ascend: false);
+
+    /// <summary>All heroes by their rank, and within a rank by their grade, the highest first.</summary>
+    public Tov_InvenHeroData[] RarestFirst() => GetItemsSort(InventoryOrder.ByRarity, ascend: true);
+
     /// <param name="type">One of the <see cref="InventoryOrder"/>s.</param>
-    /// <param name="ascend">Turns the order round.</param>
+    /// <param name="ascend">True gives the highest first, and false the lowest, against what the name says.</param>
     public Tov_InvenHeroData[] GetItemsSort(int type, bool ascend)
     {
         IEnumerable<Tov_InvenHeroData>? sorted = type switch

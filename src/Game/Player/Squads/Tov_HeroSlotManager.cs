@@ -64,13 +64,18 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     {
     }
 
-    /// <summary>The number of plain slots that are open.</summary>
+    /// <summary>The number of plain slots that are open. With squads beside them it is the size of a squad, once one has got a hero.</summary>
     [Field]
     public int OpenSlotCount { get; set; }
 
-    /// <summary>Empties everything. The squads beside the plain slots exist from the first time on.</summary>
+    /// <summary>Empties everything, so that the heroes lose the mode's mark. The squads beside the plain slots exist from the first time on.</summary>
     public void Init()
     {
+        foreach (Tov_HeroSlotInfo slot in slotInfos.Concat(slotGroup.SelectMany(static squad => squad)))
+        {
+            Mark(heroInven.GetItem(slot.invenKey), isIn: false);
+        }
+
         OpenSlotCount = 0;
         slotInfos = FreshSlots(slotCount);
         battlePoint = new int[bUseGroup ? groupCount : 1];
@@ -95,6 +100,8 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         if (group >= 0 && group < slotGroup.Count)
         {
             Place(slotGroup[group][slot], invenKey);
+
+            // A squad has no locked slots. The campaign's battle reads the size of its squad from here.
             OpenSlotCount = slotCount;
         }
     }

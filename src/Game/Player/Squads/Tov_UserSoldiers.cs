@@ -24,7 +24,7 @@ public sealed class Tov_UserSoldierData
     public int cost;
     public float time;
 
-    /// <summary>What the troop's level gives its soldiers: attack, health, one more value, and the id of the unit.</summary>
+    /// <summary>What the troop's level gives its soldiers: attack, health, a value that nothing reads at present, and the id of the unit.</summary>
     public int[] optionValue = new int[4];
 }
 
@@ -62,8 +62,9 @@ public sealed class Tov_UserSoldiers
             }
         }
 
-        // The third value is always the unit.
-        troop.soldierId = troop.optionValue[3] = row.value[2];
+        // The third value is always the unit, whatever place the row names for it.
+        troop.soldierId = row.value[2];
+        troop.optionValue[3] = troop.soldierId;
         if (Tov_Data.Instance.GetSoldierProductData(level) is { } product)
         {
             troop.cost = product.cost[type];

@@ -142,8 +142,9 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     public void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret)
     {
-        string? known = Providers.ContainsKey(provider) ? provider_user_srl : null;
-        string? user = provider == Guest ? accounts.UserOf(provider) : known;
+        // A guest brings no id, so this machine has one for them. Other users bring that of their provider, which must be a known one.
+        string? idAtProvider = Providers.ContainsKey(provider) ? provider_user_srl : null;
+        string? user = provider == Guest ? accounts.UserOf(Guest) : idAtProvider;
         if (string.IsNullOrEmpty(user))
         {
             Answer(key, "onLoginFail", Constants.RESPONSE_LOGIC_FAIL);
@@ -237,9 +238,10 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     private static string PriceText(int won) => string.Create(CultureInfo.InvariantCulture, $"₩{won:N0}");
 
+    /// <summary>Sends a record as JSON.</summary>
     private void Answer(string key, string method, object answer) => Answer(key, method, JSON.ToJson(answer));
 
-    /// <summary>Sends an answer to the bridge in the next frame, in pieces if it is long.</summary>
+    /// <summary>Sends a text to the bridge in the next frame, in pieces if it is long.</summary>
     private void Answer(string key, string method, string answer)
     {
         StartRoutine(Later());

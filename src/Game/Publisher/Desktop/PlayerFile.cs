@@ -4,7 +4,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A record in a file of the player's folder. Without a folder it is only kept in memory. A damaged file is set aside, never written over.
+/// A record in a file of the player's folder. Without a folder, or if the file can't be read, it lives only in memory. A damaged file is set aside, never
+/// written over.
 /// </summary>
 internal sealed class PlayerFile<T>
     where T : new()
@@ -35,7 +36,10 @@ internal sealed class PlayerFile<T>
 
     public T Content { get; } = new();
 
-    /// <summary>Writes the record. Returns false if that isn't possible, and then the old file is still there.</summary>
+    /// <summary>
+    /// Writes the record. Returns false if that isn't possible, and then the old file is still there. A record that lives only in memory needs no writing, so
+    /// the answer is true.
+    /// </summary>
     public bool Save()
     {
         if (path == null)

@@ -21,7 +21,9 @@ internal sealed class PocketMoney(string? folder)
         Purse purse = file.Content;
         if (purse.Paid == default)
         {
+            // The weeks count from this first look on, even if the player buys nothing yet. So it has to be stored.
             (purse.Money, purse.Paid) = (AWeek, now);
+            file.Save();
         }
 
         // A clock that was set back brings nothing, and takes nothing away.
@@ -60,7 +62,7 @@ internal sealed class PocketMoney(string? folder)
     {
         public int Money { get; set; }
 
-        /// <summary>The time at which money last came.</summary>
+        /// <summary>The time at which money last came. A new purse has none yet.</summary>
         public DateTime Paid { get; set; }
     }
 }

@@ -9,10 +9,16 @@ public static class DrawRules
     /// <summary>The number of drawn heroes, or of drawn pieces, that earns a box of rank S.</summary>
     public const int FullGauge = 50;
 
-    /// <summary>Values of <c>is_next_double</c>: the next draw has the better chances, or no draw will have them.</summary>
-    public const int NextIsDoubled = 1, NoDoubling = 2;
+    /// <summary>The value of <c>is_next_double</c> if the next draw has the better chances. Usually it is 0.</summary>
+    public const int NextIsDoubled = 1;
 
-    /// <summary>Says how far away the draw with the better chances is.</summary>
+    /// <summary>
+    /// The value of <c>is_next_double</c> if no draw will have the better chances. The server never sends it at present. The client uses it for results
+    /// that don't mention them.
+    /// </summary>
+    public const int NoDoubling = 2;
+
+    /// <summary>Says how far away the draw with the better chances is. For <see cref="NoDoubling"/> the text is empty.</summary>
     /// <param name="count">The draws since the last one with better chances.</param>
     /// <param name="state">The server's <c>is_next_double</c>.</param>
     /// <param name="colour">The colour of the important words.</param>

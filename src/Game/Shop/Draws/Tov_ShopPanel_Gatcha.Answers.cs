@@ -51,6 +51,7 @@ public sealed partial class Tov_ShopPanel_Gatcha
         }
     }
 
+    /// <summary>Shows what a lucky letter holds. The letter costs hearts, hence the name.</summary>
     private void ResultEffectHeartItem(ShopData.Param row, int itemId, int itemCount)
     {
         EffectFor(row, rate: null).ShowItem(itemId, itemCount);

@@ -48,7 +48,7 @@ public abstract class CurrencyCard : ShopCard
         Show(row, PictureOf((Tov_Property)row.itemid, row.id - 1));
         amount.Value = Format.Number(row.count);
         bonus.Value = row.bonus > 0 ? Format.Gain(row.bonus) : "";
-        ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("G7", CultureInfo.InvariantCulture)}%" : "";
+        ratio.Value = row.ratio > 0 ? $"+{(row.ratio * 100).ToString("0.##", CultureInfo.InvariantCulture)}%" : "";
         extra.SetActive(row.ratio > 0);
     }
 }

@@ -111,7 +111,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         items.Remove((int)Tov_Property.GuildPoint, out resultInfo.getGuildPoint);
         Missions.MissionClearResult(report.resultInfo.mission);
 
-        // This request must come after the report. Without a connection it leads to the title, and the victory would be lost.
+        // The server has counted the fight already. This only asks it how far the guide mission is.
         if (Towers.SelectTowerType == 0)
         {
             Missions.CountForGuide(MissionEvent.TowerFought);

@@ -75,6 +75,8 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
     public override void ReviveHero(int slotNum)
     {
         base.ReviveHero(slotNum);
+
+        // Unlike in DeadHero no side is named here. Instead, the enemy's slots have higher numbers.
         enemySlots.ElementAtOrDefault(slotNum - FirstEnemySlot)?.Reset();
     }
 

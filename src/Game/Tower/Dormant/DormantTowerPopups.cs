@@ -2,7 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// This folder holds what belongs to a larger tower, with a shop and seasons. No screen of the game opens these popups at present.
+// This folder holds parts of a larger tower, with a shop and seasons. No screen of the game opens them at present. They are kept because their templates,
+// texts and tables are there too. The gallery shows them as "dormant-tower-...".
 
 /// <summary>Asks whether an item is to be thrown away. The opener fills in the item.</summary>
 public sealed class Tov_Popup_TopItemDelete : Tov_Popup
@@ -28,7 +29,7 @@ public sealed class Tov_Popup_TopShopOpen : Tov_Popup
     public override void SetPopup() => openFloor.Value = Tov_Language.STR("value_Tower_shop_open", Format.Number(floor));
 }
 
-/// <summary>Would show the end of a tower's season. The towers have none, so there is nothing to show or to ask for.</summary>
+/// <summary>Would show the end of a tower's season. The towers have none at present, so all that it can do is to close.</summary>
 public sealed class Tov_TopSeasonEndEffect : Component
 {
     public void Closed()

@@ -2,6 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
+// DormantTowerPopups.cs says why this folder is kept.
+
 /// <summary>A ranking of the tower. No screen of the game shows it at present, since each tower has a <see cref="Tov_TowerRankingPage"/>.</summary>
 public sealed class Tov_TopRankingPage : Component
 {

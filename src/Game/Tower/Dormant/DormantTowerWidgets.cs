@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Parts of a larger tower, with a shop. No screen of the game shows them at present.
+// Parts of a larger tower, with a shop. No screen of the game shows them at present. DormantTowerPopups.cs says why they are kept.
 
 /// <summary>A floor that can be pressed, with the flag of its element.</summary>
 public sealed class Tov_TopFloorUI : Component

@@ -17,7 +17,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     [State]
     public Page page;
 
-    /// <summary>The number of the tower for which the menu was opened.</summary>
+    /// <summary>The number of the tower for which the menu was opened. Nothing reads it at present, since that is always the chosen one.</summary>
     [State]
     public int floorType;
 
@@ -69,7 +69,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         renewal.Restart();
         int tower = floorType = Towers.SelectTowerType;
         this.Ask(
-            new Tov_NetTopInfo { data = new() { type = tower - 1 } },
+            new Tov_NetTopInfo { data = new() { type = Towers.Element } },
             apply: answer => Towers.SetInfo(tower, answer),
             show: _ => ResultTopInfo(),
             failed: _ => EndLoading());
@@ -138,7 +138,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         {
             Popups.Refuse(Tov_Language.STR("value_menu_slot_empty"));
         }
-        else if (!isFree && floorType > 0)
+        else if (!isFree && Towers.Element >= 0)
         {
             Popups.Toast(Tov_Language.STR(MessageKey.NoTowerPlays));
         }
@@ -196,7 +196,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
     private void StartFight(bool withGems)
     {
-        Player.topSlot.selectSquad = floorType;
-        Tov_MainUI.Instance.TowerGameStart(floorType - 1, cash: withGems ? 1 : 0);
+        Player.topSlot.selectSquad = Towers.SelectTowerType;
+        Tov_MainUI.Instance.TowerGameStart(Towers.Element, cash: withGems ? 1 : 0);
     }
 }

@@ -35,7 +35,7 @@ public sealed class Tov_TowerFloorInfoPage : Tov_TowerPage
             info.Node.SetActive(enemy != 0);
             if (enemy != 0 && Tov_Data.Instance.GetHeroParam(enemy) is { } hero)
             {
-                // The tables count all of these from 1, and the record of a hero counts them from 0.
+                // The tables count these from 1, and the record of a hero counts them from 0. Only overpower is the same in both: the number of steps.
                 info.SetEnemyInfo(new Tov_InvenHeroData
                 {
                     heroId = enemy,

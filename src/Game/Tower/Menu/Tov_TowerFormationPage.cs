@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Edits the chosen tower's squad. Changes that aren't confirmed are undone, so that the squad that fights is the one that the server has.
+/// Edits the chosen tower's squad. Changes that aren't confirmed are undone. Confirmed ones hold at once, even if the server can't be reached. The player is
+/// told so then, and has the old squad again when the lobby next loads the player's state.
 /// </summary>
 public sealed class Tov_TowerFormationPage : Tov_TowerPage
 {
@@ -20,7 +21,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     public Picture towerType;
     public Text modeInfo;
 
-    /// <summary>The heroes that the squad has when the page closes.</summary>
+    /// <summary>The keys of the heroes whom the squad had when it was opened, or when its changes were last confirmed.</summary>
     private int[] confirmed = [];
 
     public override void Open()
@@ -39,6 +40,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
 
     public void SetInven() => editor.Open(Towers.Squad, Towers.Element);
 
+    /// <summary>Confirms all changes, so that they are kept when the page closes.</summary>
     public void KeepChanges() => confirmed = editor.Squad.Keys;
 
     /// <summary>Asks whether to save a changed squad before the page is left.</summary>
@@ -71,7 +73,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
         editor.inventory.ResetInven();
     }
 
-    /// <summary>Takes back all changes since the squad was last saved.</summary>
+    /// <summary>Takes back all changes that aren't confirmed.</summary>
     private void Restore()
     {
         // All slots are emptied first, since a hero who returns to his slot may stand in another one.

@@ -17,7 +17,10 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     /// <summary>The seconds that the clip of a floor takes.</summary>
     private const float ClipTime = 0.55f;
 
-    /// <summary>Positions of the list for the lowest floors and for those in the middle of the tower. 0 is its lower end.</summary>
+    /// <summary>
+    /// Positions of the list, from 0 at its lower end to 1 at its upper one. Near the ground the lowest places of the list are empty, so that the floors stand
+    /// at its upper end. Farther up the next floor stands in the middle.
+    /// </summary>
     private const float NearGround = 0.9f, Centred = 0.5f;
 
     /// <summary>How far the list moves in a frame when the next floor is shown.</summary>

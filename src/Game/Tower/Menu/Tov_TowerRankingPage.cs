@@ -28,6 +28,8 @@ public sealed class Tov_TowerRankingPage : Tov_TowerPage
         bDataLoading = true;
         modeText.Value = $"{Towers.TowerName}{Tov_Language.STR("value_Tower_mode_str_1")} "
             + $"<color=#dddddd>{Tov_Language.STR("value_Tower_mode_str_2")}</color>";
+
+        // After a failure the page stays empty under the error message, but it can be left again.
         this.Ask(new Tov_NetTopRanking { data = new() { type = Towers.Element } }, show: ResultRanking, failed: _ => bDataLoading = false);
     }
 

@@ -36,6 +36,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
         }
     }
 
+    /// <summary>Only looks for a defeat. The victory comes with the fall of the boss, by <see cref="Tov_SceneController.ScenarioBossKill"/>.</summary>
     public override void CheckGameEnd() => sceneController.CheckEnemyWin(total: false);
 
     public override void Leave() => Tov_GameManager.Instance.SetWorldScene((int)Tov_MenuType.WeekDungeon);

@@ -8,6 +8,7 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
     /// <summary>The panels after a victory and after a defeat.</summary>
     public Tov_WeekDungeonResultUI resultUI, gameOverUI;
 
+    /// <summary>The boss's name, and the line that says what the boss resists.</summary>
     public Text bossName, registName;
 
     [State]

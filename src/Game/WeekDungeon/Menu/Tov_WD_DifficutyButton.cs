@@ -8,9 +8,10 @@ public sealed class Tov_WD_DifficutyButton : Component
     public Text buttonName;
     public Picture buttonBack;
 
-    /// <summary>The button's picture, and below it the colour of its text, while it is selected and while it isn't.</summary>
+    /// <summary>The button's picture while it is selected, and while it isn't.</summary>
     public Sprite spOnImage, spOffImage;
 
+    /// <summary>The colour of the button's text while it is selected, and while it isn't.</summary>
     public Colour crOnText1, crOffText1;
 
     /// <summary>The stars, of which one shows for each step of the difficulty.</summary>

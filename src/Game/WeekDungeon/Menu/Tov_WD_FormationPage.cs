@@ -6,11 +6,16 @@ namespace Hollin.TovRPG;
 public sealed class Tov_WD_FormationPage : Component
 {
     public SquadEditor editor;
+
+    /// <summary>The button that closes the page. Nothing reads it at present.</summary>
     public Button btnOk;
 
     public void SetPage() => SetInven();
 
     public void SetInven() => editor.Open(PlayerSquad.WeekDungeon);
+
+    /// <summary>Empties the list of heroes before the page closes.</summary>
+    public void ResetPage() => editor.inventory.ResetInven();
 
     // These four do what presses on heroes and slots do. No screen calls them at present, since the editor hears the presses itself.
     public void SelectHero(Tov_InventorySlotInfo cell) => editor.SelectHero(cell);
@@ -20,7 +25,4 @@ public sealed class Tov_WD_FormationPage : Component
     public void EquipSlot(Tov_InventorySlotInfo cell) => editor.EquipSlot(cell, Array.IndexOf(editor.Squad.Heroes, null));
 
     public void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
-
-    /// <summary>Empties the list of heroes before the page closes.</summary>
-    public void ResetPage() => editor.inventory.ResetInven();
 }

@@ -17,6 +17,8 @@ public sealed partial class Tov_WeekDungeonUI
 
     public Tov_WD_DifficutyButton[] difficutyButtons = [];
     public HeroFigure bossObject;
+
+    /// <summary>The boss's name, and the line that says what the boss resists.</summary>
     public Text bossName, registName;
 
     /// <summary>The dungeon's reward, and the day's bonus.</summary>

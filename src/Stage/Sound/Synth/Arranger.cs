@@ -114,17 +114,16 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
         {
             "." => [],
             "x" or "X" or "o" => [tonic], // drums are tuned to the key
-            "*" => At(at).Hand.Select(note => tonic + note),
+            "*" => ChordAt(at).Hand.Select(note => tonic + note),
             _ when !FollowsChord(token) => [tonic + scale.Step(token)],
-            _ => token.Select(letter => tonic + (letter < 'r' ? Finger(letter, At(at).Hand) : Bass(letter, at))),
+            _ => token.Select(letter => tonic + (letter < 'r' ? Finger(letter, ChordAt(at).Hand) : Bass(letter, at))),
         };
     }
 
-    /// <summary>The chord at a time.</summary>
-    private (double At, Chord Chord, int[] Hand) At(double at) => Chords.Last(chord => chord.At <= at + Rounding);
+    private (double At, Chord Chord, int[] Hand) ChordAt(double at) => Chords.Last(chord => chord.At <= at + Rounding);
 
     /// <summary>Whether a new chord begins at a time.</summary>
-    private bool Changes(double at) => Math.Abs(At(at).At - at) < Rounding;
+    private bool Changes(double at) => Math.Abs(ChordAt(at).At - at) < Rounding;
 
     /// <summary>A note of the hand: "a", "b" and "c" from below, and "d" is "a" an octave up.</summary>
     private static int Finger(char letter, int[] hand) => letter == 'd' ? hand[0] + 12 : hand[letter - 'a'];
@@ -134,10 +133,12 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     /// </summary>
     private int Bass(char letter, double at)
     {
-        Chord chord = At(at).Chord;
+        Chord chord = ChordAt(at).Chord;
         int bass = ((chord.Bass + 29) % 12) - 5; // from a fourth below the tonic to a fifth above
-        int Up(int note) => (chord.Notes[note] - chord.Bass + 24) % 12;
-        return Changes(at) ? bass : letter switch { 's' => bass + Up(2), 't' => bass + Up(1), 'u' => bass + 12, 'v' => bass + Up(2) - 12, _ => bass };
+
+        // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
+        int third = (chord.Notes[1] - chord.Bass + 24) % 12, fifth = (chord.Notes[2] - chord.Bass + 24) % 12;
+        return Changes(at) ? bass : letter switch { 's' => bass + fifth, 't' => bass + third, 'u' => bass + 12, 'v' => bass + fifth - 12, _ => bass };
     }
 
     /// <summary>How hard a note is struck: as its sign says, else by its place in the bar, the first beat hardest.</summary>

@@ -13,10 +13,10 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
     /// <summary>Hertz below which a tune has nothing but what speakers can't play.</summary>
     private const double Lowest = 35;
 
-    public Wave Play(string name, Score score) => Finish(score, Mix(name, score));
+    public Wave Play(string name, Score score) => Finish(score, Perform(name, score));
 
     /// <summary>All notes in place, at the loudness of the parts, with the tail after the end.</summary>
-    public double[][] Mix(string name, Score score)
+    private double[][] Perform(string name, Score score)
     {
         var tune = new Arranger(score, themes).Read();
         int length = (int)(tune.Bars * score.BarSeconds * Pitch.Rate);
@@ -30,7 +30,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         foreach (IGrouping<(string Play, int Midi, int Length), Stroke>[] some in kinds.Chunk(AtOnce))
         {
             var waves = new double[some.Length][];
-            Parallel.For(0, some.Length, Synth.Mix.Cores, i => waves[i] = Make(some[i].Key));
+            Parallel.For(0, some.Length, Mix.Cores, i => waves[i] = Make(some[i].Key));
             mix.Add([.. some.SelectMany((kind, i) => kind.Select(stroke => stroke with { Wave = waves[i] }))]);
         }
 
@@ -82,7 +82,7 @@ internal sealed class Band(IReadOnlyDictionary<string, Layer[]> instruments, IRe
         int length = sides[0].Length - (int)(Tail * Pitch.Rate);
         Parallel.ForEach(sides, side =>
         {
-            Filter.Run(side, Pass.High, 0.7, _ => Lowest);
+            Filter.Run(side, Pass.High, Filter.Smooth, _ => Lowest);
             for (int i = length; i < side.Length; i++)
             {
                 if (score.Loop)

@@ -5,7 +5,7 @@ internal sealed record Effect
 {
     public Layer[] Layers { get; init; } = [];
 
-    /// <summary>Another effect of the group to take the layers from, with other chance and perhaps another tune and pace.</summary>
+    /// <summary>Another effect of the group to take the layers from. Tune and pace may differ, and so do the random numbers, which follow from the name.</summary>
     public string? Like { get; init; }
 
     /// <summary>Semitones by which the effect is higher than its layers say. Where voices speak it, their own pitch counts instead.</summary>
@@ -17,7 +17,7 @@ internal sealed record Effect
     /// <summary>Decibels by which the effect is louder than its group.</summary>
     public double Level { get; init; }
 
-    /// <summary>How much of the wooden room's echo is added.</summary>
+    /// <summary>How much of the wooden room's echo is added. An ambience gets none.</summary>
     public double Room { get; init; }
 
     /// <summary>The length in seconds of an ambience, which repeats without a seam. It is 0 for other effects.</summary>
@@ -102,7 +102,7 @@ internal sealed record EffectGroup
             return [.. wave.Select(value => value - mean)];
         }
 
-        Filter.Run(wave, Pass.High, 0.7, _ => 30);
+        Filter.Run(wave, Pass.High, Filter.Smooth, _ => 30);
         return wave;
     }
 }

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Stagecraft.Synth;
 
-/// <summary>How loud a layer is over time: a soft rise, perhaps a hold, and a fall to silence.</summary>
+/// <summary>How loud a layer is over time: a soft rise, perhaps a hold, which a long note lengthens, and a fall to silence.</summary>
 internal sealed class Envelope
 {
     private readonly Layer layer;

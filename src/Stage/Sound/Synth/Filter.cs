@@ -7,6 +7,9 @@ internal enum Pass { Low, Band, High }
 /// <summary>A two-pole filter whose frequency may move (state variable form, stays steady while it does).</summary>
 internal sealed class Filter(Pass pass, double q)
 {
+    /// <summary>How sharply a filter can cut without making what lies near its frequency louder.</summary>
+    public const double Smooth = 0.7;
+
     /// <summary>Samples between two settings of a frequency that moves.</summary>
     private const int TuneEvery = 32;
 

@@ -11,7 +11,10 @@ internal sealed record Layer
 
     public double Gain { get; init; }
 
-    /// <summary>The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence.</summary>
+    /// <summary>
+    /// The times of the envelope: [rise, fall] or [rise, hold, fall]. The fall runs to silence. The hold of an instrument lasts as long as its note, or
+    /// longer if that is so written.
+    /// </summary>
     public double[] Env { get; init; } = [0.003, 0.2];
 
     /// <summary>The pitch: hertz or the name of a note in an effect, and a multiple of the played note in an instrument.</summary>
@@ -32,7 +35,7 @@ internal sealed record Layer
     public Glide? Low { get; init; }
 
     /// <summary>How sharply the filters cut.</summary>
-    public double Q { get; init; } = 0.7;
+    public double Q { get; init; } = Filter.Smooth;
 
     /// <summary>Whether the filters count in multiples of the played note.</summary>
     public bool Follow { get; init; }

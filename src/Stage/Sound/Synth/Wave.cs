@@ -13,6 +13,8 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     /// <summary>Makes the sound louder by so many decibels. Samples above the knee are bent, so that none passes the ceiling.</summary>
     public void Level(double change)
     {
+        // A speaker plays the curve through the samples, which can rise above them. The ceiling leaves 1.5 decibels for that. The knee lies well below it,
+        // so that the bend is gentle.
         const double Knee = 0.6, Ceiling = 0.84;
         double gain = Pitch.Gain(change);
         Parallel.ForEach(Channels, channel =>

@@ -13,8 +13,8 @@ public sealed class ChapterLand : Component
     /// <summary>The animation that sails the airship past these stages.</summary>
     public AnimationGraph ship;
 
-    /// <summary>The land's tune, and the drums that its battles add.</summary>
     public SoundClip tune;
 
+    /// <summary>The drums that the land's battles add to its tune.</summary>
     public SoundClip? drums;
 }

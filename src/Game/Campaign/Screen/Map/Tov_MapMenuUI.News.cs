@@ -14,9 +14,6 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The kinds of news that a banner tells.</summary>
     private const int Expeditions = 0, Missions = 1;
 
-    /// <summary>The value of a row's <c>reward_status</c> from which on an expedition is over.</summary>
-    private const int ExpeditionOver = 2;
-
     /// <summary>The celebration of a cleared chapter. While it shows it lies above all popups.</summary>
     public Node chapterClear;
 
@@ -52,7 +49,7 @@ public sealed partial class Tov_MapMenuUI
         apply: static answer => Player.exploreManager.ResetInfo(answer.explore_list),
         show: answer =>
         {
-            if (Array.Exists(answer.explore_list, static row => row.reward_status >= ExpeditionOver))
+            if (Array.Exists(answer.explore_list, static row => row.reward_status >= Tov_ExploreInfo.Back))
             {
                 ViewBanner(Expeditions);
             }
@@ -107,7 +104,7 @@ public sealed partial class Tov_MapMenuUI
         guideMissionPanel.Node.SetActive(isOver);
         if (!isOver && tutorial.curTutorialType == TutorialType.Guide_2)
         {
-            tutorial.EndTutorialGuide(TutorialType.Guide_1);
+            tutorial.EndTutorialGuide(tutorial.curTutorialType);
             announcement = StartRoutine(AnnounceMissions());
         }
     }

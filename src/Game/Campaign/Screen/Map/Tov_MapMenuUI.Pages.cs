@@ -7,7 +7,7 @@ namespace Hollin.TovRPG;
 // The pages of the map, which lie side by side on a strip, and the airship above them.
 public sealed partial class Tov_MapMenuUI
 {
-    /// <summary>How fast the strip moves: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
+    /// <summary>How fast the strip moves: each frame takes it on by a part of the way that is left, namely the frame's seconds times this.</summary>
     private const float ScrollPace = 6;
 
     /// <summary>The strip eases towards a point this far beyond its target, because easing alone would never arrive.</summary>
@@ -229,6 +229,9 @@ public sealed partial class Tov_MapMenuUI
 
         yield return Wait.Seconds(TimeToLandsEnd);
         page.moveShip = false;
+
+        // Turning the page stops the routine in this field, which is the one that runs here.
+        sailing = null;
         NextChapter();
         sailing = StartRoutine(Arrive());
     }

@@ -33,8 +33,8 @@ public sealed partial class Tov_MapMenuUI
     [State]
     public int starCount, starRewardMax;
 
-    /// <summary>Whether the player has opened all boxes. The next one would need more stars than there are.</summary>
-    private bool AllOpened => starRewardMax > StarBox.MostStars;
+    /// <summary>Whether the player has opened all boxes. The next one would need more stars than all stages have together.</summary>
+    private bool AllOpened => starRewardMax > Campaign.scenarioInfos.maxStageNum * Tov_Data.StarsInStage;
 
     /// <summary>Opens the box, or tells how many stars are missing.</summary>
     public void OnStarReward()

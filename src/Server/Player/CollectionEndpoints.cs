@@ -1,6 +1,8 @@
 namespace Hollin.TovRPG.Server;
 
-/// <summary>The books of all heroes and of all equipment. An entry is complete as soon as the player has had such a hero or piece, and pays once.</summary>
+/// <summary>
+/// The collection: a list of all heroes and one of all equipment. An entry is complete as soon as the player has had such a hero or piece, and pays once.
+/// </summary>
 internal static class CollectionBook
 {
     public const int Heroes = CollectionBookData.Heroes;
@@ -26,7 +28,7 @@ internal static class CollectionBook
 }
 
 [Endpoint("user/general/book/list")]
-internal sealed class HeroBookList : Handler<NoData, Tov_NetHeroCollectionList.ResultInfo>
+internal sealed class HeroCollectionList : Handler<NoData, Tov_NetHeroCollectionList.ResultInfo>
 {
     protected override Tov_NetHeroCollectionList.ResultInfo Answer(NoData body, Call call)
     {
@@ -41,7 +43,7 @@ internal sealed class HeroBookList : Handler<NoData, Tov_NetHeroCollectionList.R
 }
 
 [Endpoint("user/general/book/reward")]
-internal sealed class HeroBookReward : Handler<Tov_NetHeroCollectionReward.userData, Tov_NetHeroCollectionReward.ResultInfo>
+internal sealed class HeroCollectionReward : Handler<Tov_NetHeroCollectionReward.userData, Tov_NetHeroCollectionReward.ResultInfo>
 {
     protected override Tov_NetHeroCollectionReward.ResultInfo Answer(Tov_NetHeroCollectionReward.userData body, Call call)
     {
@@ -51,7 +53,7 @@ internal sealed class HeroBookReward : Handler<Tov_NetHeroCollectionReward.userD
 }
 
 [Endpoint("user/equip/book/list")]
-internal sealed class EquipBookList : Handler<NoData, Tov_NetEquipCollectionList.ResultInfo>
+internal sealed class EquipCollectionList : Handler<NoData, Tov_NetEquipCollectionList.ResultInfo>
 {
     protected override Tov_NetEquipCollectionList.ResultInfo Answer(NoData body, Call call)
     {
@@ -66,7 +68,7 @@ internal sealed class EquipBookList : Handler<NoData, Tov_NetEquipCollectionList
 }
 
 [Endpoint("user/equip/book/reward")]
-internal sealed class EquipBookReward : Handler<Tov_NetEquipCollectionReward.userData, NoData>
+internal sealed class EquipCollectionReward : Handler<Tov_NetEquipCollectionReward.userData, NoData>
 {
     protected override NoData Answer(Tov_NetEquipCollectionReward.userData body, Call call)
     {
