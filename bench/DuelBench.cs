@@ -13,7 +13,8 @@ internal static class DuelBench
     private const int DuelsEach = 2000;
 
     /// <summary>
-    /// How far the part of the duels that is won may miss its goal by chance alone. That is two standard errors: 2 × √(0.5 × 0.5 / 2000) = 0.022.
+    /// How far the part of the duels that is won may miss its goal, since chance alone makes that much. It is two standard errors for even fights:
+    /// 2 × √(0.5 × 0.5 / 2000) = 0.022. With 100 duels it would be 0.1.
     /// </summary>
     private const float Luck = 0.022f;
 

@@ -75,7 +75,7 @@ public sealed class ExplorationTests
             tap chapter2/choose
             tap light
             tap save
-            wait "{Tov_Language.STR("value_menu_slot_empty")}"
+            wait "Your squad is empty. Choose your heroes first."
             tap water
             tap slot0
             wait "You can't use this hero here. Pick another one."
