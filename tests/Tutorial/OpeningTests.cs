@@ -86,7 +86,7 @@ public sealed class OpeningTests
         // The opening has brought its own three heroes already.
         Tov_Soldier_Hero hero = Assert.Single(Tov_UnitManager.Instance.unitGroup["P_Player"].Skip(3)).Get<Tov_Soldier_Hero>()!;
         Assert.Equal((own.heroId, hero.maxCool / 2, 0.9f), (hero.unit.id, hero.skillCool, hero.status.defence));
-        Assert.InRange(hero.MaxHp(), 1000 * hero.unit.status.health, float.MaxValue);
+        Assert.InRange(hero.MaxHp(), 10_000 * hero.unit.status.health, float.MaxValue);
     }
 
     [Theory]
