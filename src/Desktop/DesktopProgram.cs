@@ -62,6 +62,11 @@ internal sealed class DesktopProgram(Options options) : ITourHost
                 StageWindow.ShowMessage(Title, missing);
             }
 
+            if (options.IsDataTemporary)
+            {
+                Directory.Delete(options.Data);
+            }
+
             return Failed;
         }
 
@@ -130,6 +135,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             Console.Error.WriteLine("There is no display to open the window on. With --headless the game runs without one, and still takes pictures.");
             result = CanNotRun;
+            return;
         }
 
         FollowScript();
@@ -138,7 +144,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
             Play();
         }
 
-        if (isFollowing)
+        if (isFollowing && result != CanNotRun)
         {
             Console.Error.WriteLine($"{options.Tour ?? "gallery"}: the game ended before the last step.");
             result = Failed;

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG.Desktop;
 /// <summary>Finds the game's own files, and tells if a player has copied or unpacked them only in part.</summary>
 internal static class GameFiles
 {
-    /// <summary>The package that names all others.</summary>
+    /// <summary>The package that names all others. It has the same name on every platform.</summary>
     private const string Manifest = "Android";
 
     /// <summary>The folder of the built packages.</summary>

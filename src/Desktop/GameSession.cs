@@ -34,7 +34,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     private Clock? clock;
 
     /// <summary>The gallery page that the next stage is opened for.</summary>
-    public GalleryPage? Page { get; set; } = options.Page is { } name ? GalleryPage.All([name])[0] : null;
+    public GalleryPage? Page { get; set; } = options.Page;
 
     /// <summary>The language of the next stage, or null for that of the system.</summary>
     public string? Language { get; set; } = options.Language;
@@ -124,24 +124,24 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     }
 
     /// <summary>Sets the time at which the next stage begins, and makes it the time of the server.</summary>
-    private void SetClock(Clock next)
+    private void SetClock(Clock stageClock)
     {
-        // This clock goes like the machine's, but from the time to which it is set below.
-        var machine = new Clock();
-        DateTime? start = FindStart(machine.Now);
+        // The stage's clock reads the date from this one, which goes as fast as the machine's unless a script plays.
+        var source = new Clock();
+        DateTime? start = FindStart(source.Now);
         if (HasScriptedTime)
         {
-            // Frames may come faster than real ones. For the server, too, a battle takes as long as it looks.
-            machine.Calendar = () => ScriptedStart.AddSeconds(next.Frame * Clock.FrameTime);
+            // The frames of a script may come faster than real ones. For the server, too, a battle takes as long as it looks.
+            source.Calendar = () => ScriptedStart.AddSeconds(stageClock.Frame * Clock.FrameTime);
         }
 
         if (start is { } time)
         {
-            machine.Now = time;
+            source.Now = time;
         }
 
-        next.Calendar = IsBare ? () => machine.Now : new GameCalendar(folder.Path, () => machine.Now).Read;
-        clock = next;
+        stageClock.Calendar = IsBare ? () => source.Now : new GameCalendar(folder.Path, () => source.Now).Read;
+        clock = stageClock;
     }
 
     /// <summary>The time at which the next stage begins, or null for the machine's own.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Hollin.TovRPG.Desktop.Gallery;
 using Hollin.TovRPG.DevScenes;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -12,7 +13,7 @@ internal sealed record Options
         Tov [OPTIONS], or in a copy of the project: dotnet run --project src/Desktop -- [OPTIONS]
 
           --data FOLDER              keeps all of the player's files there
-          --days N                   begins in the lobby of an account that has played N days; after 7 everything is unlocked
+          --days N                   begins in the lobby of an account that has played N days, at most ten years; after 7 everything is unlocked
           --popups                   with --days: shows the day's popups at every start, as a player meets them
           --full                     with --days: that account's inventories are as large as they get, and full
           --clock "2027-01-04 09:00" starts client and server at that time
@@ -24,7 +25,7 @@ internal sealed record Options
           --tour FILE                plays a script of steps, then ends; its first line may give options: "#: --days 7"
           --guild                    with --days: the account is in a guild, and has squads for the raid and the war
           --war                      like --guild, and in the coming war an enemy and a card wait beside the own ship; --full fills both fleets.
-                                     On a day without a war, the clock goes on to the next one
+                                     Without --clock, the game begins at the next war if there is none on that day
           --chat                     lets a tour connect to the chat, which scripts otherwise do without
           --gallery FOLDER [NAME…]   writes a picture of every screen and checks it
           --share 2/4                takes only the second quarter of the gallery's pages
@@ -33,9 +34,10 @@ internal sealed record Options
           --scene [NAME]             opens a developer scene; without a name it lists them
           --language ko|en           instead of the system's
 
-        Without --data, a run with --days, --clock or --tour uses a temporary folder and leaves your own account alone.
+        Without --data, a run with --days, --clock, --scene or --tour uses a temporary folder and leaves your own account alone.
         """;
 
+    /// <summary>Ten years. A larger number of days counts as this one, so that the account never began before the calendar.</summary>
     private const int MostDays = 3650;
 
     /// <summary>The folder of the player's files. The usual one isn't made here, since whoever names another may have no home to make it in.</summary>
@@ -74,7 +76,7 @@ internal sealed record Options
 
     public string? Gallery { get; private set; }
 
-    public string? Page { get; private set; }
+    public GalleryPage? Page { get; private set; }
 
     public BattleTrial? Battle { get; private set; }
 
@@ -101,15 +103,16 @@ internal sealed record Options
             options = Parse(arguments);
         }
 
+        if (options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds)
+        {
+            throw new ArgumentException("At that time no war is coming. Wars begin on Mondays and Thursdays.");
+        }
+
+        // This comes last, so that a refused command line leaves no folder behind.
         if (!arguments.Contains("--data") && (options.Tour != null || options.Days != null || options.Clock != null))
         {
             options.Data = Directory.CreateTempSubdirectory("tov").FullName;
             options.IsDataTemporary = true;
-        }
-
-        if (options.AtWar && options.Clock is { } time && time >= WarClock.At(time).WarEnds)
-        {
-            throw new ArgumentException("At that time no war is coming. Wars begin on Mondays and Thursdays.");
         }
 
         return options;
@@ -179,7 +182,9 @@ internal sealed record Options
                     options.Tour = Value();
                     break;
                 case "--page":
-                    options.Page = Value();
+                    string page = Value();
+                    options.Page = GalleryPage.All([page]).FirstOrDefault()
+                        ?? throw new ArgumentException($"No page's name begins with {page}.");
                     break;
                 case "--language":
                     options.Language = Value();
@@ -190,6 +195,8 @@ internal sealed record Options
                     break;
                 case "--scene":
                     options.Scene = DevScene.Named(Value());
+
+                    // Scenes open from the lobby, so they need an account.
                     options.Days ??= 1;
                     break;
                 case "--share":

@@ -57,7 +57,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>Whether the game connects to the chat, from its next start on.</summary>
     public bool Chat { get; set; }
 
-    /// <summary>Whether an account that was made by hand meets the day's popups at every start.</summary>
+    /// <summary>Whether a player who registers meets the day's popups at every start. For a grown account <see cref="Grown"/> decides that.</summary>
     public bool ShowsDayPopups { get; init; }
 
     /// <summary>Begins in the lobby of an account that has played for some days, in English. A restart signs in by itself.</summary>

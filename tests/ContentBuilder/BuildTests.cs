@@ -43,7 +43,11 @@ public sealed class BuildTests : IDisposable
         // A step's code is the folder of its namespace, which is Tests.Content here, and each folder that is used from there.
         root.Write("src/ContentBuilder/Content/TestStep.cs", "using ContentBuilder.Other;");
         Expect(steps: ["a", "b"], packages: []);
-        root.Write("src/ContentBuilder/Other/Helper.cs", "");
+        root.Write("src/ContentBuilder/Other/Helper.cs", "using Stagecraft;");
+        Expect(steps: ["a", "b"], packages: []);
+
+        // Steps write lengths that follow from the engine's units.
+        root.Write("src/Stage/Drawing/Sprite.cs", "");
         Expect(steps: ["a", "b"], packages: []);
     }
 

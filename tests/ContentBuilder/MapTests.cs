@@ -1,6 +1,7 @@
 using System.Xml.Linq;
 using ContentBuilder.Building;
 using ContentBuilder.Maps;
+using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Xunit;
 
@@ -61,5 +62,14 @@ public sealed class MapTests : IDisposable
         {
             Assert.Contains(faults, found => found.EndsWith(fault, StringComparison.Ordinal));
         }
+    }
+    [Fact]
+    public void A_misspelt_surprise_is_refused()
+    {
+        XElement map = XElement.Parse("<object><object id='points'/><object id='events'/></object>");
+        new Surprises(map, new StageRow { surprises = ["rabbit"] }, []).Add();
+        Assert.Single(map.Descendants(nameof(Tov_MapNPCPoint)));
+
+        Assert.Throws<FormatException>(() => new Surprises(map, new StageRow { surprises = ["rabit"] }, []).Add());
     }
 }

@@ -20,11 +20,10 @@ internal sealed class KeptOutput : IDisposable
     private readonly ZipArchive archive;
     private readonly Index index;
 
-    private KeptOutput(ZipArchive archive)
+    private KeptOutput(ZipArchive archive, Index index)
     {
         this.archive = archive;
-        using Stream stream = archive.GetEntry(IndexName)!.Open();
-        index = JsonSerializer.Deserialize<Index>(stream, PackageFile.Json)!;
+        this.index = index;
     }
 
     public IReadOnlyList<KeptEntry> Entries => index.Entries;
@@ -37,15 +36,15 @@ internal sealed class KeptOutput : IDisposable
     {
         try
         {
-            var kept = new KeptOutput(ZipFile.OpenRead(path));
-            if (kept.index.Key == key)
+            ZipArchive archive = ZipFile.OpenRead(path);
+            if (ReadIndex(archive) is { } index && index.Key == key)
             {
-                return kept;
+                return new KeptOutput(archive, index);
             }
 
-            kept.Dispose();
+            archive.Dispose();
         }
-        catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException or NullReferenceException)
+        catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException)
         {
             // The file is missing or was cut short, so the step runs again.
         }
@@ -93,6 +92,13 @@ internal sealed class KeptOutput : IDisposable
     }
 
     public void Dispose() => archive.Dispose();
+
+    /// <summary>The list of what is in an archive, or null if it has none.</summary>
+    private static Index? ReadIndex(ZipArchive archive)
+    {
+        using Stream? stream = archive.GetEntry(IndexName)?.Open();
+        return stream == null ? null : JsonSerializer.Deserialize<Index>(stream, PackageFile.Json);
+    }
 
     /// <summary>Writes an entry, unless one of that name is there. Data with the same mark is the same, so it is kept once.</summary>
     private static void Write(ZipArchive archive, HashSet<string> written, string name, byte[] data)

@@ -7,25 +7,39 @@ internal static partial class Steps
 {
     private const string Code = "src/ContentBuilder";
 
+    /// <summary>
+    /// The sources of the game and the engine whose numbers and names steps write into packages, by the namespace in which they stand. The others change often
+    /// and matter to no step.
+    /// </summary>
+    private static readonly Dictionary<string, string[]> SourcesOutside = new()
+    {
+        ["Hollin.TovRPG"] =
+        [
+            "../Game/Data", "../Game/Battle/Units/Records", "../Game/Battle/Units/Field/Tov_MapUnitPoint.cs", "../Game/Battle/Skills/SkillKinds.cs",
+            "../Game/Battle/Skills/Active/SkillCue.cs", "../Game/Tutorial/Tov_StoryDialog.cs",
+        ],
+        ["Stagecraft"] = ["../Stage/Drawing/Sprite.cs"],
+        ["Stagecraft.Synth"] = ["../Stage/Sound/Synth"],
+    };
+
     /// <summary>One of each class of this program.</summary>
     public static IReadOnlyList<IStep> All() => [.. typeof(IStep).Assembly.GetTypes()
         .Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(IStep)))
         .Select(static type => (IStep)Activator.CreateInstance(type)!)];
 
     /// <summary>
-    /// The sources on which a step's work depends: the folder of its namespace and all folders that are used from there. Of the game these are its tables,
-    /// and of the engine its synthesizer.
+    /// The sources on which a step's work depends: the folder of its namespace, and all that is used from there. They are files and folders under the root.
     /// </summary>
     public static IEnumerable<string> Sources(IStep step, string root)
     {
-        var folders = new SortedSet<string>(StringComparer.Ordinal);
+        var sources = new SortedSet<string>(StringComparer.Ordinal);
 
-        // The folders whose sources are still to be read, as seen from this program's folder.
+        // The folders and files that are still to be looked at, as seen from this program's folder.
         var open = new Stack<string>([step.GetType().Namespace!.Split('.')[1], "Building"]);
-        while (open.TryPop(out string? folder))
+        while (open.TryPop(out string? source))
         {
-            string path = Path.Combine(root, Code, folder);
-            if (!folders.Add(folder) || !Directory.Exists(path))
+            string path = Path.Combine(root, Code, source);
+            if (!sources.Add(source) || !Directory.Exists(path))
             {
                 continue;
             }
@@ -34,20 +48,15 @@ internal static partial class Steps
             {
                 foreach (Match use in Use().Matches(File.ReadAllText(file)))
                 {
-                    open.Push(use.Groups["used"].Value switch
-                    {
-                        "Hollin.TovRPG" => "../Game/Data",
-                        "Stagecraft.Synth" => "../Stage/Sound/Synth",
-                        _ => use.Groups["folder"].Value,
-                    });
+                    Array.ForEach(SourcesOutside.GetValueOrDefault(use.Groups["used"].Value) ?? [use.Groups["folder"].Value], open.Push);
                 }
             }
         }
 
-        return folders.Select(static folder => $"{Code}/{folder}");
+        return sources.Select(static source => $"{Code}/{source}");
     }
 
-    /// <summary>A line of a source that uses another folder of this program, the game or the synthesizer.</summary>
-    [GeneratedRegex(@"^using (static )?(?<used>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft\.Synth)", RegexOptions.Multiline)]
+    /// <summary>A line of a source that uses another folder of this program, the game or the engine.</summary>
+    [GeneratedRegex(@"^using (static |\w+ = )?(?<used>ContentBuilder\.(?<folder>\w+)|Hollin\.TovRPG|Stagecraft\.Synth|Stagecraft)", RegexOptions.Multiline)]
     private static partial Regex Use();
 }

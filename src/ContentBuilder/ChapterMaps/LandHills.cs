@@ -47,7 +47,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         bool isWet = IsWet(number);
         SKColor colour = isWet ? Tone.Mix(chapter.Water!.Value, haze, Far(number) * 0.3) : Tone.Mix(chapter.Land, haze, Far(number) * 0.5);
         using SKPath hill = Body(number);
-        using (SKPaint shadow = Strokes.Paint(Tone.Shadow.WithAlpha(34)))
+        using (SKPaint shadow = Brush.Paint(Tone.Shadow.WithAlpha(34)))
         {
             canvas.Save();
             canvas.Translate(ShadowAside, -1);
@@ -55,14 +55,14 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
             canvas.Restore();
         }
 
-        using (SKPaint rim = Strokes.Paint(Tone.Mix(colour, Tone.Cream, isWet ? 0.55 : 0.42)))
+        using (SKPaint rim = Brush.Paint(Tone.Mix(colour, Tone.Cream, isWet ? 0.55 : 0.42)))
         {
             canvas.DrawPath(hill, rim);
         }
 
         canvas.Save();
         canvas.Translate(0, RimWidth);
-        using (SKPaint fill = Strokes.Paint(colour))
+        using (SKPaint fill = Brush.Paint(colour))
         {
             canvas.DrawPath(hill, fill);
         }
@@ -76,7 +76,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     {
         bool isWet = IsWet(number);
         SKColor tone = isWet ? Tone.Mix(colour, Tone.Cream, 0.45).WithAlpha(150) : Tone.Shade(colour).WithAlpha(60);
-        using SKPaint line = Strokes.Paint(tone);
+        using SKPaint line = Brush.Paint(tone);
         (line.Style, line.StrokeWidth, line.StrokeCap) = (SKPaintStyle.Stroke, isWet ? 3 : 4, SKStrokeCap.Round);
         if (isWet)
         {
@@ -86,7 +86,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         int count = isWet ? 3 : chapter.Furrows;
         for (int i = 1; i <= count; i++)
         {
-            using SKPath furrow = Strokes.Join(Crest(number, i * FurrowDistance));
+            using SKPath furrow = Brush.Join(Crest(number, i * FurrowDistance));
             canvas.DrawPath(furrow, line);
         }
     }

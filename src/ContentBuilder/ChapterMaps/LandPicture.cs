@@ -3,6 +3,7 @@ using ContentBuilder.Drawing;
 using ContentBuilder.Landscapes;
 using ContentBuilder.Paper;
 using SkiaSharp;
+using Sprite = Stagecraft.Sprite;
 
 namespace ContentBuilder.ChapterMaps;
 
@@ -16,9 +17,6 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 
     /// <summary>Factor on the size of the strips that battles show at their horizon.</summary>
     private const float StripScale = 0.72f;
-
-    /// <summary>Units of the page in a world unit of the battles.</summary>
-    private const int WorldUnit = 63;
 
     /// <summary>The pictures of pieces that were made already. The piece's colour stands behind its name.</summary>
     private readonly Dictionary<(string Piece, int SizeInPercent, bool IsMirrored), CutPiece> cuts = [];
@@ -51,13 +49,16 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     private void DrawSky(SKCanvas canvas)
     {
         const float AboveHorizon = 116, InnerRing = 120, RingWidth = 170;
+
+        // Where the rings hang in a battle's view without a sun or a moon: about in its middle.
+        const double NoLight = 10;
         canvas.Clear(theme.Sky[0]);
-        double lightShare = (theme.Light?.X ?? 10) / Layout.View;
+        double lightShare = (theme.Light?.X ?? NoLight) / Layout.View;
         var light = new SKPoint((float)((lightShare * ChapterWay.Size.X) - (ChapterWay.Size.X / 2)), -LandHills.Horizon - AboveHorizon);
         for (int i = 1; i < theme.Sky.Length; i++)
         {
             int ring = theme.Sky.Length - 1 - i;
-            using SKPaint paint = Strokes.Paint(theme.Sky[i]);
+            using SKPaint paint = Brush.Paint(theme.Sky[i]);
             canvas.DrawCircle(light, InnerRing + (ring * RingWidth), paint);
         }
 
@@ -77,7 +78,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
             float scale = StripScale * (float)card.Scale;
             CutPiece strip = Cut(card.Strip!, scale, main, depth.Haze, mirrored: false);
             float width = strip.Image.Width / Pixels;
-            float foot = -LandHills.Horizon + 14 - (float)(card.Raise * WorldUnit * StripScale);
+            float foot = -LandHills.Horizon + 14 - (float)(card.Raise * Sprite.UnitsPerWorldUnit * StripScale);
             for (float x = (-ChapterWay.Size.X / 2) - (float)(dice.Next() * width); x < ChapterWay.Size.X / 2; x += width)
             {
                 Put(canvas, strip, new SKPoint(x, foot));
@@ -88,14 +89,14 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     private void DrawWay(SKCanvas canvas)
     {
         SKColor road = chapter.Road ?? Tone.Mix(chapter.Land, Tone.Cream, 0.55);
-        using SKPath path = Strokes.Join(way.All.Select(static point => new SKPoint(point.X, -point.Y)));
+        using SKPath path = Brush.Join(way.All.Select(static point => new SKPoint(point.X, -point.Y)));
         SKColor edge = Tone.Mix(road, Tone.Shade(chapter.Land), 0.6);
 
         // The shadow, the edge and the road itself lie on each other.
         (float Width, SKColor Colour, float Shift)[] lines = [(27, Tone.Shadow.WithAlpha(46), 3), (26, edge, 0), (20, road, 0)];
         foreach ((float width, SKColor colour, float shift) in lines)
         {
-            using SKPaint paint = Strokes.Paint(colour);
+            using SKPaint paint = Brush.Paint(colour);
             (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round, SKStrokeJoin.Round);
             canvas.Save();
             canvas.Translate(shift, shift);

@@ -30,7 +30,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     public List<Standing> Throw(Dice dice)
     {
         List<Standing> things = [.. (chapter.Place ?? []).Select(static spot =>
-            new Standing(spot.Piece, new SKPoint((float)spot.X, (float)spot.Y), (float)spot.Size, Far: 1))];
+            new Standing(spot.Piece, new SKPoint((float)spot.X, (float)spot.Y), (float)spot.Size, LandHills.Far(LandHills.At((float)spot.Y))))];
         SKPoint[] road = [.. way.All];
         var onLand = new Deck(chapter.Pieces, dice);
         Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;

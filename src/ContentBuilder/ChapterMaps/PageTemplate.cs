@@ -20,6 +20,12 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     /// <summary>The trail's dots: from one to the next, and the radius of a dot with and without its edge.</summary>
     private const float DotDistance = 21, EdgeRadius = 6.4f, DotRadius = 4.2f;
 
+    /// <summary>
+    /// The seconds of a flight: to the next stage, from the last stage to the page's edge, and from the edge to the first stage. The map waits a little longer
+    /// than the first two.
+    /// </summary>
+    private const double ToNextStage = 1.4, ToEdge = 2, FromEdge = 1.2;
+
     private static readonly SKColor Edge = SKColor.Parse("#6B4A3A");
     private static readonly SKColor Dot = SKColor.Parse("#FFF7E4");
 
@@ -83,7 +89,7 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
 
     /// <summary>
     /// The animation graph of the airship. In the states "at0" to "at7" it waits at a stage, "sail0" to "sail7" bring it to the next one, and "arrive"
-    /// brings it from the chapter before.
+    /// brings it from the chapter before. No move leads on from "sail0" to "sail7": when the next stage is chosen, the map puts the airship there itself.
     /// </summary>
     public string Ship()
     {
@@ -114,14 +120,14 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
 
         for (int i = 0; i < Stages; i++)
         {
-            clips[$"sail{i}"] = Sail(way.To(i + 1), i == Stages - 1 ? 2 : 1.4);
+            clips[$"sail{i}"] = Sail(way.To(i + 1), i == Stages - 1 ? ToEdge : ToNextStage);
             moves.Add(new { to = $"sail{i}", from = $"at{i}", when = $"next & stage={i}" });
             moves.AddRange(Enumerable.Range(0, Stages)
                 .Where(other => other != i)
                 .Select(other => new { to = $"at{other}", from = $"at{i}", when = $"stage={other}" }));
         }
 
-        clips["arrive"] = Sail(way.To(0), 1.2);
+        clips["arrive"] = Sail(way.To(0), FromEdge);
         moves.Add(new { to = "at0", from = "arrive", atEnd = true });
         return JsonSerializer.Serialize(new { clips, moves });
     }
@@ -146,6 +152,7 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
     /// </summary>
     private static SKPoint Beside(SKPoint at)
     {
+        // This is 1 in that corner and 0 far from it.
         float low = Math.Clamp((at.X - 200) / 120, 0, 1) * Math.Clamp((at.Y + 60) / 100, 0, 1);
         return at + new SKPoint(52 + (22 * low), 56 - (42 * low));
     }

@@ -11,7 +11,10 @@ internal sealed record EffectBook(Dictionary<string, Effect> Effects)
 }
 
 /// <summary>Something that plays for a moment, such as a spark, or for as long as it is shown, such as rain.</summary>
-/// <param name="Kind">"spot", "body", "shot", "area", "drop", "screen" or "weather".</param>
+/// <param name="Kind">
+/// "spot" plays at a place, "body" at a unit and "area" over a part of the field. "shot" is what flies. "drop" is on the ground until the game takes it away,
+/// such as a find or a hazard. "screen" covers the whole screen, and so does "weather", whose pieces have no cut edge.
+/// </param>
 /// <param name="Time">Its length in seconds; for a shot, the time of its flight.</param>
 /// <param name="At">The part of a unit where it plays: "foot", "middle" or "head".</param>
 /// <param name="Loop">Whether it begins anew when its time is over.</param>
@@ -26,7 +29,7 @@ internal sealed record Effect(
     bool Elements = false,
     bool Behind = false)
 {
-    /// <summary>Whether the effect vanishes by itself. Shots fly as long as they must, and what covers the screen or lies on the ground stays.</summary>
+    /// <summary>Whether the effect vanishes by itself. All others stay until whoever shows them takes them away, as a shot when it has hit.</summary>
     public bool Ends => !Loop && Kind is "spot" or "body" or "area";
 }
 
@@ -57,7 +60,7 @@ internal static class EffectKey
 /// <param name="Row">The first and the last x of <paramref name="Count"/> copies.</param>
 /// <param name="Count">How many copies there are without a ring.</param>
 /// <param name="Late">Seconds by which each copy comes later than the one before.</param>
-/// <param name="Ease">How the piece goes from key to key: "even", or an easing of the game's clips.</param>
+/// <param name="Ease">How the piece goes from key to key: "even", or an easing of the game's clips. Late copies in a loop always go evenly.</param>
 internal sealed record EffectPart(
     string Piece,
     double[][] Keys,

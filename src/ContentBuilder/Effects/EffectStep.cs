@@ -30,9 +30,9 @@ public sealed class EffectStep : IStep
         var sprites = new ConcurrentDictionary<(string Package, string Name), (EffectPart Part, float Edge)>();
         foreach ((string name, Effect effect) in ReadAll(root))
         {
-            foreach (EffectPart part in effect.Parts.Where(part => !pieces.Has(part.Path)))
+            if (effect.Parts.FirstOrDefault(part => !pieces.Has(part.Path)) is { } missing)
             {
-                output.Problem($"{Art}: the effect {name} asks for the piece {part.Piece}, which doesn't exist");
+                output.Problem($"{Art}: the effect {name} asks for the piece {missing.Piece}, which doesn't exist");
                 return;
             }
 

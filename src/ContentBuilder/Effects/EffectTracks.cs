@@ -80,7 +80,10 @@ internal sealed class EffectTracks
         return [.. part.Keys.Select((key, i) => Key(key[Time] + late, value(key), i == 0 ? null : part.Way))];
     }
 
-    /// <summary>The track of a late copy in a loop, which begins in the midst of its way and comes back to it.</summary>
+    /// <summary>
+    /// The track of a late copy in a loop, which begins in the midst of its way and comes back to it. It goes evenly from key to key, since a way that is cut
+    /// in two has no easing of its own for either part.
+    /// </summary>
     private object[][] Shifted(Func<double[], double> value)
     {
         double shift = late % effect.Time;

@@ -20,17 +20,24 @@ public sealed class HitStep : IStep
     public void Make(string root, Output output)
     {
         var sounds = new SoundNames(new RowReader(root, output.Problem));
-        foreach ((string blow, string sound, int count) in Blows)
+        try
         {
-            foreach (string element in (string[])["", .. EffectColours.Elements.Keys.Select(static name => "-" + name)])
+            foreach ((string blow, string sound, int count) in Blows)
             {
-                output.Add("effect", $"template/fx_hit-{blow}{element}", new XElement("use",
-                    new XAttribute("template", "effect/hit-spark"),
-                    new XAttribute("blow", sounds.Id(sound)),
-                    new XAttribute("blows", count),
-                    element == "" ? null : new XAttribute("tone", sounds.Id(element[1..] + "-touch")),
-                    new XElement("use", new XAttribute("template", $"effect/hit-{blow}{element}"), new XAttribute("part", "yes"))).ToString());
+                foreach (string element in (string[])["", .. EffectColours.Elements.Keys.Select(static name => "-" + name)])
+                {
+                    output.Add("effect", $"template/fx_hit-{blow}{element}", new XElement("use",
+                        new XAttribute("template", "effect/hit-spark"),
+                        new XAttribute("blow", sounds.Id(sound)),
+                        new XAttribute("blows", count),
+                        element == "" ? null : new XAttribute("tone", sounds.Id(element[1..] + "-touch")),
+                        new XElement("use", new XAttribute("template", $"effect/hit-{blow}{element}"), new XAttribute("part", "yes"))).ToString());
+                }
             }
+        }
+        catch (FormatException fault)
+        {
+            output.Problem($"{SoundNames.File}: {fault.Message}, which blows need");
         }
     }
 }

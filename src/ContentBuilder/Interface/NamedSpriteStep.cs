@@ -62,7 +62,7 @@ public sealed class NamedSpriteStep : IStep
         return [new SpriteSource(line.Name, picture, new(0.5f))];
     }
 
-    /// <summary>Draws a thing of icons.csv, or an icon that is none, alone or on a token.</summary>
+    /// <summary>Draws a thing that icons.csv lists, or any other icon, alone or on a token.</summary>
     private static SKBitmap DrawThing(InterfaceKit kit, Dictionary<string, Thing> things, NamedSprite line)
     {
         Thing thing = things.GetValueOrDefault(line.Picture) ?? new Thing(line.Kind, "", line.What, line.Colours, "", line.Letters);

@@ -2,10 +2,9 @@ using CsvHelper;
 
 namespace ContentBuilder.Interface;
 
-/// <summary>How one thing of the game is shown: a line of icons.csv.</summary>
+/// <summary>How one thing of the game is shown: a line of icons.csv, or an icon that a <see cref="NamedSprite"/> puts on a token.</summary>
 /// <param name="Kind">
-/// "item", "equipment", "active", "passive", "leader", "condition", "menu", "mission" or "shop". A picture that is none of these has the token's shape
-/// here.
+/// In icons.csv "item", "equipment", "active", "passive", "leader", "condition", "menu", "mission" or "shop". For a named sprite it is the token's shape.
 /// </param>
 /// <param name="Id">Its number or name in the game.</param>
 /// <param name="Icon">Group and name of the drawing; empty for a token that carries letters.</param>

@@ -11,7 +11,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     /// <summary>The world units across a window of 16 to 9. Places in themes.json are measured from its left edge.</summary>
     public const double View = 11.4 * 16 / 9;
 
-    /// <summary>The widest window shows less than this.</summary>
+    /// <summary>World units across the widest view for which landscapes are made. A window of 21 to 9 shows less.</summary>
     private const double Widest = 28;
 
     /// <summary>The length of the ring on which far things hang. They come round again out of sight.</summary>
@@ -52,7 +52,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double ring = RingOf(theme, card, depth);
         IEnumerable<Placed> things = Things(card, depth.Foot + card.Raise + Floor, ring > 0 ? ring : end + Widest, isRing: ring > 0, dice);
         things = things.Select(thing => thing with { X = thing.X - middle });
-        if (card.At == Sights.Depth && card.Strip == null)
+        if (card.At == Sights.Depth && card.Strip == null && ring > 0)
         {
             things = things.Where(thing => !sights.Any(sight => Hides(thing, sight, ring)));
         }
@@ -140,8 +140,9 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         var deck = new Deck(set.Pieces, dice);
         var things = new List<Placed>();
 
-        // On a lane the first thing may stand partly beyond the edge, as if there were more of them.
-        double start = isRing ? 0 : dice.Between(-6, set.Gap[1] - 4);
+        // On a lane the first thing may stand partly beyond the edge, as if there were more of them, or up to nearly a gap behind it.
+        const double MostBeyondEdge = 6, LessThanGap = 4;
+        double start = isRing ? 0 : dice.Between(-MostBeyondEdge, set.Gap[1] - LessThanGap);
         for (double left = start; left < end;)
         {
             string piece = deck.Deal();

@@ -13,8 +13,11 @@ public sealed class SkyStep : IStep
     /// <summary>The length of a wave, and how far it rises above its middle, in world units.</summary>
     public const float Wave = 3.2f, Swing = 0.35f;
 
-    /// <summary>How many waves beside each other are as wide as the widest window.</summary>
-    public const int Waves = 9;
+    /// <summary>
+    /// How many waves there are beside each other. Skies shift them by up to a wave to the right, and they still reach over both edges of a view of 28 world
+    /// units.
+    /// </summary>
+    private const int Waves = 11;
 
     private const float UnitPixels = Sprite.UnitsPerWorldUnit * SpriteSource.PixelsPerUnit;
 

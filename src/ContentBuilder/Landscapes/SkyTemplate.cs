@@ -10,10 +10,10 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
     /// <summary>How much of the theme's own sky remains at another hour than by day.</summary>
     private const double OwnShare = 0.2;
 
-    /// <summary>The width of the widest window when the camera shows most, in world units.</summary>
+    /// <summary>The width of a plain card, in world units. It is more than any window shows, so that no edge of the sky is ever seen.</summary>
     private const string AllAcross = "44";
 
-    /// <summary>Width and height of that window.</summary>
+    /// <summary>Width and height of a card that fills any window.</summary>
     private const string Everything = $"{AllAcross} 24";
 
     /// <summary>How high the highest wave hangs above the floor, and how far below it the lowest one.</summary>

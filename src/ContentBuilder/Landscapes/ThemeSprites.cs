@@ -40,7 +40,10 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     {
         Depth depth = book.Depths[key.At];
         SKColor haze = colours["haze"];
-        SKColor main = Tone.Mix(key.Main ?? colours.GetValueOrDefault(key.At == "top" ? "front" : key.At, haze), haze, depth.Haze);
+
+        // Themes have no colour for what hangs at the top, which takes that of the front.
+        string colourName = key.At == "top" ? "front" : key.At;
+        SKColor main = Tone.Mix(key.Main ?? colours.GetValueOrDefault(colourName, haze), haze, depth.Haze);
         ColourBox box = new ColourBox(colours)
             .Change((name, colour) => Tone.Mix(colour, haze, name == "glow" ? depth.Haze / 2 : depth.Haze))
             .With("main", main)

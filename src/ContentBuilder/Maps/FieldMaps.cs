@@ -22,6 +22,11 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     /// <summary>The x at which those wait who come later. It lies out of sight, but still on the ground.</summary>
     private const float Aside = 11;
 
+    /// <summary>
+    /// The area that the camera may show: its middle, and half its size. <see cref="Tov_Map"/> sets the same for stages in a window of the usual shape.
+    /// </summary>
+    private const string ViewMiddle = "0 1.955587", HalfView = "12.41 9";
+
     private const int EnemiesOnFloor = 5;
 
     /// <summary>The landscapes of the dungeons, by element from fire to dark.</summary>
@@ -125,8 +130,8 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         Events(map).RemoveNodes();
         Events(map).Add(new XElement(nameof(Tov_EventManager)));
         XElement field = map.Element(nameof(Tov_Map))!;
-        field.SetAttributeValue("mapCentre", "0 1.955587");
-        field.SetAttributeValue("mapExtents", "12.41 9");
+        field.SetAttributeValue("mapCentre", ViewMiddle);
+        field.SetAttributeValue("mapExtents", HalfView);
         return map;
     }
 

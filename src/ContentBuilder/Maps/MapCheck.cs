@@ -34,15 +34,17 @@ internal static class MapCheck
 
         XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
         XElement[] bosses = [.. UnitPoint.Bosses(map)];
-        int escort = bosses is [{ Parent.Parent: { } group }] && (string?)group.Attribute("id") == Boss ? group.Elements().Count() : 0;
-        if (escort == 0)
+        if (bosses is not [{ Parent.Parent: { } group }] || (string?)group.Attribute("id") != Boss)
         {
             yield return At(map, $"the battle ends with one boss, in {Boss}");
+            yield break;
         }
-        else if ((int?)entrance?.Attribute("eventCount") is not { } count || count < escort)
+
+        // The boss and its escort count as enemies from the start, though nobody sees them yet.
+        int groupSize = group.Elements().Count();
+        if ((int?)entrance?.Attribute("eventCount") is not { } count || count < groupSize)
         {
-            // The boss and its escort count as enemies from the start, though nobody sees them yet.
-            yield return At(entrance ?? map, $"the boss comes when eventCount enemies are left; {escort} of them are its own group");
+            yield return At(entrance ?? map, $"the boss comes when eventCount enemies are left; {groupSize} of them are its own group");
         }
     }
 

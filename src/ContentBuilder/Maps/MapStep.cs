@@ -39,21 +39,29 @@ internal sealed class MapStep : IStep
             ChapterRow land = design.Chapters[chapter - 1];
             string file = $"{Folder}/{name}.xml";
             string path = Path.Combine(root, file);
-            XElement map = File.Exists(path)
-                ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
-                : new StageMap(model, stage, points[name].param, land).Write();
-            UnitPoint.Resist(map, design.Bosses);
-
-            // The others are made of the first one and share its faults.
-            foreach (string fault in File.Exists(path) ? MapCheck.Faults(map) : [])
+            bool isWritten = File.Exists(path);
+            try
             {
-                output.Problem(file + fault);
+                XElement map = isWritten
+                    ? WrittenMap.Read(path, points[name].param, problem => output.Problem($"{file}{problem}"))
+                    : new StageMap(model, stage, points[name].param, land).Write();
+                UnitPoint.Resist(map, design.Bosses);
+
+                // The others are made of the first one and share its faults.
+                foreach (string fault in isWritten ? MapCheck.Faults(map) : [])
+                {
+                    output.Problem(file + fault);
+                }
+
+                output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
+                if (Surprises.Hazard(stage, land, sounds) is { } hazard)
+                {
+                    output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
+                }
             }
-
-            output.Add($"chapter{chapter:00}", $"template/{name}", map.ToString());
-            if (Surprises.Hazard(stage, land, sounds) is { } hazard)
+            catch (FormatException fault)
             {
-                output.Add("ingameui", $"template/{Surprises.HazardOf(stage)}", hazard.ToString());
+                output.Problem($"{design.Reader.Place(stage)}: {fault.Message}");
             }
         }
 

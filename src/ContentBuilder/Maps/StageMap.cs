@@ -41,6 +41,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
 
         foreach (IGrouping<int, Row> group in units.GroupBy(static unit => unit.index))
         {
+            // The boss's group lands before the camera, wherever that is then, so its places count from there.
             bool isBoss = group.Key > Waves;
             Place(Object(map, isBoss ? "P_Boss" : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
         }

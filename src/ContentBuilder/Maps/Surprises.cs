@@ -7,7 +7,11 @@ using Row = Hollin.TovRPG.MapUnitPointData.Param;
 
 namespace ContentBuilder.Maps;
 
-/// <summary>Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design.</summary>
+/// <summary>
+/// Adds to a map what its stage has beside the waves. <see cref="StageRow.surprises"/> explains the words of the design. An unknown one fails with a
+/// FormatException.
+/// </summary>
+/// <param name="units">All units of the map, the first wave first.</param>
 internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
 {
     /// <summary>World units that a cart and a rabbit go in a frame.</summary>
@@ -60,6 +64,8 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
                     field.SetAttributeValue("effectName", HazardOf(stage));
                     field.SetAttributeValue("effectDelay", $"{words[2]} {words[3]}");
                     break;
+                default:
+                    throw new FormatException($"there is no surprise \"{words[0]}\"");
             }
         }
     }
@@ -103,9 +109,9 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
             new XAttribute("npcObject", $"field/{template}"),
             new XAttribute("speed", speed.ToString(CultureInfo.InvariantCulture)),
             direction)));
-        if (events.Element("Tov_NPCEvent") == null)
+        if (events.Element(nameof(Tov_NPCEvent)) == null)
         {
-            events.Add(new XElement("Tov_NPCEvent", new XAttribute("eventName", "NPCEvent")));
+            events.Add(new XElement(nameof(Tov_NPCEvent), new XAttribute("eventName", "NPCEvent")));
         }
 
         Trigger(x, "NPCEvent", number);
@@ -114,6 +120,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
     /// <summary>Takes the last soldiers out of the first wave. They come when the squad is half way to the second one.</summary>
     private void Ambush(int count)
     {
+        // The wave's points stand in the order of the list, which begins with them.
         XElement wave = StageMap.Object(map, "P_Enemy1");
         XElement[] hidden = [.. wave.Elements().Where((_, i) => units[i].unitType != (int)Tov_MapUnitPoint.MapUnitType.Hero).TakeLast(count)];
         float x = StageMap.Lane(1.5f);

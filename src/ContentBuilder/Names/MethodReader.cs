@@ -12,7 +12,10 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
     private readonly Type[]? typeArguments = method.DeclaringType?.GetGenericArguments();
     private readonly Type[]? methodArguments = method.IsGenericMethod ? method.GetGenericArguments() : null;
 
-    /// <summary>The locals, and the stack on top of them, as jumps bring them to an offset further down.</summary>
+    /// <summary>
+    /// The locals, and the stack on top of them, as jumps bring them to an offset. Each instruction is read once, so what a loop brings back to its beginning
+    /// stays here unread.
+    /// </summary>
     private readonly Dictionary<int, List<Origin[]>> jumps = [];
 
     /// <summary>The origins of the method's locals, and above them those of the values on its stack.</summary>
@@ -59,6 +62,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
             return;
         }
 
+        // A method without a result leaves nothing for "ret" to take, which does no harm.
         Origin[][] taken = Pop(step.Family == "ret" ? 1 : step.Pops);
         switch (step.Family)
         {

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace ContentBuilder.Paper;
 
-/// <summary>Colour arithmetic shared by all pictures.</summary>
+/// <summary>
+/// Colour arithmetic for all pictures that are cut from paper. Only the shades of puppets are worked out by their own rules, and those of the interface stand
+/// in its palette.
+/// </summary>
 internal static class Tone
 {
     public static readonly SKColor Cream = SKColor.Parse("#FFF7E4");

@@ -8,7 +8,7 @@ namespace ContentBuilder.Preview;
 /// <summary>Draws the sprites of a stage as the game does, without a graphics card.</summary>
 internal static class StagePicture
 {
-    private static readonly Dictionary<SpriteImage, SKImage> Images = [];
+    private static readonly Dictionary<(SpriteImage Pixels, bool IsGrey), SKImage> Images = [];
 
     /// <param name="view">The part of the world that fills the canvas' width.</param>
     /// <param name="area">The part of the canvas on which it is drawn.</param>
@@ -43,24 +43,31 @@ internal static class StagePicture
         canvas.Concat(new SKMatrix(world.M11, world.M21, world.M31, world.M12, world.M22, world.M32, 0, 0, 1));
         canvas.Translate(corner.X, corner.Y + size.Y);
         canvas.Scale(1, -1);
+        canvas.Scale(view.FlipX ? -1 : 1, view.FlipY ? -1 : 1, size.X / 2, size.Y / 2);
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Min(1, view.Colour.A))) };
         if (view.Colour.WithAlpha(1) != Colour.White)
         {
             paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint(view.Colour), SKBlendMode.Modulate);
         }
 
-        canvas.DrawImage(Image(pixels), SKRect.Create(size.X, size.Y), Pictures.Smooth, paint);
+        canvas.DrawImage(Image(pixels, view.IsGrey), SKRect.Create(size.X, size.Y), Pictures.Smooth, paint);
         canvas.Restore();
     }
 
     private static SKColor Tint(Colour colour) => new((byte)(255 * colour.R), (byte)(255 * colour.G), (byte)(255 * colour.B));
 
-    private static SKImage Image(SpriteImage pixels)
+    private static SKImage Image(SpriteImage pixels, bool isGrey)
     {
-        if (!Images.TryGetValue(pixels, out SKImage? image))
+        if (!Images.TryGetValue((pixels, isGrey), out SKImage? image))
         {
+            byte[] bytes = pixels.ReadInside();
+            if (isGrey)
+            {
+                SpriteImage.MakeGrey(bytes);
+            }
+
             var info = new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
-            Images[pixels] = image = SKImage.FromPixelCopy(info, pixels.ReadInside());
+            Images[(pixels, isGrey)] = image = SKImage.FromPixelCopy(info, bytes);
         }
 
         return image;

@@ -36,6 +36,8 @@ internal sealed class LookTemplate(PuppetKit kit, Look look, PuppetNode tree)
             new XElement("object", new XAttribute("id", "unit"),
                 new XElement("object", new XAttribute("name", "character_shadow"), Scale(look.Scale),
                     new XElement("SpriteView", new XAttribute("sprite", "units/shadow")),
+
+                    // Units that fight add the circles that mark them, which lie on the ground like the shadow.
                     new XElement("contents")),
                 new XElement("object", new XAttribute("name", "body"), middle, Scale(look.Scale), puppet),
                 new XElement("object", new XAttribute("name", "unit_life"), AtHeight(PuppetSize.Of(kit, look).Height + AboveHead))));

@@ -20,7 +20,10 @@ internal static class PuppetTree
                 PuppetNode node = Reach(root, group[0]);
                 if (node.Children.Count > 0)
                 {
-                    node.Children.Add(node = new PuppetNode("picture", null));
+                    // The picture lies in front of all that hangs on the joint so far.
+                    var picture = new PuppetNode("picture", joint: null);
+                    node.Children.Add(picture);
+                    node = picture;
                 }
 
                 node.Picture = worn;

@@ -51,7 +51,8 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                     time += strike.Contains("Pull") ? AfterPull : BetweenStrikes;
                 }
 
-                string name = strikes.Count == 1 ? "" : $"{(skill.strikes[0].Contains("Pull") ? "pull" : "strikes")}{strikes.Count}";
+                IEnumerable<string> further = strikes.Skip(1).Select(static at => FormattableString.Invariant($"{at:0.#}"));
+                string name = strikes.Count == 1 ? "" : $"strikes{string.Join('+', further)}";
                 return new SkillTiming(name, [.. strikes], strikes[^1] + Tail);
             case "Range":
                 // One shot at once and one after each delay, until the end.

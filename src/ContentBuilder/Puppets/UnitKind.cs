@@ -41,6 +41,7 @@ internal sealed class UnitKind(string folder, PuppetKit kit, UnitNumbers numbers
         .Replace("{numbers}", $"{numbers.Unit(look, PuppetSize.Of(kit, look).Height)}")
         .Replace("{parts}", (Of(look) + Way(look)) switch
         {
+            "hero-ranged" => throw new InvalidDataException($"{look.Name} shoots, which no hero on the title's stage can do"),
             "hero" => """<Tov_Hero_Title anim="#model" body="#model.unit"/><Tov_Fsm/>""",
             "soldier-archer" => """<Tov_Ranger_Title anim="#model" projectilePos="#hand" projectileTemplate="units/shot-arrow"/><Tov_Fsm/>""",
             "soldier-drummer" or "soldier-flag-bearer" => """<Tov_Special_Title anim="#model" isSpecial="yes" followRange="4"/><Tov_Fsm_Drumer/>""",

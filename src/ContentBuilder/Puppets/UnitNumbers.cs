@@ -113,6 +113,8 @@ internal sealed class UnitNumbers
     private XElement Soldier(SoldierRow row, Look look, float height)
     {
         (float attack, float health) = Balance.Soldier(row, SoldierTables.Strength(design, 1));
+
+        // The attack of drummers and flag-bearers isn't what they strike with, but the part by which they make others stronger.
         bool helps = SoldierTables.Helps(row);
         return new XElement("Tov_Unit",
             new XAttribute("id", row.id),

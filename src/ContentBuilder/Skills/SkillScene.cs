@@ -32,7 +32,7 @@ public sealed class SkillScene
 
     /// <summary>All cues as the template's list. A text that can't be read fails with a FormatException.</summary>
     /// <param name="basics">What the skill shares with all others; null for none.</param>
-    /// <param name="soundId">Gives a sound's number, 0 for an unknown one.</param>
+    /// <param name="soundId">Gives a sound's number. An unknown name fails with a FormatException too.</param>
     internal XElement Cues(SceneBasics? basics, Func<string, int> soundId) => new("cues", (basics?.Looks() ?? []).Concat(looks).Select(Look)
         .Concat((basics?.Sounds() ?? []).Concat(sounds).Select(text => Sound(text, soundId)))
         .OrderBy(static cue => (float)cue.Attribute("time")!));
@@ -73,14 +73,13 @@ public sealed class SkillScene
     private static XElement Sound(string text, Func<string, int> soundId)
     {
         string[] words = text.Split(' ');
-        int id = words.Length == 2 ? soundId(words[1]) : 0;
-        if (id == 0)
+        if (words.Length != 2)
         {
-            throw new FormatException($"there is no sound \"{text}\"");
+            throw new FormatException($"\"{text}\" is not written as a moment and a sound");
         }
 
         XElement cue = Cue(words[0]);
-        cue.SetAttributeValue("sound", id);
+        cue.SetAttributeValue("sound", soundId(words[1]));
         return cue;
     }
 

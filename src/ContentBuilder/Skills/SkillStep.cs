@@ -60,7 +60,10 @@ public sealed class SkillStep : IStep
         }
     }
 
-    /// <summary>A leader skill or a passive one: its class does the rest.</summary>
+    /// <summary>
+    /// A leader skill or a passive one: its class does the rest. All passive skills are of the second kind, whichever slot they are in, since those of the
+    /// first one would stay at level 1.
+    /// </summary>
     internal static string OfTable(SkillData.Param row) => new XElement("object", new XElement($"Tov_Skill_{row.id}",
         new XAttribute("id", row.id),
         new XAttribute("type", row.id < FirstPassive ? Tov_SkillType.LeaderSkill : Tov_SkillType.Passive2Skill),

@@ -10,6 +10,6 @@ internal sealed class SoundNames(RowReader reader)
 
     private readonly ILookup<string, int> ids = reader.Read<SoundList.Param>(File).ToLookup(static row => row.filename, static row => row.id);
 
-    /// <summary>The number of a sound, or 0 if there is none of that name.</summary>
-    public int Id(string name) => ids[name].FirstOrDefault();
+    /// <summary>The number of a sound. An unknown name fails with a FormatException.</summary>
+    public int Id(string name) => ids.Contains(name) ? ids[name].First() : throw new FormatException($"there is no sound \"{name}\"");
 }

@@ -20,23 +20,23 @@ public sealed class SoundStep : IStep
     /// </summary>
     private const double MostOffset = 0.002, MostAtSeam = 8;
 
+    private const string Folder = "content/sounds";
+
     private static readonly JsonDocumentOptions Reading = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
     public string Name => "sounds";
 
-    public IEnumerable<string> Inputs => ["content/sounds"];
+    public IEnumerable<string> Inputs => [Folder];
 
     public void Make(string root, Output output)
     {
-        string folder = Path.Combine(root, "content", "sounds");
-        (string File, string Name, JsonObject Source)[] sounds = [.. Effects(folder), .. Tunes(folder)];
+        (string File, string Name, JsonObject Source)[] sounds = [.. Effects(root), .. Tunes(root)];
 
         // The tunes take longest, so they start first.
         Parallel.ForEach(sounds.Reverse(), sound =>
         {
             try
             {
-                sound.Source["Seconds"] = 0;
                 Wave wave = SoundClip.FromSource(sound.Name, sound.Source.ToJsonString()).Make();
                 if (Fault(wave) is { } fault)
                 {
@@ -58,9 +58,13 @@ public sealed class SoundStep : IStep
         });
     }
 
-    /// <summary>The single effects of all files. An effect that voices speak becomes one for each voice, as far as the sound list has it.</summary>
-    private static IEnumerable<(string File, string Name, JsonObject Source)> Effects(string folder)
+    /// <summary>
+    /// The single effects of all files. An effect that voices speak becomes one for each voice, as far as the sound list has it. The files are named from the
+    /// repository's root on.
+    /// </summary>
+    private static IEnumerable<(string File, string Name, JsonObject Source)> Effects(string root)
     {
+        string folder = Path.Combine(root, Folder);
         string list = Path.Combine(folder, "soundlist.csv");
         HashSet<string> listed = File.Exists(list) ? [.. File.ReadLines(list).Select(static line => line.Split(',')[1])] : [];
         foreach (string file in Directory.GetFiles(Path.Combine(folder, "effects"), "*.json").Order())
@@ -73,6 +77,7 @@ public sealed class SoundStep : IStep
                 JsonObject alone = effect!.DeepClone().AsObject();
                 if (alone["like"] is { } like)
                 {
+                    // It is made of the same layers as another effect of the file.
                     alone["layers"] = effects[like.GetValue<string>()]!["layers"]!.DeepClone();
                     alone.Remove("like");
                 }
@@ -94,16 +99,16 @@ public sealed class SoundStep : IStep
                         source["voices"] = new JsonObject { [voice] = speaker.DeepClone() };
                     }
 
-                    yield return (Path.GetRelativePath(folder, file), voice + name, new JsonObject { ["Effect"] = source });
+                    yield return (Path.GetRelativePath(root, file), voice + name, new JsonObject { ["Effect"] = source });
                 }
             }
         }
     }
 
-    /// <summary>All tunes, each with the instruments that it needs and the melodies that tunes share.</summary>
-    private static IEnumerable<(string File, string Name, JsonObject Source)> Tunes(string folder)
+    /// <summary>All tunes with their files, each with the instruments that it needs and the melodies that tunes share.</summary>
+    private static IEnumerable<(string File, string Name, JsonObject Source)> Tunes(string root)
     {
-        string music = Path.Combine(folder, "music");
+        string music = Path.Combine(root, Folder, "music");
         JsonObject instruments = Read(Path.Combine(music, "instruments.json"));
         JsonObject themes = Read(Path.Combine(music, "themes.json"));
         foreach (string file in Directory.GetFiles(music, "*.json").Order())
@@ -122,7 +127,7 @@ public sealed class SoundStep : IStep
                 band[player] = instruments[player]?.DeepClone();
             }
 
-            yield return (Path.GetRelativePath(folder, file), name, new JsonObject
+            yield return (Path.GetRelativePath(root, file), name, new JsonObject
             {
                 ["Tune"] = new JsonObject { ["Score"] = score, ["Instruments"] = band, ["Themes"] = themes.DeepClone() },
             });

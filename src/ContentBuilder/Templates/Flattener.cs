@@ -96,6 +96,8 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         }
 
         WriteContents(use, outer);
+
+        // The use may be the whole of a template that is used in its turn. What stands inside that outer use then belongs to the same object.
         if (use == outer.Source.Root && !outer.HasSlot)
         {
             WriteGiven(outer);

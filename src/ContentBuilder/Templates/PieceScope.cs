@@ -6,7 +6,10 @@ namespace ContentBuilder.Templates;
 /// <summary>One use of a template: its ids, what fills its {attributes}, and the pieces that it uses itself.</summary>
 internal sealed class PieceScope
 {
-    /// <summary>The attributes that any object can have. On a use they go to the piece's root, and all others fill its {attributes}.</summary>
+    /// <summary>
+    /// The attributes that any object can have. On a use they go to the piece's root, and all others fill its {attributes}. They are written in this order:
+    /// anchors before sizes and the position last, as they build on each other.
+    /// </summary>
     public static readonly string[] ObjectAttributes =
         ["id", "name", "anchor", "pivot", "size", "stretch", "turn", "flip", "scale", "active", "tag", "layer", "world", "survives", "at"];
 
@@ -60,7 +63,8 @@ internal sealed class PieceScope
 
         foreach (XElement element in source.Root.DescendantsAndSelf().Where(static element => element.Name.LocalName is "object" or "use"))
         {
-            ReadIds(element, given);
+            // If the template is itself a use of another one, that one gets what is filled in here without having a default.
+            ReadIds(element, handedOn: element == source.Root ? given : []);
         }
     }
 
@@ -95,8 +99,8 @@ internal sealed class PieceScope
 
     /// <summary>Notes the id of an element. If it uses a piece, the piece is read too, and its ids become known here.</summary>
     /// <param name="element">An object or a use.</param>
-    /// <param name="rest">The values that were filled in but have no default here. A template that is made of another one hands them on.</param>
-    private void ReadIds(XElement element, Dictionary<string, (ScopedText Value, Origin Origin)> rest)
+    /// <param name="handedOn">What the piece gets beside the values that the element itself fills in.</param>
+    private void ReadIds(XElement element, Dictionary<string, (ScopedText Value, Origin Origin)> handedOn)
     {
         string? id = (string?)element.Attribute("id");
         bool isRoot = element == Source.Root;
@@ -128,15 +132,15 @@ internal sealed class PieceScope
 
         // A piece without an id still needs ids of its own.
         flat ??= $"{FlatId}-{pieces.Count + 1}";
-        Dictionary<string, (ScopedText, Origin)> given = element.Attributes()
+        Dictionary<string, (ScopedText, Origin)> filledIn = element.Attributes()
             .Where(static attribute => !UseAttributes.Contains(attribute.Name.LocalName))
             .ToDictionary(static attribute => attribute.Name.LocalName, attribute => (Fill(attribute), At(attribute)));
-        foreach ((string name, (ScopedText, Origin) value) in isRoot ? rest : [])
+        foreach ((string name, (ScopedText, Origin) value) in handedOn)
         {
-            given[name] = value;
+            filledIn[name] = value;
         }
 
-        var scope = new PieceScope(piece, element, given, this, flat, find, problem);
+        var scope = new PieceScope(piece, element, filledIn, this, flat, find, problem);
         pieces[element] = scope;
         foreach ((string inner, string innerFlat) in scope.ids)
         {

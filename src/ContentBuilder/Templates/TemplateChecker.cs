@@ -16,6 +16,8 @@ internal sealed class TemplateChecker(AssetIndex assets)
     {
         var faults = new List<TemplateFault>();
         var packages = new SortedSet<string>(StringComparer.Ordinal);
+
+        // Ids inside pieces read "ok--label" in the flat form, but "ok.label" where people write them.
         void Tell(int line, string what) => faults.Add(new TemplateFault(flat.At(line), what.Replace("--", ".", StringComparison.Ordinal)));
 
         XElement root = XDocument.Parse(flat.Text, LoadOptions.SetLineInfo).Root!;

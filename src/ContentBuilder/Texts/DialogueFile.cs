@@ -34,10 +34,12 @@ internal sealed partial record DialogueFile(string Name, List<DialogueLine> Line
             string place = $"{path}({i + 1})";
             if (source[i].StartsWith("## ", StringComparison.Ordinal))
             {
+                EndSpeech();
                 isClosing = source[i] == "## Closing";
             }
             else if (Speaker().Match(source[i]) is { Success: true } found)
             {
+                EndSpeech();
                 int number = found.Groups["number"].Success ? int.Parse(found.Groups["number"].Value, CultureInfo.InvariantCulture) : lines.Count + 1;
                 speaker = (found.Groups["name"].Value, number, i + 1);
             }
@@ -58,15 +60,24 @@ internal sealed partial record DialogueFile(string Name, List<DialogueLine> Line
                     (speaker, korean) = (null, null);
                 }
             }
+            else if (source[i].Length == 0)
+            {
+                EndSpeech();
+            }
+        }
 
-            if (speaker is { } silent && source[i].Length == 0)
+        EndSpeech();
+        return new DialogueFile(name, lines);
+
+        // Tells a speaker who hasn't said the line in both languages.
+        void EndSpeech()
+        {
+            if (speaker is { } silent)
             {
                 problem($"{path}({silent.Line}): {silent.Name} needs a line in Korean and one in English");
                 (speaker, korean) = (null, null);
             }
         }
-
-        return new DialogueFile(name, lines);
     }
 
     [GeneratedRegex(@"^\*\*((?<number>\d+)\. )?(?<name>[^*]+)\*\* · ")]

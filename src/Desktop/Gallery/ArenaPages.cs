@@ -40,7 +40,7 @@ internal sealed class ArenaPages : PageFamily
     private static GamePage Page(string name, string steps, Action<Call>? prepare = null, Action? open = null, float seconds = 1) =>
         new(name) { Days = 14, Steps = steps, Prepare = prepare ?? (static call => Regular(call)), Open = open, Seconds = seconds };
 
-    /// <summary>A player with upgrades, today's five fights and two days of defences.</summary>
+    /// <summary>A player with upgrades, today's five fights and a day of defences.</summary>
     private static ArenaMode Regular(Call call)
     {
         ArenaMode mode = call.JoinArena(score: 300, fame: 47);

@@ -65,9 +65,15 @@ internal sealed class BattlePages : PageFamily
         getExp = 60,
         getGold = 2400,
         getHeroExp = 40,
-        rewardType = 2,
+        rewardType = (int)Tov_Property.Gem,
         rewardCount = 100,
-        getItems = new() { [101] = 12, [106] = 1, [104] = 2, [103] = 4 },
+        getItems = new()
+        {
+            [(int)Tov_Property.Upgrade_1] = 12,
+            [(int)Tov_Property.Promotion_1] = 1,
+            [(int)Tov_Property.Upgrade_4] = 2,
+            [(int)Tov_Property.Upgrade_3] = 4,
+        },
     };
 
     /// <param name="name">File name of its pictures.</param>

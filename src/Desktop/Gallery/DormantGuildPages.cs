@@ -36,12 +36,14 @@ internal sealed class DormantGuildPages : PageFamily
     private static GamePage Page(string name, Action open, float seconds = 1) =>
         new($"dormant-guild-{name}") { Prepare = static call => call.JoinGuild(), Open = open, Seconds = seconds };
 
-    /// <summary>Lays a template on a table, which is brought first if there is none.</summary>
-    private static Node Lay(string package, string template, Node? table = null)
+    /// <summary>Shows a template on an empty screen, which is opened first if there is none. Its ground looks like a table.</summary>
+    private static Node Lay(string package, string template, Node? screen = null)
     {
-        table ??= Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
-        table.FindBelow("table")!.SetActive(package != "popup");
-        return Tov_AssetLoader.Instance.InstantiateFromFile(package, template, table)!;
+        screen ??= Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
+
+        // Popups lie over the town, so they need no ground.
+        screen.FindBelow("table")!.SetActive(package != "popup");
+        return Tov_AssetLoader.Instance.InstantiateFromFile(package, template, screen)!;
     }
 
     private static void Popup<T>(string template, Action<T> fill)
@@ -96,11 +98,11 @@ internal sealed class DormantGuildPages : PageFamily
             },
             new Tov_BoardMessage_Pvp { type = Tov_BoardMessage_Pvp.TierUp, tier = 4 },
         ];
-        Node? table = null;
+        Node? screen = null;
         foreach ((int i, object card) in cards.Index())
         {
-            Node entry = Lay("menuui", "guild-board-entry", table);
-            table = entry.Parent;
+            Node entry = Lay("menuui", "guild-board-entry", screen);
+            screen = entry.Parent;
             entry.UsePlace().Position = new Vector2((i * 590) - 295, 0);
             entry.Get<Tov_ChatBoardMessageBox>()!.SetMessage(new()
             {

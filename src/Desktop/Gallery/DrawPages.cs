@@ -6,16 +6,14 @@ internal sealed class DrawPages : PageFamily
     /// <summary>The ranks of what a draw of eleven brings, from 0 for D.</summary>
     private static readonly int[] Ranks = [0, 1, 2, 0, 3, 1, 0, 4, 2, 1, 3];
 
-    private static Tov_GotchaEffect Effect => Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
-
     public override IEnumerable<GalleryPage> Pages =>
     [
-        new GamePage("draw-curtain") { Open = static () => Effect.ShowHeroes(Heroes(Ranks)), Seconds = 1.6f },
-        new GamePage("draw-cards") { Open = static () => Effect.ShowHeroes(Heroes(Ranks)), Seconds = 2.7f },
+        new GamePage("draw-curtain") { Open = static () => MakeEffect().ShowHeroes(Heroes(Ranks)), Seconds = 1.6f },
+        new GamePage("draw-cards") { Open = static () => MakeEffect().ShowHeroes(Heroes(Ranks)), Seconds = 2.7f },
         new GamePage("draw-heroes") { Open = static () => Repeatable().ShowHeroes(Heroes(Ranks)), Seconds = 6 },
-        new GamePage("draw-hero") { Open = static () => Effect.ShowHeroes(Heroes(3)), Seconds = 4 },
+        new GamePage("draw-hero") { Open = static () => MakeEffect().ShowHeroes(Heroes(3)), Seconds = 4 },
         new GamePage("draw-equipment") { Open = static () => Repeatable().ShowEquipment(Ranks.Select(Piece)), Seconds = 6 },
-        new GamePage("draw-letter") { Open = static () => Effect.ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
+        new GamePage("draw-letter") { Open = static () => MakeEffect().ShowItem((int)Tov_Property.RandomPrimiumMaterialBox, 1), Seconds = 4 },
         new GamePage("draw-icons") { Open = ShowHeroIcons, Seconds = 6 },
         new GamePage("draw-icon") { Open = ShowMaterialIcon, Seconds = 4 },
         new GamePage("draw-shadow") { Open = static () => Enter(4), Seconds = 1.2f },
@@ -23,21 +21,23 @@ internal sealed class DrawPages : PageFamily
         new GamePage("draw-entrance-top") { Open = static () => Enter(5), Seconds = 4 },
     ];
 
+    private static Tov_GotchaEffect MakeEffect() => Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
+
     /// <summary>A presentation with the button that draws again.</summary>
     private static Tov_GotchaEffect Repeatable()
     {
-        Tov_GotchaEffect effect = Effect;
+        Tov_GotchaEffect effect = MakeEffect();
         (effect.removeReGotcha, effect.cost, effect.gatcha_cnt, effect.gatcha_double) = (false, 1500, 3, 0);
         return effect;
     }
 
     private static void ShowHeroIcons() =>
-        Effect.ShowIcons(Tov_GotchaEffect.Heroes, [.. Heroes(Ranks).Select(static hero => (hero.heroId, hero.heroName, 1))]);
+        MakeEffect().ShowIcons(Tov_GotchaEffect.Heroes, [.. Heroes(Ranks).Select(static hero => (hero.heroId, hero.heroName, 1))]);
 
     private static void ShowMaterialIcon()
     {
         const int Material = (int)Tov_Property.Equip_Material_2, Count = 8;
-        Effect.ShowIcons(Tov_GotchaEffect.Equipment, [(Material, Tov_Data.Instance.GetItemParam(Material)!.name, Count)]);
+        MakeEffect().ShowIcons(Tov_GotchaEffect.Equipment, [(Material, Tov_Data.Instance.GetItemParam(Material)!.name, Count)]);
     }
 
     /// <summary>Lets a hero of a high rank enter.</summary>

@@ -81,9 +81,8 @@ internal sealed class GalleryRun
     /// <summary>Brings a page onto the screen, with one item for each frame that this takes.</summary>
     private IEnumerable<object?> Show(DesktopProgram program, GalleryPage page, string language, (int Width, int Height) shape)
     {
-        // Each picture gets a new stage, so that all show the same moment and none depends on the page before. A game page takes too long to reach for
-        // that,
-        // so its window is only resized. If it has several moments, the last one is over by then, and it must begin anew all the same.
+        // Each shape gets a new stage, so that all pictures show the same moment and none depends on the page before. A game page takes long to reach, so
+        // its window is only resized. One with several moments begins anew all the same, since its first moment is over by then.
         bool staysOpen = page is GamePage && page.Moments.Length == 1 && shape != page.Shapes[0];
         if (!staysOpen)
         {

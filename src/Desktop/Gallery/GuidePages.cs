@@ -19,6 +19,8 @@ internal sealed class GuidePages : PageFamily
             },
         },
         new GamePage("popup-TutorialEnd") { Days = 7, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
+
+        // A new account hasn't cleared a stage, by which the popup knows that the first battle was lost.
         new GamePage("popup-TutorialEnd-lost") { Days = 0, Open = static () => Tov_TutorialManager.Instance.TutorialEndPopup() },
         .. Enumerable.Range((int)TutorialType.seven, Modes).Select(static guide => PageOf((TutorialType)guide)),
     ];

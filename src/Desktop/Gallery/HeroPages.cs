@@ -25,7 +25,7 @@ internal sealed class HeroPages : PageFamily
         Page("heroes-page-cap", "tap hero2017", prepare: Veteran(150)),
         Page("heroes-page-overpower", PickCopy, prepare: Spares(Cinder, 2)),
         Page("heroes-page-seal", PickCopy + "\ntap overpower\nwait stepEffect", prepare: Spares(Cinder, 2), seconds: 0.45f),
-        Page("heroes-page-dusk", "tap dark\ntap hero4001\ntap overpowerTab", prepare: Veteran(1)),
+        Page("heroes-page-dusk", "tap dark\ntap hero4001\ntap overpowerTab", prepare: TurnBrasswellIntoMorrow),
         Page("heroes-combine-empty", "tap combineTab", days: 7),
         Page("heroes-retire", "tap retireTab\ntap rankC", days: 30),
         Page("heroes-combine", PickFive, prepare: Spares(Rill, 8)),
@@ -61,10 +61,14 @@ internal sealed class HeroPages : PageFamily
         Spares(hero, 5)(call);
     }
 
+    /// <summary>Puts a hero of the dark in the place of the Brasswell whom every account has.</summary>
+    private static void TurnBrasswellIntoMorrow(Call call) => call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = Morrow;
+
     /// <summary>Gives the account a single Brasswell, who is at that level, wears three pieces and can afford the next step.</summary>
     private static Action<Call> Veteran(int level) => call =>
     {
-        call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = Morrow;
+        // With two of them on the list, the page's steps might open the other one.
+        TurnBrasswellIntoMorrow(call);
         HeroCopy hero = call.GiveHero(Brasswell, level);
         call.Give(Tov_Property.GoldCoin, 12_500);
         call.Give(Tov_Property.Upgrade_1, 1_166);

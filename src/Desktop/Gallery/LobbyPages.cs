@@ -79,7 +79,10 @@ internal sealed class LobbyPages : PageFamily
         lobby.PassBanner();
     }
 
-    /// <summary>The whole width of the landscape, seen from one of its corners.</summary>
+    /// <summary>The town as it looks when the player has dragged it as far as it goes.</summary>
+    /// <param name="name">File name of its pictures.</param>
+    /// <param name="x">The place of the town, in world units from where it stands at first.</param>
+    /// <param name="y">The same, upwards.</param>
     private static SamplePage Corner(string name, float x, float y) =>
         new(name, Lobby(_ => Stage.Current.Find<Tov_LobbyGround>()!.Node.Position = new(x, y))) { Seconds = 3, Languages = ["en"] };
 }

@@ -33,8 +33,8 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
     {
         base.SetMenu(deep);
         OpenPage(Math.Clamp(deep, 0, tabPanel.Length - 1));
-        ResetInven();
-        CheckCollectionRedMark();
+        RedMark.Hide(redMark);
+        ShowNewPiece();
     }
 
     public void OnSelectTap(int tab)
@@ -51,11 +51,15 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
 
     public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.EquipCollection);
 
-    public void CheckCollectionRedMark()
+    /// <summary>Counts the pieces again. If there is a first one of its kind among them, the collection has another reward.</summary>
+    public void ShowNewPiece()
     {
-        RedMark.Hide(redMark);
-        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: ResultCollectionList, busy: false, quiet: true);
+        ResetInven();
+        CheckCollectionRedMark();
     }
+
+    public void CheckCollectionRedMark() =>
+        this.Ask(new Tov_NetEquipCollectionList(), apply: Player.equipCollection.Merge, show: ResultCollectionList, busy: false, quiet: true);
 
     public void OnInventoryUp() => InventoryExpansion.Offer(InventoryExpansion.Equipment, Player.equipInven.MaxCount, RequestInvenUp);
 

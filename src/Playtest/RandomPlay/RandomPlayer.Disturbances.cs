@@ -41,10 +41,11 @@ internal sealed partial class RandomPlayer
         switch (random.Next(10))
         {
             case < 6:
-                // The jumps grow as the game goes on, so that a war at its start isn't over at once.
-                const int JumpsAtFirst = 3, MoreUntilEnd = 12;
-                int possible = JumpsAtFirst + (int)(Progress * MoreUntilEnd);
-                JumpClock(Any(Jumps[..Math.Min(Jumps.Length, possible)]));
+                // At first only small jumps happen, so that a war at the start isn't over at once. After a third of the play all of them do.
+                const int PossibleAtFirst = 3;
+                const float AllPossibleFrom = 1 / 3f;
+                int further = (int)((Jumps.Length - PossibleAtFirst) * Math.Min(1, Progress / AllPossibleFrom));
+                JumpClock(Any(Jumps[..(PossibleAtFirst + further)]));
                 break;
             case < 9:
                 Note("the server goes");

@@ -43,6 +43,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
     /// <summary>The scene for which the player has decided whether it is patient.</summary>
     private Tov_GameManager.Scene scene;
 
+    /// <summary>Whether the player leaves the <see cref="Shortcuts"/> alone in that scene.</summary>
     private bool isPatient = true;
 
     /// <summary>The seconds that the player shall play.</summary>
@@ -87,6 +88,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         }
     }
 
+    /// <summary>Does one thing that suits the screen, and lets some time pass.</summary>
     private void Act()
     {
         if (scene != game.Scene)
@@ -116,6 +118,7 @@ internal sealed partial class RandomPlayer(GameRun game, int seed, string? likin
         }
     }
 
+    /// <summary>All that can be pressed. Until late in the game this leaves out the <see cref="Farewells"/>.</summary>
     private Choice[] Choices() =>
         Array.FindAll(Choice.AllOn(game.Stage), choice => Progress > FarewellsFrom || !Array.Exists(Farewells, choice.Name.Contains));
 

@@ -99,6 +99,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
         }
     }, "Lobby/equip|^Equip/|EquipmentLevelUp");
 
+    /// <summary>An account whose game begins at 16:00, two hours after the fleets have sailed.</summary>
     private static RandomStart AtWar(int days) =>
         new(days, "at war", GoToWar, "Lobby/world|World/guild$|warDoor|^WarMap/(myShip|.*Range)|orders/|^WarBattle|GuildWarSlot.*ok") { Hours = 7 };
 

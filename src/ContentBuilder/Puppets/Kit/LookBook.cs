@@ -1,4 +1,5 @@
 using System.Text.Json;
+using ContentBuilder.Paper;
 using SkiaSharp;
 
 namespace ContentBuilder.Puppets.Kit;
@@ -89,9 +90,9 @@ public sealed class LookBook
             c => SKColor.TryParse(swatches.GetValueOrDefault(c.Value, c.Value), out SKColor colour)
                 ? colour
                 : throw new InvalidDataException($"looks.json: there is no colour '{c.Value}'"));
-        colours.TryAdd("hair-light", PaperColours.Mix(colours["hair"], SKColor.Parse("#FFE9C8"), 0.22f));
+        colours.TryAdd("hair-light", Tone.Mix(colours["hair"], SKColor.Parse("#FFE9C8"), 0.22));
         colours.TryAdd("trim-dark", PaperColours.Shade(colours["trim"]));
-        colours.TryAdd("stubble", PaperColours.Mix(colours["skin"], colours["hair"], 0.28f));
+        colours.TryAdd("stubble", Tone.Mix(colours["skin"], colours["hair"], 0.28));
         return colours;
     }
 

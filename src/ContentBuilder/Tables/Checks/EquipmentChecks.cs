@@ -58,7 +58,7 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
                 "lists go by level, 0 to 10");
         }
 
-        // The last rarity combines into itself and has no gauge.
+        // Both tables lack the last rarity, which combines into itself and needs no gauge.
         Counts(Tables.Get<HeroCompositionData>().Rows(0), static row => row.worth, 0);
         Counts(Tables.Get<TreasureCompositionData>().Rows(0), static row => row.worth, 0);
         Tables.Get<HeroCompositionData>().Rows(0).ForEach(row => Must(row.maxmileage > 0, row, "a gauge has a length"));

@@ -38,7 +38,7 @@ internal sealed class GrowthChecks(GameTables tables, RowReader reader) : TableC
             Must(hero.maxLevel.SequenceEqual(bands), hero, "all heroes share their level bands");
             float[][] lists = [hero.attack, hero.attackPlus, hero.health, hero.healthPlus, hero.defence, hero.defencePlus];
             Must(lists.All(list => list.Length == bands.Length), hero, "attack, health and defence have an entry for each level band");
-            Must(hero.nation is >= 1 and <= Elements && hero.worth is >= 1 and <= EquipmentGrades, hero, "nation is 1 to 4, worth 1 to 6");
+            Must(hero.nation is >= 1 and <= Elements && hero.worth is >= 1 and <= HeroRarities, hero, "nation is 1 to 4, worth 1 to 6");
         }
 
         HashSet<int> ids = [.. heroes.Select(static hero => hero.Id)];

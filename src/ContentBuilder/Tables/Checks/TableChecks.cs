@@ -7,6 +7,7 @@ internal abstract class TableChecks(GameTables tables, RowReader reader)
     protected const int Grades = 5;
 
     protected const int EquipmentGrades = 6;
+    protected const int HeroRarities = 6;
     protected const int Elements = 4;
 
     protected GameTables Tables { get; } = tables;

@@ -52,6 +52,8 @@ internal static class SoldierTables
         return new SoldierUpData.Param
         {
             level = level,
+
+            // Where the game keeps the three values: attack and health are the first numbers of a troop, and its unit is the fourth.
             option = [1, 2, 4],
             value = [Helps(kind) ? 0 : (int)MathF.Round(attack - ownAttack), (int)MathF.Round(health - ownHealth), kind.id],
         };

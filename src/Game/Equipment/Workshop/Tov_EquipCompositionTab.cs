@@ -58,7 +58,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     private void ResultComposition(Tov_NetEquipComposition.ResultInfo answer)
     {
         equipCompositionPopup?.Close();
-        (menuUI as Tov_EquipmentUI)?.ResetInven();
+        (menuUI as Tov_EquipmentUI)?.ShowNewPiece();
         Tov_InvenEquipData made = Player.equipInven.GetItem(answer.equip_info!.idx)!;
         Popups.Open<Tov_Popup_EquipCompResult>(popup => (popup.equipData, popup.closed) = (made, ResultClose));
     }

@@ -51,9 +51,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         }
 
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
-        this.Ask(new Tov_NetHeroCollectionList(), busy: false, quiet: true,
-            apply: Player.heroCollection.Merge,
-            show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)));
+        CheckCollectionRedMark();
     }
 
     /// <summary>Presses a tab. Nothing calls it at present.</summary>
@@ -69,7 +67,12 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
 
     public void OnViewCollection() => Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.HeroCollection);
 
-    public void CompositionResult() => HeroInvenReset();
+    /// <summary>Shows the heroes after a combination. If the new one is the first of its kind, the collection has another reward.</summary>
+    public void CompositionResult()
+    {
+        HeroInvenReset();
+        CheckCollectionRedMark();
+    }
 
     public void DecompositionResult() => HeroInvenReset();
 
@@ -127,6 +130,13 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             Player.Ask(new Tov_NetConfirmHero(), busy: false, quiet: true);
         }
     }
+
+    private void CheckCollectionRedMark() => this.Ask(
+        new Tov_NetHeroCollectionList(),
+        apply: Player.heroCollection.Merge,
+        show: answer => RedMark.Show(collectionRedMark, answer.UserGeneralBook.Count(static entry => entry.reward == 0)),
+        busy: false,
+        quiet: true);
 
     private void ShowTab()
     {

@@ -2,9 +2,10 @@ using SkiaSharp;
 
 namespace ContentBuilder.ChapterMaps;
 
-/// <summary>What is drawn with a pen: its colour, and lines through points.</summary>
-internal static class Strokes
+/// <summary>What all pictures of the campaign's map are painted with.</summary>
+internal static class Brush
 {
+    /// <summary>A paint with smooth edges. It fills shapes, until its style says that it draws lines.</summary>
     public static SKPaint Paint(SKColor colour) => new() { Color = colour, IsAntialias = true };
 
     /// <summary>A line through all points.</summary>
