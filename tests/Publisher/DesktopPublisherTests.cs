@@ -135,7 +135,7 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void A_refused_purchase_leaves_no_order()
     {
-        Errors.Expect("The store doesn't sell tov.nothing", "purse.json can't be written");
+        Errors.Expect("The store doesn't sell tov.nothing", "purse.json can't be written", "orders.json can't be read");
         Assert.Null(Buy("tov.nothing"));
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
         Assert.Null(Buy("tov.gems.1"));
@@ -144,6 +144,13 @@ public sealed class DesktopPublisherTests : IDisposable
         Assert.Null(Buy("tov.gems.1"));
         Directory.Delete(purse);
         Assert.Empty(Unfinished());
+
+        // Orders that can't be read at the start can't be added to, so an order of this run would be lost.
+        using (new FileStream(Path.Combine(folder, "publisher", "orders.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Restart();
+            Assert.Null(Buy("tov.gems.1"));
+        }
     }
 
     [Fact]

@@ -33,6 +33,26 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void Alarms_that_cant_be_read_at_the_start_are_not_written_over()
+    {
+        Errors.Expect("alarms.json can't be read");
+        using (Stage stage = Open())
+        {
+            stage.Device.Alarms.Set(new Alarm(1, new DateTime(2030, 1, 1), "old", ""));
+        }
+
+        using (var inUse = new FileStream(Path.Combine(folder, "alarms.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        using (Stage stage = Open())
+        {
+            inUse.Dispose();
+            stage.Device.Alarms.Set(new Alarm(2, new DateTime(2030, 1, 1), "new", ""));
+        }
+
+        using Stage again = Open();
+        Assert.Equal("old", Assert.Single(again.Device.Alarms.All).Title);
+    }
+
+    [Fact]
     public void Damaged_files_are_set_aside_and_the_game_starts()
     {
         Errors.Expect("preferences.json are damaged");

@@ -13,6 +13,8 @@ public sealed class Alarms
     private const float LookEvery = 1;
 
     private readonly Stage stage;
+
+    /// <summary>The path of the file, or null if the alarms live in memory only.</summary>
     private readonly string? file;
     private readonly Dictionary<int, Alarm> set = [];
     private double nextLook;
@@ -21,7 +23,12 @@ public sealed class Alarms
     {
         this.stage = stage;
         file = stage.Setup.DataFolder is { } folder ? Path.Combine(folder, "alarms.json") : null;
-        Load();
+
+        // A file that can't be read now must not be written over, so this run keeps its alarms in memory.
+        if (file != null && File.Exists(file) && !Load(file))
+        {
+            file = null;
+        }
     }
 
     /// <summary>Raised when an alarm's time has come while the program runs. The desktop shows it if it can.</summary>
@@ -58,27 +65,35 @@ public sealed class Alarms
         }
     }
 
-    private void Load()
+    /// <summary>Reads the file. Returns false if the file must stay as it is. A damaged one is set aside, which counts as read.</summary>
+    private bool Load(string path)
     {
-        if (file == null || !File.Exists(file))
-        {
-            return;
-        }
-
         try
         {
-            foreach (Alarm alarm in JsonSerializer.Deserialize<Alarm[]>(File.ReadAllBytes(file)) ?? [])
+            foreach (Alarm alarm in ReadOrSetAside(path))
             {
                 set[alarm.Number] = alarm;
             }
-        }
-        catch (JsonException fault)
-        {
-            Log.Error($"Alarms in {file} are damaged and were set aside as {SafeFile.SetAside(file)}: {fault.Message}");
+
+            return true;
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Alarms in {file} can't be read: {fault.Message}");
+            Log.Error($"Alarms in {path} can't be read and stay as they are; none are kept in this run: {fault.Message}");
+            return false;
+        }
+    }
+
+    private static Alarm[] ReadOrSetAside(string path)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Alarm[]>(File.ReadAllBytes(path)) ?? [];
+        }
+        catch (JsonException fault)
+        {
+            Log.Error($"Alarms in {path} are damaged and were set aside as {SafeFile.SetAside(path)}: {fault.Message}");
+            return [];
         }
     }
 

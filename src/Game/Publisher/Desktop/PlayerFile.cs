@@ -4,16 +4,19 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A record in a file of the player's folder. Without a folder, or if the file can't be read, it lives only in memory. A damaged file is set aside, never
-/// written over.
+/// A record in a file of the player's folder. Without a folder it lives only in memory. A file that can't be read stays as it is, and a damaged one is
+/// set aside.
 /// </summary>
 internal sealed class PlayerFile<T>
     where T : new()
 {
     private static readonly JsonSerializerOptions Format = new() { WriteIndented = true, RespectNullableAnnotations = true };
 
-    /// <summary>Null while the record lives in memory only.</summary>
+    /// <summary>The path of the file, or null if there is no folder for it.</summary>
     private readonly string? path;
+
+    /// <summary>Whether the file is there but couldn't be read, so that nothing may be written over it.</summary>
+    private readonly bool isUnreadable;
 
     public PlayerFile(string? folder, string name)
     {
@@ -30,21 +33,26 @@ internal sealed class PlayerFile<T>
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{path} can't be read and stays as it is; nothing is kept in this run: {fault.Message}");
-            path = null;
+            isUnreadable = true;
         }
     }
 
     public T Content { get; } = new();
 
     /// <summary>
-    /// Writes the record. Returns false if that isn't possible, and then the old file is still there. A record that lives only in memory needs no writing, so
-    /// the answer is true.
+    /// Writes the record. Returns false if that isn't possible, and then the old file is still there. Without a folder nothing has to be written, so the
+    /// answer is true.
     /// </summary>
     public bool Save()
     {
         if (path == null)
         {
             return true;
+        }
+
+        if (isUnreadable)
+        {
+            return false;
         }
 
         try
