@@ -94,7 +94,7 @@ public sealed class Text : Graphic
         get
         {
             // The height of a line includes the room above and below most letters, which may hang over.
-            float emptyHeight = StyleInUse.Size * 0.35f;
+            float emptyHeight = SizeInUse * 0.35f;
             const float Rounding = 1;
             return Value.Length > 0 && (Layout.Size.X > Room.X + Rounding || Layout.Size.Y > Room.Y + emptyHeight);
         }
@@ -110,9 +110,8 @@ public sealed class Text : Graphic
             if (layout == null || made != wanted)
             {
                 made = wanted;
-                TextStyle style = StyleInUse;
-                float size = FontSize > 0 ? FontSize : style.Size;
-                layout = TextLayout.Make(made.Value, style, size, new TextFrame(Room, Align, Wrap, Math.Max(ShrinkTo, LeastSize / size)));
+                float shrinkTo = Math.Max(ShrinkTo, LeastSize / SizeInUse);
+                layout = TextLayout.Make(made.Value, StyleInUse, SizeInUse, new TextFrame(Room, Align, Wrap, shrinkTo));
             }
 
             return layout;
@@ -122,6 +121,10 @@ public sealed class Text : Graphic
     /// <summary>The letters' colour: the own one if it was given, else the material's.</summary>
     internal Colour InkInUse => Colour == Colour.Clear ? Material.Colour : Colour;
 
+    /// <summary>The size of the letters before a text that is too long gets smaller.</summary>
+    private float SizeInUse => FontSize > 0 ? FontSize : StyleInUse.Size;
+
+    /// <summary>The width and height that the text may take.</summary>
     private Vector2 Room => Node.Place?.ActualSize ?? new Vector2(Unlimited);
 
     /// <summary>Makes what a player typed show as typed, also inside marked-up text.</summary>
@@ -138,9 +141,8 @@ public sealed class Text : Graphic
 
     private Vector2 SizeOf(string text, float maxWidth)
     {
-        TextStyle style = StyleInUse;
         var frame = new TextFrame(new Vector2(maxWidth, float.PositiveInfinity), Align, Wraps: float.IsFinite(maxWidth));
-        return TextLayout.Make(text, style, FontSize > 0 ? FontSize : style.Size, frame).Size;
+        return TextLayout.Make(text, StyleInUse, SizeInUse, frame).Size;
     }
 }
 
