@@ -2,12 +2,15 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The page on which a new player chooses a name. Then the account is made.</summary>
+/// <summary>
+/// The page after the opening, on which a new player chooses a name for the account. Somebody who has an account and has watched the opening again comes
+/// here too, and keeps the old name whatever they type.
+/// </summary>
 public sealed class Tov_NicknameInputUI : Component
 {
     public InputField inputNicknam;
 
-    /// <summary>Runs when the account is made.</summary>
+    /// <summary>Runs when the server has accepted the name.</summary>
     [State]
     public Action? actionLogin;
 
@@ -59,6 +62,8 @@ public sealed class Tov_NicknameInputUI : Component
             email = "",
             nation = Player.language,
         };
+
+        // Asked now, since the answer sets the key also for a new account.
         bool isNew = Player.userKey <= 0;
         this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(isNew), known: new()
         {
@@ -105,9 +110,7 @@ public sealed class Tov_NicknameInputUI : Component
         messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
     }
 
-    /// <summary>
-    /// Enters the lobby. Only a new account begins with the tutorial; somebody who has just watched the opening again goes on where they were.
-    /// </summary>
+    /// <summary>Enters the lobby. Only a new account begins with the tutorial and counts in the publisher's statistics.</summary>
     private void EndLogIn(bool isNew)
     {
         Player.SetPvpData();
@@ -118,11 +121,16 @@ public sealed class Tov_NicknameInputUI : Component
             guide.SendTutorialType();
         }
 
-        Manager.ZPSDK.AfSendEvent("af_create_acconunt", $"{Player.userKey}");
+        if (isNew)
+        {
+            Manager.ZPSDK.AfSendEvent("af_create_acconunt", $"{Player.userKey}");
+        }
+
         StartRoutine(LoadMain());
         actionLogin?.Invoke();
     }
 
+    /// <summary>Opens the lobby a frame later, so that <see cref="actionLogin"/> runs first.</summary>
     private static IEnumerator<Wait> LoadMain()
     {
         yield return Wait.Frame;

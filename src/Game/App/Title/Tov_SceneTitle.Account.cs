@@ -21,11 +21,13 @@ public sealed partial class Tov_SceneTitle
             UI!.EndLogIn();
             if (code != Tov_NetErrorCode.CONNECTION_ERROR)
             {
+                // After a lost connection the message above does this when it is closed.
                 RejectClose();
             }
         },
         busy: false);
 
+    /// <summary>Takes over what the server has said about the account, and leads the player on. The screen's method of that name only ends its busy sign.</summary>
     public void EndLogIn(Tov_NetUserCheck.ResultInfo account)
     {
         checkedAccount = account;
