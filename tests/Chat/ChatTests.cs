@@ -47,6 +47,8 @@ public sealed class ChatTests
         game.EndServer();
         game.Stage.RunUntilReally(static () => !Chat.isConnected);
         game.Play("type again\nkey enter\nwait warning");
+
+        // The channel stays 1 while the server is gone, so it is set back here to see when the new server gives one.
         Chat.channel = 0;
         game.StartServer();
         game.Stage.RunUntilReally(static () => Chat.channel == 1);
@@ -147,7 +149,7 @@ public sealed class ChatTests
     [Fact]
     public async Task The_server_knows_who_speaks_and_who_may_hear()
     {
-        await using GameRun game = Connected(static call => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call));
+        await using GameRun game = Connected(JoinSomeGuild);
         int key = game.AddAccount("Rowan");
         string secret = "";
         game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
@@ -171,8 +173,14 @@ public sealed class ChatTests
         other.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
         other.ReadUntil($"{Tov_SocketChatBlock.Result}");
         game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
+    }
 
-        // Once the guild's history has been read, a new line of it and the war's fights arrive as news.
+    [Fact]
+    public async Task News_of_the_guild_and_of_its_war_arrive_while_the_player_is_there()
+    {
+        await using GameRun game = Connected(JoinSomeGuild);
+
+        // What residents say shows that the history has been read. All that comes later is news.
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
 
         // A Monday evening, on which a guild war is being fought.
@@ -226,6 +234,8 @@ public sealed class ChatTests
         Chat.SendChatMessage("still here", Tov_ChatPanelUI.AllTab);
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.msg == "still here"));
     }
+
+    private static void JoinSomeGuild(Call call) => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
     private static GameRun Connected(Action<Call>? prepare = null)
     {

@@ -24,7 +24,7 @@ internal static class HeroGame
     /// <param name="prepare">Heroes whom it gives stand in no squad.</param>
     public static GameRun Open(Action<Call>? prepare = null)
     {
-        GameRun game = GameRun.Grown(0, call =>
+        GameRun game = GameRun.Grown(days: 0, call =>
         {
             // The squads are formed when they are first asked for. Whoever comes later stands in none.
             call.Get<SquadBook>();

@@ -45,6 +45,7 @@ public sealed class SquadEditorTests : IDisposable
     [Fact]
     public void A_filter_that_lists_nobody_leaves_nobody_chosen()
     {
+        // Hero 5 is the only dark one.
         lobby.Player.heroInven.RemoveItem(5);
         SquadEditor editor = Editor(Tov_SceneGameType.Week);
         editor.Open(PlayerSquad.WeekDungeon);
@@ -75,7 +76,8 @@ public sealed class SquadEditorTests : IDisposable
     public void Another_players_rows_become_a_squad_that_can_fight()
     {
         UserGeneralData[] rows = [Row(1001, 0) with { relation = [2, -1], item_slot_01 = 7 }, Row(1001, 1), Row(1001, 2)];
-        var squad = new OtherSquad(rows, [new UserEquipData { idx = 7, equip_tid = 10001 }], fallen: [0, 1]);
+        int[] onlyTheSecond = [0, 1];
+        var squad = new OtherSquad(rows, [new UserEquipData { idx = 7, equip_tid = 10001 }], fallen: onlyTheSecond);
         HeroOwner owner = squad.Owner([1, 1, 1, 1]);
         Tov_InvenHeroData first = squad.Heroes[0]!;
 

@@ -1,7 +1,7 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>
-/// Lines for the passive skills, which begin with the skill's id. Its value is the same on all levels. An attack takes 100 health, and poison or
+/// Lines for the passive skills, which begin with the skill's id; see <see cref="Expected"/> for the five texts of a line. The skill's value is the same on all levels. An attack takes 100 health, and poison or
 /// bleeding 15 twice a second. A hero in a rage walks half again as fast and strikes twice as often. Its clips run at twice their pace too,
 /// but only until its next attack has ended.
 /// </summary>
@@ -10,8 +10,8 @@ internal static partial class ExpectedEffects
     public static readonly Expected[] Passives =
     [
         new("2000 does nothing", "2000 1", "", "attack", "foe.health=900"),
-        new("2001 strikes harder every fourth time", "2001 0.5", "", "attack*3", "foe.health=700"),
-        new("2001 the eighth time too", "2001 0.5", "foe.health=1000", "attack*8", "foe.health=100"),
+        new("2001 doesn't strike harder before the fourth time", "2001 0.5", "", "attack*3", "foe.health=700"),
+        new("2001 strikes for half as much again the fourth and the eighth time", "2001 0.5", "foe.health=1000", "attack*8", "foe.health=100"),
         new("2002 heals by the value of the level below its own", "2002 0.6", "me.grade=1 me.health=500", "attack*4", "me.health=560"),
         new("2002 heals nothing at the first level, which has none below it", "2002 0.6", "me.health=500", "attack*4", "me.health=500"),
         new("2003 takes charge from a hero at the third strike", "2003 0.2", "me.charge=1 foe.charge=10", "attack*3", "me.charge=3 foe.charge=8"),
