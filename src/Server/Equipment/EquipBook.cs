@@ -20,7 +20,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     {
         piece.idx = ++lastKey;
         list.Add(piece);
-        Meet();
+        AddToCollection();
         return piece;
     }
 
@@ -31,7 +31,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     public (UserEquipData Piece, TreasureData.Param Row)[] Spend(int[] keys, Call call)
     {
         (UserEquipData Piece, TreasureData.Param Row)[] spent = [.. keys.Select(key => Require(key, call))];
-        bool isNeeded = spent.Any(static entry => entry.Piece.is_slot > 0 || entry.Piece.is_lock > 0);
+        bool isNeeded = spent.Any(static entry => Wearer(entry.Piece) > 0 || entry.Piece.is_lock > 0);
         if (spent.Length == 0 || isNeeded || keys.Distinct().Count() < keys.Length)
         {
             throw Refusal.NotPossible($"{string.Join(' ', keys)} can't be spared");
@@ -44,7 +44,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     /// <summary>Takes all equipment off some heroes, and returns the keys of the pieces.</summary>
     public int[] TakeOff(params int[] heroes)
     {
-        UserEquipData[] worn = [.. list.Where(piece => piece.is_slot > 0 && heroes.Contains(piece.is_slot))];
+        UserEquipData[] worn = [.. list.Where(piece => Wearer(piece) > 0 && heroes.Contains(Wearer(piece)))];
         foreach (UserEquipData piece in worn)
         {
             piece.is_slot = 0;
@@ -60,4 +60,7 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     }
 
     protected override int TableId(UserEquipData entry) => entry.equip_tid;
+
+    /// <summary>The key of the hero who wears a piece, or 0.</summary>
+    private static int Wearer(UserEquipData piece) => piece.is_slot;
 }

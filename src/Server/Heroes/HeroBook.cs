@@ -63,7 +63,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
     {
         var copy = new HeroCopy { key = ++lastKey, hero = hero };
         list.Add(copy);
-        Meet();
+        AddToCollection();
         return copy;
     }
 

@@ -33,7 +33,7 @@ internal sealed class HeroCollectionList : Handler<NoData, Tov_NetHeroCollection
     protected override Tov_NetHeroCollectionList.ResultInfo Answer(NoData body, Call call)
     {
         HeroBook heroes = call.Get<HeroBook>();
-        heroes.Meet();
+        heroes.AddToCollection();
         return new()
         {
             UserGeneralBook = [.. heroes.met.Select(id =>
@@ -58,7 +58,7 @@ internal sealed class EquipCollectionList : Handler<NoData, Tov_NetEquipCollecti
     protected override Tov_NetEquipCollectionList.ResultInfo Answer(NoData body, Call call)
     {
         EquipBook pieces = call.Get<EquipBook>();
-        pieces.Meet();
+        pieces.AddToCollection();
         return new()
         {
             UserEquipBook = [.. pieces.met.Select(id =>

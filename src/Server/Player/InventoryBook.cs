@@ -25,7 +25,7 @@ internal abstract class InventoryBook<T>(int firstRoom)
     }
 
     /// <summary>Adds everything that the player has now to the collection.</summary>
-    public void Meet() => met.AddRange(list.Select(TableId).Distinct().Except(met).ToArray());
+    public void AddToCollection() => met.AddRange(list.Select(TableId).Distinct().Except(met).ToArray());
 
     protected abstract int TableId(T entry);
 }

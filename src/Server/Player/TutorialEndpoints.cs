@@ -10,7 +10,7 @@ internal static class TutorialGifts
     public static HeroCopy? BringHero(Call call)
     {
         HeroBook book = call.Get<HeroBook>();
-        book.Meet();
+        book.AddToCollection();
         if (book.met.Contains(Tov_TutorialManager.RewardHero))
         {
             return null;
