@@ -9,11 +9,13 @@ public class Tov_GameUI : Component
     /// <summary>In <see cref="ReviveHero"/> the slots of the enemy count from this number on.</summary>
     public const int FirstEnemySlot = 10;
 
-    /// <summary>The number of copies of each kind of number that are made in advance.</summary>
-    private const int PoolSize = 50;
-
     /// <summary>The most numbers that show at once, since more can't be read. The largest stay.</summary>
     private const int MostNumbers = 6;
+
+    /// <summary>
+    /// The number of copies of each kind of number that are made in advance. It is far above <see cref="MostNumbers"/>, which costs only a little memory.
+    /// </summary>
+    private const int PoolSize = 50;
 
     private const string HeroNumbers = "DmgNumber_Hero";
     private const string SoldierNumbers = "DmgNumber";
@@ -89,8 +91,8 @@ public class Tov_GameUI : Component
     }
 
     /// <summary>
-    /// Runs when a skill is over of which <see cref="SkillReady"/> has told, or when the hero whose turn has come is dead. In a duel that hero was
-    /// the first in the queue.
+    /// Runs when the skill of a hero who had asked to cast is over; see <see cref="SkillReady"/>. It also runs if that hero has died before its turn came.
+    /// In a duel the hero was the first in the queue.
     /// </summary>
     public virtual void SkillEnd()
     {

@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A gauge that taps fill through three levels, and that runs out by itself. No battle has one at present.</summary>
+/// <summary>
+/// A gauge that taps fill through three levels, and that runs out by itself. No battle has one at present: it is kept for templates that want it, and the
+/// gallery shows it.
+/// </summary>
 public sealed class Tov_InGame_RushButton : Component
 {
     /// <summary>The part of the gauge from which on the level counts with its bonus.</summary>
@@ -14,9 +17,9 @@ public sealed class Tov_InGame_RushButton : Component
 
     private const int TopLevel = 2;
 
-    // The part of the gauge that a tap adds, without the bonus and with it.
-    private const float Gain = 2.2f / 60;
-    private const float BonusGain = 2f / 60;
+    // The part of the gauge that a tap adds, without the bonus and with it. The half with the bonus is a little harder to fill.
+    private const float Gain = 2.2f * Clock.FrameTime;
+    private const float BonusGain = 2 * Clock.FrameTime;
 
     /// <summary>The part of the gauge that is lost in a second.</summary>
     private const float Loss = 0.2f;
@@ -104,7 +107,7 @@ public sealed class Tov_InGame_RushButton : Component
         StartRoutine(RunOut());
     }
 
-    /// <summary>Lets the gauge run out.</summary>
+    /// <summary>Lets the gauge run out, in real time: a battle at double speed leaves the player as long to tap as any other.</summary>
     private IEnumerator<Wait> RunOut()
     {
         while (true)
@@ -141,7 +144,7 @@ public sealed class Tov_InGame_RushButton : Component
         }
     }
 
-    /// <summary>Lets the button grow and shrink again.</summary>
+    /// <summary>Lets the button grow and shrink again, at the speed of the battle like everything that moves there.</summary>
     private IEnumerator<Wait> Press()
     {
         float size = 1;

@@ -33,7 +33,7 @@ public abstract class Rage(Tov_PassiveCheckType trigger) : TriggeredPassive(trig
     }
 }
 
-/// <summary>Makes the hero rage by chance, but only if there is an effect that shows it.</summary>
+/// <summary>Makes the hero rage by chance.</summary>
 public sealed class Tov_Skill_2007() : Rage(Attack)
 {
     public override bool CheckCondition() => !active && TryLuck();
@@ -42,7 +42,7 @@ public sealed class Tov_Skill_2007() : Rage(Attack)
     {
         if (effectObject == null)
         {
-            // There is nothing to do.
+            // Without its effect nobody could see why the hero is faster, so there is no rage either.
             return base.SkillEffect();
         }
 
@@ -124,8 +124,8 @@ public sealed class Tov_Skill_2019() : HardStrike(Attack)
 public sealed class Tov_Skill_2021() : Rage(Killed)
 {
     /// <summary>
-    /// Whether the target has fallen. If somebody else has, for instance by the hero's skill, it is enough that the next attack would kill the
-    /// target.
+    /// Whether the target has no more health than the hero's present attack takes. A target that has just fallen has none. If the hero has killed somebody
+    /// else, for instance by a skill, the target may still be alive.
     /// </summary>
     public override bool CheckCondition() => Target is { } target && target.status.health <= AttackHit.damage;
 

@@ -25,11 +25,14 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         Ready();
     }
 
-    /// <summary>
-    /// Begins to check the area. A skill with <see cref="Tov_ActiveSkill_Summon.summonPoint"/> would call this once more, which would double the checks.
-    /// </summary>
+    /// <summary>Begins to check the area. Skills that place their weapons on points call this once more, which changes nothing.</summary>
     public override void Ready()
     {
+        if (bReady)
+        {
+            return;
+        }
+
         base.Ready();
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {

@@ -24,11 +24,14 @@ public sealed class Tov_Summon_Pic : Tov_Summon
         Ready();
     }
 
-    /// <summary>
-    /// Begins to run. A skill with <see cref="Tov_ActiveSkill_Summon.summonPoint"/> would call this once more, and the weapon would run twice as fast.
-    /// </summary>
+    /// <summary>Begins to run. Skills that place their weapons on points call this once more, which changes nothing.</summary>
     public override void Ready()
     {
+        if (bReady)
+        {
+            return;
+        }
+
         base.Ready();
         foreach (Tov_ActiveSkill_Effect effect in Effects)
         {

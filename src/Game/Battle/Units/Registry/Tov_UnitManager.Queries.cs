@@ -68,7 +68,10 @@ public sealed partial class Tov_UnitManager
         return null;
     }
 
-    /// <summary>The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field.</summary>
+    /// <summary>
+    /// The boss. A stage's boss is found even before it has come, and that of other battles when it is on the field. A battle has only one, so it makes no
+    /// difference that this looks for the last one in a stage and for the first one elsewhere.
+    /// </summary>
     public Tov_Soldier_Hero? GetBossUnit() => Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
         ? Present(GetUnits(Squad.BossGroup) ?? []).OfType<Tov_Soldier_Hero>().LastOrDefault(static hero => hero.isBoss)
         : Present(enemyHeros).OfType<Tov_Soldier_Hero>().FirstOrDefault(static hero => hero.isBoss);
@@ -121,8 +124,8 @@ public sealed partial class Tov_UnitManager
     public Vector2 GetCenterOfUnits() => GetCenterOfUnits(Tov_SideLayer.Player);
 
     /// <summary>
-    /// The middle of a side's units in play, or (0, 0) if there are none. A unit in the lists that no longer exists counts as one at (0, 0), but only
-    /// the clearing of the field leaves such units.
+    /// The middle of a side's units in play, or (0, 0) if there are none. While the field is being cleared, the lists still hold units that are gone. They
+    /// count as standing at (0, 0), which does no harm, since the battle is over then.
     /// </summary>
     public Vector2 GetCenterOfUnits(Tov_SideLayer side)
     {

@@ -69,6 +69,8 @@ public partial class Tov_Soldier_Hero
         inAttack = false;
         sfsm.SetCurState(Conductor.bWillEnd ? "Wait" : "Idle");
         skillMan?.ActiveSkill()?.SkillEnd();
+
+        // Heroes who have a passive skill for this moment have it in the first slot.
         if (skillMan?.PassiveSkill() is { checkType: Tov_PassiveCheckType.Skill } passive)
         {
             passive.SetTargetSoldier(Tov_UnitManager.Instance.GetUnits(IsPlayers ? Tov_SideLayer.Enemy : Tov_SideLayer.Player, Tov_UnitType.HERO));
@@ -102,6 +104,7 @@ public partial class Tov_Soldier_Hero
     /// <summary>Lets passive skills act that wait for something to happen on the field. They are asked in every frame.</summary>
     private void CheckEventPassives()
     {
+        // A hero without a first passive skill has no second one either.
         if (skillMan?.PassiveSkill() is not { } first)
         {
             return;
@@ -154,17 +157,19 @@ public partial class Tov_Soldier_Hero
         }
         else if (!IsPlayers)
         {
-            autoSkillReady = !SkillFindsTarget;
-            if (!autoSkillReady)
+            bool canCast = SkillFindsTarget;
+            autoSkillReady = !canCast;
+            if (canCast)
             {
                 Tov_UnitManager.Instance.skillCastManager.PushSkill(this, player: false);
             }
         }
         else if (autoSkill || autoSkillReady)
         {
-            // A hero whose slot the player has pressed walks up to the enemy, and then casts too.
-            autoSkillReady = !IsTargetNear();
-            if (!autoSkillReady)
+            // A press on the hero's slot sets autoSkillReady too, if the enemy is still too far away. Then the hero walks up to the enemy and casts.
+            bool canCast = IsTargetNear();
+            autoSkillReady = !canCast;
+            if (canCast)
             {
                 Conductor.gameScene?.AutoSkill(this);
             }

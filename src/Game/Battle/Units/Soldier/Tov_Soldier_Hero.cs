@@ -14,9 +14,6 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     /// <summary>The hero's skills. If the field is empty, those below the hero are taken.</summary>
     public Tov_SkillManager? skillMan;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public Node? fx;
-
     /// <summary>
     /// The whole figure: the model's object "unit", on which effects hang. The body that leans and spins is only a part of it, and is called <see
     /// cref="Tov_Soldier.Body"/>.
@@ -61,41 +58,8 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     [State]
     public Dictionary<Tov_AntiCondition, float> antiConditionList = [];
 
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public float buffCoolTime;
-
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public string[] overPowerEffect = ["fx_herolimit_00", "fx_herolimit_01", "fx_herolimit_02", "fx_herolimit_03", "fx_herolimit_04"];
-
-    /// <summary>Nothing uses it at present.</summary>
-    [State]
-    public Node? overPowerEffectPos;
-
-    /// <summary>The seconds that a full charge takes: <see cref="maxCool"/>, in spite of the name. Nothing uses it at present.</summary>
-    public float SkillCool
-    {
-        get => maxCool;
-        set => maxCool = value;
-    }
-
-    /// <summary>The seconds for which the skill has charged. Nothing uses it at present.</summary>
-    public float CurCoolTime
-    {
-        get => skillCool;
-        set => skillCool = value;
-    }
-
     /// <summary>Whether the hero is casting.</summary>
     public bool isSkill => castSkill;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public bool IsSkillWait
-    {
-        get => waitSkill;
-        set => waitSkill = value;
-    }
 
     /// <summary>Whether the player casts the hero's skill by hand. Only then does the battle stop to show it.</summary>
     internal bool IsByHand => IsPlayers && !autoSkill;
@@ -153,16 +117,17 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
     }
 
     /// <summary>
-    /// Moves the hero to where a clip has taken its model. How far <see cref="FigureSpacing"/> draws the model beside its true place doesn't count.
+    /// Moves the hero to where a clip has taken its figure, and the figure back onto the hero. <see cref="FigureSpacing"/> may draw the figure a little to
+    /// the side, so that heroes don't hide each other. That shift is no part of the way, and stays as it was.
     /// </summary>
     public void ResetBody()
     {
         if (body is { } figure && figure.Exists())
         {
-            float shift = PictureShift.X;
-            Node.Position = figure.Position - PictureShift;
+            Vector2 shift = PictureShift;
+            Node.Position = figure.Position - shift;
             figure.LocalPosition = Vector2.Zero;
-            UnitUIManager?.ShiftFigure(shift);
+            UnitUIManager?.ShiftFigure(shift.X);
         }
     }
 
@@ -193,9 +158,43 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
                 status.addSkillDamage += value;
                 break;
             case Tov_Condition.CoolDown:
-                // When the buff ends, the time is a little shorter than before, since the shortened time is what the change is measured by then.
+                // Each buff leaves the hero a little quicker for the rest of the battle, which is intended. Its end adds the same part, but of the shortened
+                // time: with a tenth, 10 seconds become 9 and then 9.9.
                 maxCool -= maxCool * value;
                 break;
         }
+    }
+
+    // Nothing uses the rest at present.
+
+    public Node? fx;
+
+    [State]
+    public float buffCoolTime;
+
+    [State]
+    public string[] overPowerEffect = ["fx_herolimit_00", "fx_herolimit_01", "fx_herolimit_02", "fx_herolimit_03", "fx_herolimit_04"];
+
+    [State]
+    public Node? overPowerEffectPos;
+
+    /// <summary>The seconds that a full charge takes: <see cref="maxCool"/>, in spite of the name.</summary>
+    public float SkillCool
+    {
+        get => maxCool;
+        set => maxCool = value;
+    }
+
+    /// <summary>The seconds for which the skill has charged.</summary>
+    public float CurCoolTime
+    {
+        get => skillCool;
+        set => skillCool = value;
+    }
+
+    public bool IsSkillWait
+    {
+        get => waitSkill;
+        set => waitSkill = value;
     }
 }
