@@ -11,7 +11,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>The question by how many levels an element is to be raised.</summary>
     private Tov_Popup_SkyShipLvUp? skyShipLvUpPopup;
 
-    /// <summary>The notice that tells which levels were gained.</summary>
+    /// <summary>The notice that follows it and tells which levels were gained.</summary>
     private Tov_Popup_SkyShipLvUp2? skyShipLvUpPopup2;
 
     private Tov_Popup_FlyShipPointReset? pointResetPopup;
@@ -37,7 +37,9 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Asks by how many levels an element is to be raised, if it can be.</summary>
     public void SelectElementUp(int element)
     {
-        if (Player.skillPoint[element] >= AirshipRules.TopLevel)
+        // In spite of its name, skillPoint holds the elements' levels. The points that buy them are a property of the player like gold.
+        int level = Player.skillPoint[element];
+        if (level >= AirshipRules.TopLevel)
         {
             Popups.Toast(Tov_Language.STR("NET_ALREADY_MAX_LV"));
         }

@@ -46,6 +46,7 @@ public sealed class ZenvoPlusSettings
 
     public static Constants.ScreenOrientation AndroidScreenOrientation => Current.android.screenOrientation;
 
+    /// <summary>The orientation of the publisher's board for customer service ("CS").</summary>
     public static Constants.ScreenOrientation AndroidCSBoardOrientation => Current.android.csboardOrientation;
 
     private static ZenvoPlusSettings Current => Loaded.GetValue(Stage.Current, static stage => Load(stage.Setup.ContentFolder));
@@ -69,7 +70,7 @@ public sealed class ZenvoPlusSettings
         }
     }
 
-    /// <summary>The publisher's account of the game.</summary>
+    /// <summary>The file's group "zenvoPlus": how the game identifies itself to the publisher.</summary>
     public sealed class ZenvoPlus
     {
         public int appId;
@@ -77,6 +78,7 @@ public sealed class ZenvoPlusSettings
         public string appSecret = "";
     }
 
+    /// <summary>The file's group "android".</summary>
     public sealed class Android
     {
         public Constants.Market market;

@@ -31,7 +31,10 @@ public sealed class Tov_TowerSelectPage : Component
     /// <summary>The day on which the server has told which towers are open.</summary>
     private DateTime loadedOn;
 
-    /// <summary>Whether it is known which towers are open. That holds for a day, since another week may begin at midnight.</summary>
+    /// <summary>
+    /// Whether it is known which towers are open. That holds for a day, since another week may begin at midnight. A tower is unlocked only by a battle, after
+    /// which this page is made anew and asks again.
+    /// </summary>
     public bool isLoad => loadedOn == Stage.Clock.Now.Date;
 
     public void OpenPage()
@@ -66,6 +69,7 @@ public sealed class Tov_TowerSelectPage : Component
             selectImage[tower].SetActive(button.Interactable);
         }
 
+        // The flag is set once the player has been welcomed.
         bool isFirstVisit = Tov_TutorialManager.Instance.IntroduceMode(TutorialType.Tower_End);
         contentsUnlock.SetActive(isFirstVisit);
         Node.SetActive(true);

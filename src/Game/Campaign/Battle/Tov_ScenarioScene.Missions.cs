@@ -28,9 +28,13 @@ public sealed partial class Tov_ScenarioScene
         return [.. told, .. BattleMissions.TakeCounters()];
     }
 
-    /// <summary>Tells the publisher's statistics of a victory on the first stage of a chapter, from the second chapter to the eleventh.</summary>
+    /// <summary>
+    /// Tells the publisher's statistics of a victory on the first stage of a chapter, from the second chapter to the eleventh. They know no later ones. Like
+    /// the stages, they count chapters from 0, so the second one is number 1.
+    /// </summary>
     private void CountChapter()
     {
+        // The first stage of the eleventh chapter.
         const int LastCountedStage = 80;
         int inChapter = Player.scenarioManager.StageCountInChapter;
         if (stageNum > 0 && stageNum <= LastCountedStage && stageNum % inChapter == 0)

@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG.DevScenes;
 
-/// <summary>Puts the scene's units in play, the player's as heroes and the enemy's as soldiers, whatever they are. The key S sets them marching.</summary>
+/// <summary>
+/// Tries out two things in one scene. It puts the scene's units in play, the player's as heroes and the enemy's as soldiers, whatever they are, and the key S
+/// sets them marching. It also logs which plain singleton it finds, which must be the scene's own <see cref="TmSceneController"/>.
+/// </summary>
 public sealed class TestManager : Component
 {
     public Node[] player = [], enemy = [];
@@ -25,8 +28,6 @@ public sealed class TestManager : Component
     {
         Array.ForEach(player, static unit => Enlist(unit, Tov_SideLayer.Player, asHero: true));
         Array.ForEach(enemy, static unit => Enlist(unit, Tov_SideLayer.Enemy, asHero: false));
-
-        // Also tries out plain singletons: the log shows that the scene's own subclass is found.
         Log.Info(kCSingleton.Instance.ClassName);
     }
 
@@ -42,7 +43,7 @@ public sealed class TestManager : Component
     }
 }
 
-/// <summary>A plain singleton of a scene, to see that a subclass is found in place of its base. Despite its name it conducts no battle.</summary>
+/// <summary>A plain singleton, to see that a scene's subclass is found in place of its base. In spite of its name it controls no scene.</summary>
 public sealed class TmSceneController : kCSingleton
 {
     public override string ClassName => nameof(TmSceneController);

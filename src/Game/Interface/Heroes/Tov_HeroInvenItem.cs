@@ -39,10 +39,6 @@ public sealed class Tov_HeroInvenItem : Component
     [State]
     public int invenId;
 
-    /// <summary>Isn't used at present, since <see cref="equipMode"/> tells the squads of the hero.</summary>
-    [State]
-    public bool isEquip;
-
     [State]
     public bool isLock;
 
@@ -59,6 +55,7 @@ public sealed class Tov_HeroInvenItem : Component
         get => heroIcon is { isUsed: true };
         set
         {
+            // In these two names the icon is the shade's.
             if (value)
             {
                 heroIcon?.SetEnableIcon();
@@ -70,30 +67,9 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
-    /// <summary>The hero's id, or 0 when the hero has left the inventory. No screen reads it at present.</summary>
-    public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
-
     /// <summary>Whether the hero stands in a squad of each mode, in the order of <see cref="equipMode"/>.</summary>
     public static bool[] Modes(Tov_InvenHeroData hero) =>
         [hero.isEquiped, hero.isEquiped_pvp, hero.isEquiped_week, hero.isEquiped_top, hero.isEquiped_raid, hero.isEquiped_war, hero.isExplore];
-
-    /// <summary>Empties the place, and gives it an icon and an action. Nothing calls it at present, since lists use <see cref="Show"/>.</summary>
-    /// <param name="action">Runs when the place is touched, and gets the place and true.</param>
-    public void Init(Action<Tov_HeroInvenItem, bool> action)
-    {
-        if (!heroIcon.Exists())
-        {
-            heroIcon = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "HeroIcon", backImage)?.Get<Tov_HeroIcon_F>();
-        }
-
-        Clear();
-        modeView?.SetActive(false);
-        if (Node.GetBelow<Button>(inactiveToo: true) is { } button)
-        {
-            button.Click.Clear();
-            button.Click.Add(() => action(this, true));
-        }
-    }
 
     /// <summary>Shows a hero of the inventory on an empty place. <see cref="Show"/> empties the place first.</summary>
     public void SetHero(int invenKey)
@@ -187,17 +163,6 @@ public sealed class Tov_HeroInvenItem : Component
         }
     }
 
-    /// <summary>Flips the hero's lock without telling the server. Nothing calls it at present, since screens use <see cref="Locking"/>.</summary>
-    public void SetLock() => SetLock(!isLock);
-
-    /// <summary>Sets the hero's lock without telling the server. Nothing else calls it at present.</summary>
-    public void SetLock(bool on)
-    {
-        isLock = on;
-        heroIcon?.Lock(on);
-        heroData?.isLock = on;
-    }
-
     private void Clear()
     {
         heroIcon?.Node.SetActive(false);
@@ -206,5 +171,42 @@ public sealed class Tov_HeroInvenItem : Component
         Array.ForEach(equipMode, static mark => mark.SetActive(false));
         isEquip = false;
         emptySlot = true;
+    }
+
+    // Nothing uses the rest at present. Lists call Show, the marks in equipMode tell the hero's squads, and screens lock heroes by Locking.
+
+    [State]
+    public bool isEquip;
+
+    /// <summary>The hero's id, or 0 when the hero has left the inventory.</summary>
+    public int HeroID => Tov_UserInfo.Instance.heroInven.GetItem(invenId)?.heroId ?? 0;
+
+    /// <summary>Empties the place, and gives it an icon and an action.</summary>
+    /// <param name="action">Runs when the place is touched, and gets the place and true.</param>
+    public void Init(Action<Tov_HeroInvenItem, bool> action)
+    {
+        if (!heroIcon.Exists())
+        {
+            heroIcon = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "HeroIcon", backImage)?.Get<Tov_HeroIcon_F>();
+        }
+
+        Clear();
+        modeView?.SetActive(false);
+        if (Node.GetBelow<Button>(inactiveToo: true) is { } button)
+        {
+            button.Click.Clear();
+            button.Click.Add(() => action(this, true));
+        }
+    }
+
+    /// <summary>Flips the hero's lock without telling the server.</summary>
+    public void SetLock() => SetLock(!isLock);
+
+    /// <summary>Sets the hero's lock without telling the server.</summary>
+    public void SetLock(bool on)
+    {
+        isLock = on;
+        heroIcon?.Lock(on);
+        heroData?.isLock = on;
     }
 }

@@ -11,6 +11,9 @@ public sealed class CellList : Component
 {
     private const int NewCellsPerFrame = 20;
 
+    /// <summary>The cells that must follow an entry before the list scrolls to it, since the view scrolls no farther than there are cells.</summary>
+    private const int CellsBelowTarget = 20;
+
     /// <summary>A frame makes no further cell once it has made so many objects, so that large cells don't hold it up.</summary>
     private const int NewObjectsPerFrame = 800;
 
@@ -131,8 +134,7 @@ public sealed class CellList : Component
             return;
         }
 
-        // The view scrolls no farther than there are cells. So it waits until a frame's worth of cells follows the target, except for the first cell.
-        bool canReach = index == 0 || cells.Count >= Count || cells.Count > index + NewCellsPerFrame;
+        bool canReach = index == 0 || cells.Count >= Count || cells.Count > index + CellsBelowTarget;
         if (canReach)
         {
             scrollTarget = null;

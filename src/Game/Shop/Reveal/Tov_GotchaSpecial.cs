@@ -63,7 +63,10 @@ public sealed class Tov_GotchaSpecial : Component
         Tov_SoundManager.Play(SoundId.SpecialHero);
     }
 
-    /// <summary>Shows the hero in its colours, at the end of the first clip or earlier when the player skips it.</summary>
+    /// <summary>
+    /// Shows the hero in its colours, at the end of the first clip or earlier when the player skips it. The strings disappear now, so the figure stands and
+    /// has its shadow again.
+    /// </summary>
     public void LightsUp()
     {
         if (animator.GetFlag("lit"))
@@ -108,7 +111,7 @@ public sealed class Tov_GotchaSpecial : Component
 
         parts = [.. (puppet?.GetAllBelow<SpriteView>() ?? []).Select(static part => (part, part.Colour))];
 
-        // A figure that hangs in the air has no shadow under its feet.
+        // A figure that hangs on strings has no shadow under its feet.
         Array.ForEach(parts, static part => part.Part.Colour = part.Part.Node.Name == "character_shadow" ? Colour.Clear : Shadow);
     }
 }

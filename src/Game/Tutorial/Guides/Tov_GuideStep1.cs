@@ -8,11 +8,11 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     /// <summary>The guide's two lines.</summary>
     private const int Welcome = 1, FirstLand = 2;
 
-    /// <summary>After the welcome: 0 while the way to the world is circled, 1 while the way to the campaign is.</summary>
-    public int guide;
+    /// <summary>What <see cref="guide"/> says: the button that leads to the world is circled, or then the one that leads to the campaign.</summary>
+    private const int ToWorld = 0, ToCampaign = 1;
 
-    /// <summary>Nothing sets it at present: the map opens such popups itself.</summary>
-    public Tov_Popup_OpenContents? openContents;
+    /// <summary>The button that the player is to press after the welcome.</summary>
+    public int guide;
 
     private static Tov_MainUI Main => Tov_MainUI.Instance;
 
@@ -25,7 +25,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         switch (step)
         {
             case Welcome:
-                guide = 0;
+                guide = ToWorld;
                 tutorialGuide.Circle(Main.startButton);
                 break;
             case FirstLand:
@@ -41,7 +41,7 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
     {
         switch (step)
         {
-            case Welcome when guide == 0:
+            case Welcome when guide == ToWorld:
                 Main.OnBtnWorld();
                 tutorialGuide.Await(OpenWorldUI());
                 break;
@@ -62,24 +62,10 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
         }
     }
 
-    /// <summary>Goes on with the guide before a battle begins. Nothing calls it at present, since the guide has no words there.</summary>
-    public void GameReady() => SpeakInBattle();
-
-    /// <summary>Goes on with the guide after a battle. Nothing calls it at present either.</summary>
-    public void GameEnd() => SpeakInBattle();
-
-    /// <summary>Points at the first stage after the popup about the guide's missions. Nothing calls it at present.</summary>
-    public void CloseGuideMissionPopup()
-    {
-        openContents?.Close();
-        Map?.guideMissionPanel.Node.SetActive(true);
-        tutorialGuide.Circle(Map?.oneStageButton);
-    }
-
     private IEnumerator<Wait> OpenWorldUI()
     {
         yield return Wait.Until(static () => World != null);
-        guide = 1;
+        guide = ToCampaign;
         tutorialGuide.Circle(World!.scenarioButton);
     }
 
@@ -109,6 +95,24 @@ public sealed class Tov_GuideStep1(Tov_TutorialGuide stepper) : Tov_Guide(steppe
             Tov_TutorialManager.Instance.tutorialStart = true;
             tutorialGuide.Circle(stage);
         }
+    }
+
+    // Nothing calls the rest at present: the guide has no lines in battles, and the map opens its popups itself.
+
+    public Tov_Popup_OpenContents? openContents;
+
+    /// <summary>Goes on with the guide before a battle begins.</summary>
+    public void GameReady() => SpeakInBattle();
+
+    /// <summary>Goes on with the guide after a battle.</summary>
+    public void GameEnd() => SpeakInBattle();
+
+    /// <summary>Points at the first stage after the popup about the guide's missions.</summary>
+    public void CloseGuideMissionPopup()
+    {
+        openContents?.Close();
+        Map?.guideMissionPanel.Node.SetActive(true);
+        tutorialGuide.Circle(Map?.oneStageButton);
     }
 
     private void SpeakInBattle()
