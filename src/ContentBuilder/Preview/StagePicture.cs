@@ -18,6 +18,8 @@ internal static class StagePicture
         canvas.Save();
         canvas.ClipRect(area);
         canvas.Translate(area.Left, area.Top);
+
+        // In the world y points up, and on a canvas it points down.
         canvas.Scale(scale, -scale);
         canvas.Translate(-view.Min.X, -view.Max.Y);
         IEnumerable<SpriteView> views = stage.Roots.SelectMany(static node => node.GetAllBelow<SpriteView>());
@@ -41,10 +43,12 @@ internal static class StagePicture
         Matrix3x2 world = view.Node.World;
         canvas.Save();
         canvas.Concat(new SKMatrix(world.M11, world.M21, world.M31, world.M12, world.M22, world.M32, 0, 0, 1));
+
+        // An image is drawn downwards from its upper left corner, so here y points down again.
         canvas.Translate(corner.X, corner.Y + size.Y);
         canvas.Scale(1, -1);
         canvas.Scale(view.FlipX ? -1 : 1, view.FlipY ? -1 : 1, size.X / 2, size.Y / 2);
-        using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Min(1, view.Colour.A))) };
+        using var paint = new SKPaint { Color = SKColors.White.WithAlpha(ToByte(view.Colour.A)) };
         if (view.Colour.WithAlpha(1) != Colour.White)
         {
             paint.ColorFilter = SKColorFilter.CreateBlendMode(Tint(view.Colour), SKBlendMode.Modulate);
@@ -54,7 +58,9 @@ internal static class StagePicture
         canvas.Restore();
     }
 
-    private static SKColor Tint(Colour colour) => new((byte)(255 * colour.R), (byte)(255 * colour.G), (byte)(255 * colour.B));
+    private static SKColor Tint(Colour colour) => new(ToByte(colour.R), ToByte(colour.G), ToByte(colour.B));
+
+    private static byte ToByte(float part) => (byte)(255 * Math.Clamp(part, 0, 1));
 
     private static SKImage Image(SpriteImage pixels, bool isGrey)
     {

@@ -26,7 +26,7 @@ public sealed class SkillStep : IStep
         var sounds = new SoundNames(reader);
         Dictionary<int, SkillScene> scenes = reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv").ToDictionary(static scene => scene.id);
         var design = new GameDesign(reader);
-        HashSet<string> lasting = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
+        HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
         foreach (ActiveSkillRow row in design.ActiveSkills)
         {
             try
@@ -38,7 +38,7 @@ public sealed class SkillStep : IStep
 
                 XElement cues = scene.Cues(Basics(design, row), sounds.Id);
                 IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
-                if (shown.FirstOrDefault(effect => effect != null && lasting.Contains(effect)) is { } stays)
+                if (shown.FirstOrDefault(effect => effect != null && endlessEffects.Contains(effect)) is { } stays)
                 {
                     throw new FormatException($"{stays} would stay for ever");
                 }
@@ -61,8 +61,8 @@ public sealed class SkillStep : IStep
     }
 
     /// <summary>
-    /// A leader skill or a passive one: its class does the rest. All passive skills are of the second kind, whichever slot they are in, since those of the
-    /// first one would stay at level 1.
+    /// A leader skill or a passive one: its class does the rest. All passive skills get the type <see cref="Tov_SkillType.Passive2Skill"/>, even those that
+    /// heroes have in their first slot, since a skill of the type <see cref="Tov_SkillType.PassiveSkill"/> would stay at level 1.
     /// </summary>
     internal static string OfTable(SkillData.Param row) => new XElement("object", new XElement($"Tov_Skill_{row.id}",
         new XAttribute("id", row.id),

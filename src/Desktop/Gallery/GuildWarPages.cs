@@ -7,7 +7,11 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 internal sealed class GuildWarPages : PageFamily
 {
     private const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
-    private const string ToStandby = ToHub + "tap warDoor\nwait notice\n";
+
+    // Before the war a notice lies over the page on which the members get ready.
+    private const string ToNotice = ToHub + "tap warDoor\nwait notice\n";
+    private const string ToStandby = ToNotice + "tap ok\n";
+
     private const string ToStart = "clock +5h\n" + ToHub + "tap warDoor\nwait Popup_GuildWarMatch 30\n";
     private const string ToSea = ToStart + "tap ok\n";
     private const string ToTarget = ToSea + "tap myShip\ntap attack\ntap enemyCell\n";
@@ -15,11 +19,14 @@ internal sealed class GuildWarPages : PageFamily
     private const string ToGoal = ToSea + "tap myShip\ntap move\nsleep 1\ntap cell+1+1\n";
     private const string Later = "clock +4h\nsleep 6\n";
 
+    // The war lasts for a day, so an hour after its end it is Tuesday at 15:00.
+    private const string ToResult = "clock +30h\n" + ToHub + "wait closeResult";
+
     public override IEnumerable<GalleryPage> Pages =>
     [
-        Page("war-standby", ToStandby + "tap ok"),
-        Page("war-standby-ready", ToStandby),
-        Page("war-standby-squad", ToStandby + "tap ok\ntap setSquad"),
+        Page("war-standby", ToStandby),
+        Page("war-standby-ready", ToNotice),
+        Page("war-standby-squad", ToStandby + "tap setSquad"),
         Page("war-start", ToStart),
         Page("war-map", ToSea + Later),
         Page("war-map-move", ToGoal),
@@ -37,8 +44,8 @@ internal sealed class GuildWarPages : PageFamily
         Page("war-battle", ToBattle, seconds: 3),
         Page("war-battle-won", ToBattle + "sleep 4", HelpToWin, seconds: 6, Felling.Enemies),
         Page("war-battle-lost", ToBattle + "sleep 4", seconds: 9, open: Felling.Squad),
-        Page("war-result", "clock +30h\n" + ToHub + "wait closeResult", static (war, mine, _) => (mine.score, war.ours.score) = (4000, 4000), seconds: 2),
-        Page("war-result-lost", "clock +30h\n" + ToHub + "wait closeResult", static (war, _, _) => war.theirs.score = 4000),
+        Page("war-result", ToResult, static (war, mine, _) => (mine.score, war.ours.score) = (4000, 4000), seconds: 2),
+        Page("war-result-lost", ToResult, static (war, _, _) => war.theirs.score = 4000),
         new GamePage("popup-GuildWarStart") { Open = static () => Popups.Open<Tov_Popup_GuildWarStart>() },
         new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
         new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },

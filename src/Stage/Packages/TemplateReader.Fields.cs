@@ -101,7 +101,10 @@ internal sealed partial class TemplateReader
         }
     }
 
-    /// <summary>Sets a field at the end, since references need the whole tree. Plain values wait too, which keeps the order.</summary>
+    /// <summary>
+    /// Sets a field at the end, since references need the whole tree. Plain values wait too, so that the fields of a component are set in the order in which
+    /// they are written.
+    /// </summary>
     private void SetLater(XObject place, object owner, Field field, string text) =>
         links.Add(() => Try(place, () => field.Set(owner, ReadValue(field.Type, text))));
 
@@ -133,6 +136,8 @@ internal sealed partial class TemplateReader
             return ReadSignal(text);
         }
 
+        // An object of this template needs its #, since a text without one names a template of a package. For a component, which is always in this template,
+        // the # may be left out.
         if (type.IsSubclassOf(typeof(Component)) || (type == typeof(Node) && text.StartsWith('#')))
         {
             Node node = Target(text.TrimStart('#'));
@@ -153,8 +158,8 @@ internal sealed partial class TemplateReader
     }
 
     /// <summary>
-    /// Reads calls such as "menu.ShopMenu(2); sound.Play()", which consist of ids, public methods and constants. No constant can hold a comma, a semicolon
-    /// or a closing bracket.
+    /// Reads calls such as "menu.ShopMenu(2); sound.Play()", which consist of ids, public methods and constants. A text may stand in single quotes, but even
+    /// then it can't hold a comma, a semicolon or a closing bracket.
     /// </summary>
     private Signal ReadSignal(string text)
     {

@@ -16,8 +16,9 @@ internal static class Room
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Add(double[] send, double[] left, double[] right, double seconds)
     {
-        // How much of a new sample each line lets through at once, which makes it duller, and how loud the lines are heard.
-        const double Softness = 0.45, Loudness = 0.35;
+        // The part of a change that a line lets through in one sample: the lower it is, the duller the room sounds.
+        const double Brightness = 0.45;
+        const double Loudness = 0.35;
         double[][] lines = Lines.Select(length => new double[length]).ToArray();
         double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
         (double[] dull, int[] place) = (new double[8], new int[8]);
@@ -26,7 +27,7 @@ internal static class Room
             (double sum, double toLeft, double toRight) = (0.0, 0.0, 0.0);
             for (int n = 0; n < 8; n++)
             {
-                dull[n] += Softness * (lines[n][place[n]] - dull[n]);
+                dull[n] += Brightness * (lines[n][place[n]] - dull[n]);
                 sum += dull[n];
                 toLeft += n % 2 == 0 ? dull[n] : 0;
                 toRight += n % 2 == 1 ? dull[n] : 0;
