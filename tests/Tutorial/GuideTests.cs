@@ -132,12 +132,14 @@ public sealed class GuideTests
     }
 
     [Fact]
-    public async Task Watching_the_opening_again_starts_no_guide()
+    public async Task Watching_the_opening_again_starts_no_guide_and_counts_no_new_account()
     {
         await using GameRun game = GameRun.Join();
         game.Stage.Preferences.Set(PreferenceKey.Provider, 0);
         game.Stage.Preferences.Save();
         game.Restart("en");
+        var log = new List<string>();
+        game.Stage.Logged += (_, line, _) => log.Add(line);
         game.Play("""
             wait guest
             sleep 2
@@ -147,6 +149,7 @@ public sealed class GuideTests
         game.TypeName("Wren");
         game.Play("tap ok\nwait guideMission 30");
         Assert.Equal(((int)TutorialType.End, false), (StoredWord(game), Tutorial.tutorialStart));
+        Assert.DoesNotContain(log, static line => line.Contains("af_create_acconunt", StringComparison.Ordinal));
     }
 
     [Fact]

@@ -22,6 +22,7 @@ public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup
 
     public override void SetPopup()
     {
+        // The ids of the table's rows are the levels, counted from 1.
         guildText.Value = $"{Tov_Language.STR_Data(houseParam.name)} {Format.Level(houseParam.id)}";
         nickName.Value = Text.Escape(member.nickName);
         getItemTime.Run(getTime, static left => Tov_Language.STR("value_popup_Guild_ItemGetTime", left));
@@ -31,7 +32,11 @@ public sealed class Tov_Popup_GuildHouseInfo : Tov_Popup
 /// <summary>Says that a house has been extended.</summary>
 public sealed class Tov_Popup_GuildHouseUpComplete : Tov_Popup
 {
-    public Text houseName, getTime;
+    public Text houseName;
+
+    /// <summary>Says how many hours lie between two gifts of the house.</summary>
+    public Text getTime;
+
     public Picture house;
 
     /// <summary>The level of the house, counted from 0.</summary>

@@ -98,7 +98,7 @@ public sealed class Tov_Skill_2003() : TriggeredPassive(Strike, "passive_absorb_
     {
         if (Target is not Tov_Soldier_Hero target)
         {
-            // There is nothing to do.
+            // Only heroes have a charge that can be taken.
             return base.SkillEffect();
         }
 

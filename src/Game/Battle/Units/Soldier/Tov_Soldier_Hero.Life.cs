@@ -94,7 +94,7 @@ public partial class Tov_Soldier_Hero
         }
     }
 
-    /// <summary>Whether an element beats another one. Each of the four beats one other: Ember Dusk, Dusk Dawn, Dawn Tide and Tide Ember.</summary>
+    /// <summary>Whether an element beats another one. Tide beats Ember, Dusk beats Dawn, Dawn beats Tide, and Ember beats Dusk.</summary>
     public static bool Beats(Tov_Nation attacker, Tov_Nation defender) => (attacker, defender) is
         (Tov_Nation.WU, Tov_Nation.CHU) or
         (Tov_Nation.OTHER, Tov_Nation.WEI) or
