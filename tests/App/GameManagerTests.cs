@@ -67,9 +67,9 @@ public sealed class GameManagerTests
         Start(stage);
         stage.SetBackground(true);
 
-        // In one second of frames the game's clock goes on by all of these.
-        stage.Clock.Scale = seconds;
-        stage.RunSeconds(1);
+        // Game time stands still, as in a paused battle.
+        stage.Clock.Scale = 0;
+        stage.Clock.Now += TimeSpan.FromSeconds(seconds);
         stage.SetBackground(false);
         Assert.Equal(ends ? Tov_Language.STR("SystemMessage_13") : null, Popup()?.message);
     }
@@ -92,18 +92,22 @@ public sealed class GameManagerTests
         Assert.Equal((language, language, ok), (Tov_UserInfo.Instance.language, stage.Preferences.GetInt("setup_language"), Tov_Language.STR_UI("Text_ok")));
     }
 
-    [Fact]
-    public void The_opening_forgets_the_account_and_keeps_the_machines_settings()
+    [Theory]
+    [InlineData(0, false, Label = "a new player")]
+    [InlineData(7, true, Label = "a player who watches it again")]
+    public void The_opening_forgets_an_account_that_is_gone_and_keeps_the_machines_settings(int userKey, bool keepsAccount)
     {
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
+        manager.User.userKey = userKey;
         stage.Preferences.Set("setup_bgm_volum", 0.4f);
+        stage.Preferences.Set("setup_background_sound", 1);
         stage.Preferences.Set("user_sns", 4);
         manager.SetIntroScene();
         stage.RunSeconds(1);
         Preferences kept = stage.Preferences;
-        Assert.Equal(0.4f, kept.GetFloat("setup_bgm_volum"));
-        Assert.False(kept.Has("user_sns"));
+        Assert.Equal((0.4f, 1), (kept.GetFloat("setup_bgm_volum"), kept.GetInt("setup_background_sound")));
+        Assert.Equal(keepsAccount, kept.Has("user_sns"));
         Assert.True(kept.Has("setup_language"));
     }
 

@@ -56,6 +56,17 @@ public sealed class PatchTests : IDisposable
     }
 
     [Fact]
+    public void A_download_goes_on_when_the_player_goes_back_to_the_title()
+    {
+        Missing();
+        patch.DowloadStart();
+        patch.Reset();
+        Assert.True(stage.RunUntil(() => patch.patchDone));
+        Assert.Equal((PatchProblem.None, "first", "second"), (patch.Problem, Unpacked("a"), Unpacked("b")));
+        Assert.Equal(["a.zip", "b.zip", "versionInfo"], Directory.GetFiles(Version).Select(Path.GetFileName).Order());
+    }
+
+    [Fact]
     public void What_was_fetched_but_not_unpacked_is_unpacked_later()
     {
         Missing();

@@ -50,6 +50,20 @@ public sealed class StartTests
             wait Popup_DataRecovery/close
             """);
 
+        // The title shows the rest of a repair that was begun before, and then checks the content as always. Each file comes three times, so that the
+        // repair outlasts the way to the title.
+        Popups.Open<Tov_Popup_DataRecovery>();
+        game.Play("tap Popup_DataRecovery/ok");
+        List<DownloadFile> files = Tov_GameManager.Instance.PatchManager.downloadFiles;
+        files.AddRange([.. Enumerable.Repeat(files, 2).SelectMany(static list => list)]);
+        Tov_GameManager.Instance.SetTitleScene();
+        Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_TitleUI>() is { patchGameUI.Node.IsActive: true }));
+        game.Play("""
+            wait "아무 곳이나" 60
+            tap "아무 곳이나"
+            wait MenuUI
+            """);
+
         int key = Tov_UserInfo.Instance.userKey;
         game.Restart();
         game.Play("""

@@ -23,6 +23,12 @@ public sealed class OptionsTests
         lobby.Tap("vibration/switch");
         Assert.Equal((1, 1), (stored.GetInt(PreferenceKey.Vibration), shaken));
 
+        // The choice for the night outlasts the switch for all notifications.
+        stored.Set(PreferenceKey.Push, 1);
+        stored.Set(PreferenceKey.NightPush, 1);
+        lobby.Tap("push/switch");
+        Assert.Equal((0, 1), (stored.GetInt(PreferenceKey.Push), stored.GetInt(PreferenceKey.NightPush)));
+
         Sprite? on = options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite;
         options.scrollbarBGM.Value = 0;
         options.OnMusicVolumChange();
@@ -131,6 +137,17 @@ public sealed class OptionsTests
         lobby.Stage.RunSeconds(0.1f);
         Assert.False(lobby.UI.indicatorShow);
         Assert.Empty(lobby.Popups);
+    }
+
+    [Fact]
+    public void The_lobby_of_a_deleted_account_takes_no_presses_even_after_the_back_key()
+    {
+        using var lobby = new LobbyStage();
+        Open(lobby).ResultUnsubscribe();
+        Assert.Single(lobby.Popups);
+        lobby.Back();
+        Assert.Empty(lobby.Popups);
+        Assert.True(lobby.UI.indicatorShow);
     }
 
     [Fact]

@@ -5,8 +5,8 @@ namespace Hollin.TovRPG;
 // Messages that can come in any scene: the session has ended, or a request has failed.
 public sealed partial class Tov_GameManager
 {
-    /// <summary>A player who comes back after more than this many seconds in the background has to sign in again.</summary>
-    private const float LongestPause = 3600;
+    /// <summary>A player who comes back after more than this time in the background has to sign in again.</summary>
+    private static readonly TimeSpan LongestPause = TimeSpan.FromHours(1);
 
     /// <summary>
     /// For the parameter <c>known</c> of <see cref="Asking"/>: tells the player when the server can't save. A request that runs quietly in the background
@@ -17,13 +17,15 @@ public sealed partial class Tov_GameManager
         [Tov_NetErrorCode.NOT_STORED] = static () => Instance.NetErrorMessage(Tov_NetErrorCode.NOT_STORED),
     };
 
-    /// <summary>The clock's time when the game went into the background.</summary>
-    private float pauseTime;
+    /// <summary>The date and time when the game went into the background.</summary>
+    private DateTime pauseTime;
 
-    /// <summary>The key of the message that the session has ended, until the player has read it, and the popup that shows it.</summary>
+    /// <summary>The key of the message that the session has ended, until the player has read it.</summary>
     private string? notice;
 
+    /// <summary>The popup that shows <see cref="notice"/>.</summary>
     private Tov_Popup? noticePopup;
+
     private Tov_Popup_Message? failurePopup;
 
     /// <summary>Asks the server whether this login is still the newest. Requests that are queued after it are answered after it.</summary>
@@ -101,11 +103,13 @@ public sealed partial class Tov_GameManager
 
     protected override void OnBackground(bool away)
     {
+        // Game time won't do, since it stands still in a paused battle. Local time would jump by an hour in spring.
+        DateTime now = Stage.Clock.Now.ToUniversalTime();
         if (away)
         {
-            pauseTime = Stage.Clock.Time;
+            pauseTime = now;
         }
-        else if (Stage.Clock.Time - pauseTime > LongestPause)
+        else if (now - pauseTime > LongestPause)
         {
             ShowNotice(MessageKey.AwayForTooLong);
         }

@@ -55,6 +55,10 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public string secondAchievement = "achievement_2";
 
+    /// <summary>
+    /// The number and the name of this client. The options work out a newer client's name from its number, and 1001 is "1.0.01". So the next number has to
+    /// be at least that: 101 would be "0.1.01".
+    /// </summary>
     public int versionCode = 100;
     public string strVersion = "1.0.0";
 

@@ -112,7 +112,7 @@ public sealed class Tov_FriendUI : Tov_SidePanel
     {
         if (!Friends.AwaitsHeart)
         {
-            Popups.Refuse(Tov_Language.STR("value_menu_friend_no_heart"));
+            Popups.Refuse(Tov_Language.STR(Friends.FriendCount == 0 ? "value_menu_friend_empty" : "value_menu_friend_no_heart"));
             return;
         }
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// A squad with an inventory and troops of its own, all of whom are too strong to fall. At present nobody places it: the heroes of the first battle
-/// come from <see cref="Tov_IntroStartFormation"/>. Only the battle's result reads the heroes' keys from here.
+/// come from <see cref="Tov_IntroStartFormation"/> on the same object. Only the battle's result takes the heroes' keys from here.
 /// </summary>
 public sealed class Tov_IntroFormaiton : Tov_StartFomation
 {
@@ -63,7 +63,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
 
         hero.status.health *= HealthFactor;
         hero.status.defence = HeroDefence;
-        KeepNumbers(hero);
+        Tov_IntroStartFormation.KeepNumbers(hero);
         hero.SetHPUI();
         Tov_SceneController.Instance.SetHero(hero);
     }
@@ -75,15 +75,7 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         soldier.status.attack = template.attack;
         soldier.status.health = template.health * HealthFactor;
         soldier.status.defence = template.defence;
-        KeepNumbers(soldier);
-    }
-
-    /// <summary>Makes a unit's present attack, health and defence its own, to which it returns after an effect.</summary>
-    internal static void KeepNumbers(Tov_Soldier unit)
-    {
-        unit.originalStatus.attack = unit.status.attack;
-        unit.originalStatus.health = unit.status.health;
-        unit.originalStatus.defence = unit.status.defence;
+        Tov_IntroStartFormation.KeepNumbers(soldier);
     }
 
     private Node? PlaceHero(Tov_FomationPoint point, Node root)

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG;
 [BattleMode(Tov_SceneGameType.Intro, screen: null)]
 public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_GameScene(controller)
 {
-    /// <summary>The score and the stars of the result, whatever has happened.</summary>
+    /// <summary>The score and the stars of the result, whatever has happened. No screen shows them at present.</summary>
     private const int Score = 99999, Stars = 3;
 
     public override void Ready() => Array.ForEach([Squad.Group, Squad.EnemyGroup], Tov_UnitManager.Instance.SetActiveUnit);
@@ -24,6 +24,7 @@ public sealed class Tov_IntroGameScene(Tov_SceneController controller) : Tov_Gam
 
     public override void CheckGameEnd() => Tov_EventManager.Instance.CheckEvent("BossEvent");
 
+    /// <summary>Fills in the result, which nothing reads at present, and lets the script say its last lines.</summary>
     public override void GameEnd(Tov_ResultInfo resultInfo, bool clear)
     {
         Tov_ItemManager items = Tov_ItemManager.Instance;

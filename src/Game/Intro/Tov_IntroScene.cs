@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The script of the first battle: it stops the fight for its lines, and has the player cast three skills.</summary>
+/// <summary>
+/// The script of the first battle: it stops the fight for its lines, and has the player cast three skills. Only the two lines after the third skill don't
+/// stop it, so that the court on its cloud can be seen leaving.
+/// </summary>
 public sealed class Tov_IntroScene : Component
 {
     // The lines of content/texts/stories/intro-battle.md after which something happens.

@@ -84,7 +84,9 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Tov_SoundManager.Instance.PlayMusic(introAudio);
     }
 
-    /// <summary>Shows the next line when a trigger of the map asks for it. For 0 the dialogue begins with its first line.</summary>
+    /// <summary>
+    /// Shows the next line for <see cref="Tov_IntroDialogEvent"/>, which nothing sets off at present. For 0 the dialogue begins with its first line.
+    /// </summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
     /// <summary>Hides the overlay on which the opening talks.</summary>

@@ -54,8 +54,16 @@ public class Tov_IntroStartFormation : Component, IFormation
         }
 
         hero.skillMan?.SetSkillLevel(hero);
-        Tov_IntroFormaiton.KeepNumbers(hero);
+        KeepNumbers(hero);
         hero.SetHPUI();
         Tov_SceneController.Instance.SetHero(hero);
+    }
+
+    /// <summary>Makes a unit's present attack, health and defence its own, to which it returns after an effect.</summary>
+    internal static void KeepNumbers(Tov_Soldier unit)
+    {
+        unit.originalStatus.attack = unit.status.attack;
+        unit.originalStatus.health = unit.status.health;
+        unit.originalStatus.defence = unit.status.defence;
     }
 }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The opening, for new players.</summary>
+/// <summary>The opening, for new players and for those who want to see it again.</summary>
 public sealed class Tov_SceneIntro : kScene
 {
     /// <summary>The seconds between the end of the load and the opening.</summary>
@@ -13,6 +13,7 @@ public sealed class Tov_SceneIntro : kScene
     [
         PreferenceKey.MusicVolume,
         PreferenceKey.EffectVolume,
+        PreferenceKey.BackgroundSound,
         PreferenceKey.Vibration,
         PreferenceKey.Push,
         PreferenceKey.NightPush,
@@ -38,7 +39,12 @@ public sealed class Tov_SceneIntro : kScene
 
         yield return Wait.Seconds(Breath);
         Tov_GameManager.Instance.EndLoadingUI();
-        ForgetAccount(Stage.Current.Preferences);
+        if (Tov_UserInfo.Instance.userKey <= 0)
+        {
+            // A new account begins. Whoever only watches the opening again keeps everything.
+            ForgetAccount(Stage.Current.Preferences);
+        }
+
         Stage.Current.Find<Tov_IntroSceneController>()?.Init();
     }
 

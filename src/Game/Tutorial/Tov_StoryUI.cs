@@ -37,7 +37,7 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The sheet on which lines are written, without their speaker.</summary>
     public Node? paper;
 
-    /// <summary>The question whether to skip, which may be closed again.</summary>
+    /// <summary>The question whether to skip, if it has been asked. It may have been closed since.</summary>
     [State]
     public Node? noticePopup;
 

@@ -5,7 +5,7 @@ namespace Hollin.TovRPG;
 // The layer on which guides and stories talk.
 public sealed partial class Tov_TutorialManager
 {
-    /// <summary>The overlay. It is made from its template when it is first needed, and lives as long as this service.</summary>
+    /// <summary>The overlay, if it has been made. <see cref="StoryUI"/> makes it.</summary>
     public Tov_StoryUI? storyUI;
 
     // Called before and after a battle that belongs to a guide. No guide sets them at present.
@@ -20,6 +20,7 @@ public sealed partial class Tov_TutorialManager
     [State]
     public Action? skipAction;
 
+    /// <summary>The overlay. It is made when it is first needed, and lives as long as this service. Without its template it is null.</summary>
     public Tov_StoryUI? StoryUI
     {
         get

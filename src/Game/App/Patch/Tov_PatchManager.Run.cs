@@ -17,11 +17,11 @@ public sealed partial class Tov_PatchManager
     [State]
     public int progressCount, progressTotal;
 
-    /// <summary>Gets the part of the present file that has come, from 0 to 1.</summary>
+    /// <summary>Is called while a file comes, with the part of it that is there, from 0 to 1.</summary>
     [State]
     public Action<float>? downloadProgress;
 
-    /// <summary>Gets the place of the file that begins, from 0.</summary>
+    /// <summary>Is called when a file begins, with its place among <see cref="downloadFiles"/>, from 0.</summary>
     [State]
     public Action<int>? actionBeginDownload;
 

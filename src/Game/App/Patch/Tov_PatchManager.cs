@@ -35,7 +35,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public List<DownloadFile> downloadFiles = [];
 
-    /// <summary>Gets the megabytes that are missing, once the list has come.</summary>
+    /// <summary>Is called with the megabytes that are missing, once the list has come.</summary>
     [State]
     public Action<float>? actionCheckDownSize;
 
@@ -57,15 +57,23 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     /// <summary>A file that exists while a run is under way. It has the version in it.</summary>
     private string MarkPath => Path.Combine(PatchFilePath, "unfinished");
 
-    /// <summary>Forgets the version, so that the folders are those from before the server has named one.</summary>
+    /// <summary>
+    /// Forgets the version, so that the folders are those from before the server has named one. A run that is under way still needs them, so then this
+    /// does nothing.
+    /// </summary>
     public void Reset()
     {
+        if (patchStart)
+        {
+            return;
+        }
+
         patchVersionPath = PatchFilePath;
         bundlePath = Path.Combine(PatchFilePath, "bundles");
         Tov_AssetLoader.Instance.bundlePath = bundlePath;
     }
 
-    /// <summary>Takes the version that the server has named, and asks for the list of its files.</summary>
+    /// <summary>Takes the version that the server has named, and asks for the list of its files. No run may be under way.</summary>
     public void CheckFileInfo()
     {
         UseServerVersion();

@@ -2,21 +2,6 @@ using System.Diagnostics;
 using Hollin.TovRPG;
 using Stagecraft;
 
-/// <summary>What kept a download from coming to its end.</summary>
-public enum PatchProblem
-{
-    None,
-
-    /// <summary>The content server can't be reached, or doesn't have what it should.</summary>
-    Connection,
-
-    /// <summary>The file can't be written to the player's disk.</summary>
-    Storage,
-
-    /// <summary>The file has come, but is damaged.</summary>
-    Damage,
-}
-
 /// <summary>Fetches files from the content server into the player's folder, one at a time.</summary>
 public abstract class kPatchSystem : Component
 {
@@ -126,7 +111,7 @@ public abstract class kPatchSystem : Component
         }
     }
 
-    /// <summary>Logs how the storing of a file went. Paths appear with backslashes in these lines.</summary>
+    /// <summary>Logs how the storing of a file went. The lines read the same on every system, so paths have backslashes everywhere.</summary>
     private static PatchProblem TellSaved(string path, string? fault)
     {
         string shown = path.Replace('/', '\\');

@@ -46,10 +46,16 @@ public sealed partial class Tov_TitleUI
 
     public void RestartVersionCheck() => StartRoutine(RequestVersionDelay());
 
-    /// <summary>Finds out which content is missing.</summary>
+    /// <summary>Finds out which content is missing. A download that was begun in the options comes to its end first.</summary>
     public void CheckPatch()
     {
         Tov_PatchManager patch = Manager.PatchManager;
+        if (patch.patchStart)
+        {
+            ShowDownload(CheckPatch);
+            return;
+        }
+
         patch.actionCheckDownSize = CheckDownSize;
         patch.actionCheckFailed = TellPatchProblem;
         patch.CheckFileInfo();
@@ -92,12 +98,7 @@ public sealed partial class Tov_TitleUI
         noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_quit");
     }
 
-    public void FileDownLoad()
-    {
-        patchGameUI.Node.SetActive(true);
-        patchGameUI.CompleteAction = EndDownLoad;
-        patchGameUI.FileDownLoad();
-    }
+    public void FileDownLoad() => ShowDownload(EndDownLoad);
 
     /// <summary>Goes on to the login, now that all content is there.</summary>
     public void DownLoadComplete()
@@ -107,16 +108,30 @@ public sealed partial class Tov_TitleUI
         Login();
     }
 
+    /// <summary>Starts the download, unless one is running, and shows how far it is.</summary>
+    /// <param name="ended">Runs when the download has ended, well or not.</param>
+    private void ShowDownload(Action ended)
+    {
+        patchGameUI.Node.SetActive(true);
+        patchGameUI.CompleteAction = () =>
+        {
+            patchGameUI.Node.SetActive(false);
+
+            // Even a download that has failed may have replaced some packages.
+            Tov_AssetLoader.Instance.ForgetPackages();
+            ended();
+        };
+        patchGameUI.FileDownLoad();
+    }
+
     private void EndDownLoad()
     {
         if (Manager.PatchManager.Problem == PatchProblem.None)
         {
-            Tov_AssetLoader.Instance.ForgetPackages();
             DownLoadComplete();
         }
         else
         {
-            patchGameUI.Node.SetActive(false);
             TellPatchProblem();
         }
     }

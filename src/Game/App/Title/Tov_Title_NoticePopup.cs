@@ -6,11 +6,8 @@ namespace Hollin.TovRPG;
 /// <summary>A message with one button or two that needs no downloaded content.</summary>
 public sealed class Tov_Title_NoticePopup : Component
 {
-    /// <summary>The place of a single button. It is the middle but for a tenth of a unit, which nobody sees.</summary>
-    private static readonly Vector2 Alone = new(0.1f, 0);
-
-    /// <summary>The places of two buttons.</summary>
-    private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0);
+    /// <summary>The places of two buttons, and of a single one. That one stands in the middle, since a tenth of a unit is less than a pixel.</summary>
+    private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0), Alone = new(0.1f, 0);
 
     public Text message;
     public Button btnClose;

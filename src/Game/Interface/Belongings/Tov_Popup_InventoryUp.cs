@@ -27,6 +27,8 @@ public sealed class Tov_Popup_InventoryUp : Tov_Popup
         curCount.Value = Format.Number(curCountNum);
         nextCount.Value = Format.Number(invenUpData.count);
         cost.Show(Tov_Property.Gem, invenUpData.cost);
+
+        // A press without enough gems closes the popup. The toast then says why.
         cost.WhenShort = () =>
         {
             Close();

@@ -25,10 +25,10 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The frame of a selected icon.</summary>
     public Node select;
 
-    /// <summary>The shade over a hero who already stands in the squad, or who has been chosen.</summary>
+    /// <summary>The shade over a hero who already stands in the squad, has been chosen, or can't be chosen.</summary>
     public Node use;
 
-    /// <summary>The tick on it, which a hero who can't be chosen goes without.</summary>
+    /// <summary>The tick on that shade. A hero who can't be chosen has the shade without it.</summary>
     public Node? tick;
 
     /// <summary>Two more marks. Nothing shows them at present.</summary>

@@ -8,10 +8,10 @@ public sealed class Tov_MenuLoading : Component
     /// <summary>The seconds from the start of a curtain until it may open again.</summary>
     private const float HoldToWorld = 1, HoldToLobby = 1.3f;
 
-    /// <summary>The curtain on the way from the lobby to the world.</summary>
+    /// <summary>The usual curtain. It falls on the way from the lobby to the world, from there to the modes, and before the books.</summary>
     public Tov_LoadingWorldAnimEvent loadingWL;
 
-    /// <summary>The curtain on the way from the world to the lobby.</summary>
+    /// <summary>A curtain for the way from the world to the lobby, on which none falls at present.</summary>
     public Tov_LoadingWorldAnimEvent loadingLW;
 
     /// <summary>Whether the curtain that fell last is open again.</summary>
@@ -24,10 +24,10 @@ public sealed class Tov_MenuLoading : Component
 
     private Routine? opening;
 
-    /// <summary>Closes the curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
+    /// <summary>Closes the usual curtain. The routine ends when the screen is covered, and the curtain opens again by itself.</summary>
     public IEnumerator<Wait> LoadWL() => Load(loadingWL, HoldToWorld);
 
-    /// <summary>Closes the curtain for as long as the caller wants. Nothing calls it at present.</summary>
+    /// <summary>Closes the usual curtain for as long as the caller wants. Nothing calls it at present.</summary>
     /// <param name="pt">The seconds until the curtain may open again.</param>
     public IEnumerator<Wait> LoadWL(float pt) => Load(loadingWL, pt);
 

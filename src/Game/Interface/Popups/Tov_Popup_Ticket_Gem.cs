@@ -23,6 +23,8 @@ public sealed class Tov_Popup_Ticket_Gem : Tov_Popup
         userGem.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(player.Amount(Tov_Property.Gem)));
         useGemExplain.Value = Tov_Language.STR_C(isTower ? "value_Tower_use_gems" : "value_popup_usegem_enter", Ink.Name, Format.Number(price));
         cost.Show(Tov_Property.Gem, price);
+
+        // A press without enough gems closes the popup. The toast then says why.
         cost.WhenShort = () =>
         {
             Close();

@@ -107,7 +107,9 @@ public sealed class CellList : Component
         ShowSelection(SelectedIndex);
     }
 
-    /// <summary>Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start.</summary>
+    /// <summary>
+    /// Brings an entry to the middle of the view as soon as its cell is there. 0 scrolls to the start, and for an index outside the list the view stays.
+    /// </summary>
     public void ScrollTo(int index) => scrollTarget = index >= 0 && index < Count ? index : null;
 
     protected override void OnCreated() => Content.Children.ElementAtOrDefault(0)?.SetActive(false);

@@ -15,6 +15,9 @@ public sealed class Flourish : Component
     /// <summary>The seconds that the burst takes, that each of the goods takes to jump out of it and to fly away, and that lie between two goods.</summary>
     private const float BurstTime = 1.1f, JumpTime = 0.35f, FlightTime = 0.45f, GoodsInterval = 0.05f;
 
+    /// <summary>The seconds for which the mailbox still shows after the burst. The last of the goods reach it just as the burst ends.</summary>
+    private const float MailboxTime = 0.45f;
+
     /// <summary>Turning by the golden angle (in radians) spreads any number of pieces evenly, without using up the stage's random numbers.</summary>
     private const float GoldenAngle = 2.4f;
 
@@ -161,9 +164,10 @@ public sealed class Flourish : Component
 
         IEnumerator<Wait> Steps()
         {
-            // The goods are still in flight when the burst is over. Everything fades in the second half of that time.
             IEnumerable<Wait> burst = Over(BurstTime, part => ShowBurst(scraps, part));
-            IEnumerable<Wait> fading = Over(FlightTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)));
+
+            // The mailbox fades in the second half of its time.
+            IEnumerable<Wait> fading = Over(MailboxTime, part => Get<FadeGroup>()!.Alpha = Math.Min(1, 2 - (2 * part)));
             foreach (Wait frame in burst.Concat(fading))
             {
                 yield return frame;

@@ -53,6 +53,8 @@ public sealed class Tov_ScrollView : Component
     public void SetSize()
     {
         scrollRect ??= Get<ScrollView>();
+
+        // Without any limit all items lie in one row.
         float width = scrollRect is { Horizontal: true } ? itemSize.X * Lines(countMax.X, countMax.Y, itemCount) : 0;
         float height = scrollRect is { Vertical: true } ? itemSize.Y * Lines(countMax.Y, countMax.X, 1) : 0;
         SetContentSize(width, height);

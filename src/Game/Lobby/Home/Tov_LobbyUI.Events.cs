@@ -123,7 +123,7 @@ public sealed partial class Tov_LobbyUI
             quiet: true);
     }
 
-    /// <summary>Asks what the player has bought of the event shop.</summary>
+    /// <summary>Asks what the player has bought in the event shop.</summary>
     public Wait CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), busy: false, apply: static answer =>
     {
         Player.eventShop.SetShopInfo();

@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>The gifts that are opened instead of taken. They must agree with the server's table of box contents.</summary>
 public static class Boxes
 {
+    /// <summary>The number of heroes in the box <see cref="RandomHero11"/>. The 11 in its name doesn't count them.</summary>
     private const int HeroesInLargeBox = 5;
 
     /// <summary>Whether a gift has to be opened: a box with heroes or equipment, or a pouch.</summary>

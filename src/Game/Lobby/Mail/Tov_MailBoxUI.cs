@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
-    /// <summary>The number of letters that the mailbox holds, as it is written beside their count.</summary>
+    /// <summary>The number that is written after that of the letters. It is no limit: a full mailbox can read "112/100".</summary>
     private const int MostLetters = 100;
 
     public TabGroup tabs;

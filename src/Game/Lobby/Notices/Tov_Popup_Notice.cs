@@ -39,7 +39,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
 
     public override void SetPopup()
     {
-        title.Value = postMail.mailTitle;
+        title.Value = Text.Escape(postMail.mailTitle);
         date.Value = postMail.sendTime.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
         message.Value = postMail.message;
         items.Show(

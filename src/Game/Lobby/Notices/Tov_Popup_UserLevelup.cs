@@ -47,9 +47,9 @@ public sealed class Tov_Popup_UserLevelup : Tov_Popup
 
     public void OnShopMenu() => Leave(static main => main.ShopMenu((int)Tov_ShopType.Gotcha));
 
-    public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
+    // At present the popup has no buttons for the next three, and the game has no menus for the last two.
 
-    // The game has no menus for these two, and at present the popup has no buttons for them either.
+    public void OnFormationMenu() => Leave(static main => main.ChangeFomationUpMenu(0));
 
     public void OnTreasureMenu() => Leave(null);
 

@@ -48,7 +48,7 @@ public sealed partial class Tov_SetupUI
 
     // Linking
 
-    /// <summary>Links the account to a provider. A guest is warned first.</summary>
+    /// <summary>Links the account to a provider, unless it is linked to that one already. A guest is warned first.</summary>
     /// <param name="sns">The provider, a <see cref="Tov_SNS"/>.</param>
     public void OnAcountMove(int sns)
     {
@@ -189,8 +189,9 @@ public sealed partial class Tov_SetupUI
         Tov_Network.Instance.DropWaiting();
         Player.userKey = 0;
 
-        // The box keeps touches off until the program ends.
-        Popups.Notice(Tov_Language.STR(MessageKey.AccountDeleted));
+        // The box keeps touches off until the program ends. If the back key closes it before, the busy sign does so.
+        messagePopup = Popups.Notice(Tov_Language.STR(MessageKey.AccountDeleted));
+        messagePopup?.closed = static () => Tov_MainUI.InstanceOrNone?.ShowIndicator();
         Logout(Player.snsType);
     }
 

@@ -49,6 +49,8 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
         ShowAccount();
         int latest = Manager.serverVersionCode;
         curVersion.Value = Tov_Language.STR("value_menu_setup_version", Manager.strVersion);
+
+        // The name of the present client doesn't follow from its number (see Tov_GameManager.versionCode).
         string latestName = latest == Manager.versionCode ? Manager.strVersion : VersionName(latest);
         newVersion.Value = Tov_Language.STR("value_menu_setup_version_server", latestName);
         newVersionButton.SetActive(Manager.versionCode < latest);
@@ -63,29 +65,18 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void OnVibrate() => Sound.SwitchVibration();
 
-    /// <summary>Switches the reminders. Switching them off also switches off those at night.</summary>
+    /// <summary>Switches the reminders. The choice for the night stays, and counts again when they are switched on.</summary>
     public void OnPush()
     {
         bool allow = Switch(PreferenceKey.Push, btnPush);
         Manager.ZPSDK.SetPushAllow(allow);
         ZPPlugController.Instance.SetLocalPushAllow(allow);
-        if (!allow && IsAllowed(PreferenceKey.NightPush))
-        {
-            Switch(PreferenceKey.NightPush, btnNightPush);
-        }
-
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));
     }
 
-    /// <summary>Switches the reminders at night. Switching them on also switches on the reminders as such.</summary>
     public void OnNightPush()
     {
         bool on = Switch(PreferenceKey.NightPush, btnNightPush);
-        if (on && !IsAllowed(PreferenceKey.Push))
-        {
-            OnPush();
-        }
-
         ZPPlugController.Instance.SetAdvertisePolicy(IsAllowed(PreferenceKey.Push), on);
     }
 
@@ -121,7 +112,7 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     private bool IsAllowed(string key) => Stage.Preferences.GetInt(key) > 0;
 
-    /// <summary>Writes a version's number as its name, such as "1.2.03" for 1203.</summary>
+    /// <summary>Writes a newer client's number as its name, such as "1.2.03" for 1203.</summary>
     private static string VersionName(int code) => $"{code / 1000}.{code % 1000 / 100}.{code % 100:00}";
 
     /// <summary>Turns a switch, and returns whether it is now on.</summary>

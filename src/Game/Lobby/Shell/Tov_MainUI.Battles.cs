@@ -47,7 +47,7 @@ public sealed partial class Tov_MainUI
     /// <param name="cash">1 to pay with gems, 0 to pay with a ticket.</param>
     public void TowerGameStart(int type, int cash) => StartMode(scene => scene.StartTower(type, cash));
 
-    /// <summary>Tells the player that there is too little of a currency.</summary>
+    /// <summary>Tells the player with a toast that there is too little of a currency. <see cref="Popups.Shortage"/> opens a popup that leads to the shop.</summary>
     /// <param name="type">The currency, a <see cref="Tov_Property"/>.</param>
     public void ShortagePopup(int type)
     {

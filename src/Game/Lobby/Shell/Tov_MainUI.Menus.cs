@@ -149,8 +149,9 @@ public sealed partial class Tov_MainUI
                 ChangeMenu(Tov_MenuType.Lobby);
                 break;
             default:
+                // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
                 menuStack.Pop();
-                ChangeMenu(menuStack.Pop(), 0);
+                ChangeMenu(menuStack.Pop());
                 break;
         }
     }

@@ -15,7 +15,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
     [State]
     public Tov_MenuType startType, startDeep;
 
-    /// <summary>Whether the main scene calls <see cref="Init"/>. Otherwise the UI does so when it starts.</summary>
+    /// <summary>Whether the main scene calls <see cref="Init"/>. Otherwise the UI does so when it starts. At present the scene always does.</summary>
     public bool sceneManager = true;
 
     [State]

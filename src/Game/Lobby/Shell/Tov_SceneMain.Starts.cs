@@ -25,7 +25,7 @@ public sealed partial class Tov_SceneMain
     }
 
     /// <summary>Asks for a match of the arena or of the limit battle.</summary>
-    /// <param name="matchUser">The search that has found the opponent, or null to search first.</param>
+    /// <param name="matchUser">The search that has found the opponent, or null to search first, as the arena's page does at present.</param>
     public void StartPvpGame(Tov_NetPvpMatchUser? matchUser)
     {
         Tov_PvpManager arena = Player.PvpManager;
@@ -65,6 +65,7 @@ public sealed partial class Tov_SceneMain
         },
         known: new()
         {
+            // The game's own server answers only with the second of these.
             [Tov_NetErrorCode.PVP_SEASON_END] = static () => Popups.Message(Tov_Language.STR("value_popup_pvp_season_end")),
             [Tov_NetErrorCode.TOWER_CLOSED] = static () => Popups.Message(Tov_Language.STR("value_Tower_closed")),
         });
@@ -73,9 +74,10 @@ public sealed partial class Tov_SceneMain
     {
         Tov_NetPvpGameStart start = arena.IsLimitBattle ? new Tov_NetPvp2GameStart() : new Tov_NetPvpGameStart();
 
-        // The regular arena's tickets decide for both modes whether the server may take gems. For the limit battle that makes no difference: nobody gets
-        // into it without a ticket (see Tov_PvpMenuUI.OnBtnMatchStart), and with a ticket the server takes no gems.
-        start.data!.cash = Player.pvpManager.matchCount <= 0 ? 1 : 0;
+        // Whether the server may take gems follows from the tickets of the regular arena, also for the limit battle. There it makes no difference: nobody
+        // gets into that one without a ticket (see Tov_PvpMenuUI.OnBtnMatchStart), and with a ticket the server takes no gems.
+        Tov_PvpManager regularArena = Player.pvpManager;
+        start.data!.cash = regularArena.matchCount <= 0 ? 1 : 0;
         int gems = arena.matchCount <= 0 ? arena.GemPrice : 0;
         Send(start, answer =>
         {

@@ -13,10 +13,10 @@ public sealed class Tov_LobbyGround : Component
     private const float Reach = 1.8f;
 
     /// <summary>
-    /// How fast the landscape approaches its target: usually, and while the player holds it after a fling. A frame covers the part of the way that is
-    /// this times its seconds.
+    /// How fast the landscape approaches its target: usually, and in the one frame in which the player stops it after a fling. A frame covers the part of
+    /// the way that is this times its seconds.
     /// </summary>
-    private const float Pace = 1.5f, HeldPace = 3;
+    private const float Pace = 1.5f, StoppingPace = 3;
 
     /// <summary>A finger that moves by less than this rests, in world units.</summary>
     private const float StillFinger = 0.2f;
@@ -24,13 +24,13 @@ public sealed class Tov_LobbyGround : Component
     /// <summary>A landscape that has more than this left to go has been flung, in world units.</summary>
     private const float Flung = 5.5f;
 
-    /// <summary>The distance that a flung landscape still goes when the player holds it, in world units.</summary>
-    private const float Held = 3.5f;
+    /// <summary>The distance that a flung landscape still goes when the player stops it, in world units.</summary>
+    private const float StoppingWay = 3.5f;
 
     /// <summary>A landscape that has less than this left to go comes to rest, in world units.</summary>
     private const float Arrived = 0.5f;
 
-    /// <summary>The seconds after which a resting finger holds a flung landscape.</summary>
+    /// <summary>The seconds after which a resting finger stops a flung landscape.</summary>
     private const float HoldTime = 0.2f;
 
     /// <summary>The seconds for which the landscape rests before it moves on by a step.</summary>
@@ -52,7 +52,7 @@ public sealed class Tov_LobbyGround : Component
     [State]
     public float moveTime;
 
-    /// <summary>The game time at which the finger went down, or 0 once it has moved.</summary>
+    /// <summary>The game time at which the finger went down on a flung landscape, or 0 if it has moved since or the landscape wasn't flung.</summary>
     [State]
     public float touchTime;
 
@@ -108,13 +108,13 @@ public sealed class Tov_LobbyGround : Component
             return Pace;
         }
 
-        targetPosition.X = curPosition.X + (targetPosition.X > curPosition.X ? Held : -Held);
-        return HeldPace;
+        targetPosition.X = curPosition.X + (targetPosition.X > curPosition.X ? StoppingWay : -StoppingWay);
+        return StoppingPace;
     }
 
     /// <summary>
-    /// Lets the landscape rest once it has nearly arrived. It goes the little way that is left in steps of two frames, with a rest after each. Returns
-    /// whether it rests in this frame.
+    /// Lets the landscape rest once it has nearly arrived. Otherwise it would creep on for long, since it gets ever slower. From then on it only moves for
+    /// two frames after each rest, which nobody notices. Returns whether it rests in this frame.
     /// </summary>
     private bool TryRest()
     {

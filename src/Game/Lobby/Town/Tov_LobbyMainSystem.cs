@@ -73,7 +73,7 @@ public sealed class Tov_LobbyMainSystem : Component
         {
             shipAnim = land.FindBelow("ship")?.Get<Animator>();
 
-            // The fairground is the part of the town that moves with the player's finger.
+            // The fairground always stands at the end of the landscape that the view approaches.
             backPanel.nextPanels = land.FindBelow("fair");
         }
     }

@@ -18,7 +18,10 @@ public sealed partial class Tov_WorldMenuUI
 
     public Text pvpRankNum, raidRankNum;
 
-    /// <summary>The signs that the arena and the raid are closed between two seasons.</summary>
+    /// <summary>
+    /// The signs that the arena and the raid are closed between two seasons. Only players with tickets see them, and only with a server that closes the
+    /// modes. The game's own server doesn't.
+    /// </summary>
     public Node pvpAdjust, raidAdjust;
 
     private void RequestTicketInfo() =>
@@ -40,7 +43,8 @@ public sealed partial class Tov_WorldMenuUI
         raidAdjust.SetActive(hasRaidTickets && info.raid_open != Open);
         if (hasRaidTickets)
         {
-            // A failed request looks like an answer without tickets. That mustn't change the number that the raid knows.
+            // A failed request looks like an answer without tickets, and mustn't change the number that the raid knows. A true 0 comes with the guild hub,
+            // which asks for the tickets again.
             Player.raidManager.battleCount = info.raid;
         }
     }

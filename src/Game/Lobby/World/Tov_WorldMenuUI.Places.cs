@@ -27,7 +27,7 @@ public sealed partial class Tov_WorldMenuUI
     /// <summary>Leads to the arena. A player who comes back from a match gets in even if the season has just ended.</summary>
     public void OnBtnPvp()
     {
-        // The sign shows only to players with tickets. For anybody else the server says that the season is over.
+        // The sign shows only to players with tickets. Anybody else hears from the server that the season is over. With the game's own server it never is.
         bool isKnownAsClosed = pvpAdjust.ActiveSelf;
         if (RefuseIfClosed(UnlockStage.Arena))
         {

@@ -138,7 +138,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Fills the guild's part of the map. It reads from the map's own sign whether the raid is between two seasons.</summary>
+    /// <summary>Fills the guild's part of the map. Its door to the raid stays closed while <see cref="raidAdjust"/> shows.</summary>
     private void PrepareGuildWorld() => guildWorld.SetInfo(mainUI, raidAdjust);
 
     private void ShowGuildWorld(bool show)

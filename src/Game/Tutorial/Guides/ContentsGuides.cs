@@ -3,8 +3,9 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Explains a mode, one line after the other. The classes are named after the <see cref="TutorialType"/> that starts them. One that does something
-/// between two lines overrides <see cref="CloseDialog"/>.
+/// Explains a mode, one line after the other. The classes are named after the <see cref="TutorialType"/> that starts them. At present only
+/// <see cref="Tov_GuidePvp"/> and <see cref="Tov_GuideWeekDungeon"/> begin. A guide that does something between two lines overrides
+/// <see cref="CloseDialog"/>.
 /// </summary>
 public abstract class ContentsGuide(Tov_TutorialGuide stepper) : Tov_Guide(stepper)
 {
@@ -54,6 +55,7 @@ public sealed class Tov_GuideTower_3(Tov_TutorialGuide stepper) : ContentsGuide(
 /// <summary>A guide that leads the player to the squad's page, and has the squad confirmed.</summary>
 public sealed class Tov_GuideWeekDungeon(Tov_TutorialGuide stepper) : ContentsGuide(stepper)
 {
+    // The lines of content/texts/stories/guide-week-dungeon.md after which a button is circled.
     private const int OpeningLine = 7, ConfirmingLine = 8;
 
     public override void CloseDialog(int step) => tutorialGuide.Circle(ButtonAfter(step)?.Node);

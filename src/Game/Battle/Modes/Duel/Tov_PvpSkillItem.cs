@@ -27,7 +27,6 @@ public sealed class Tov_PvpSkillItem : Component
     public void SetCondition(bool isStiff)
     {
         condition.Node.SetActive(isStiff);
-        skillName.Node.SetActive(!isStiff);
         heroIcon.IsGrey = isStiff;
     }
 }
