@@ -14,11 +14,11 @@ internal static class BenchStage
     /// <summary>The file of a table of the game's design, from which the build makes the game's tables.</summary>
     public static string DesignTable(string name) => Path.GetFullPath($"../../content/tables/design/{name}.csv", ContentFolder);
 
-    public static Stage Open()
+    public static Stage Open(int seed = 1)
     {
         // Templates find the game's components once its assembly is loaded.
         GC.KeepAlive(typeof(Tov_Unit));
-        return new Stage(new StageSetup { ContentFolder = ContentFolder, Seed = 1 });
+        return new Stage(new StageSetup { ContentFolder = ContentFolder, Seed = seed });
     }
 
     /// <summary>Puts animated figures on a stage, in rows around the origin.</summary>

@@ -4,12 +4,19 @@ using Stagecraft;
 namespace Bench;
 
 /// <summary>
-/// Fights 200 duels between squads drawn by chance ("bench -- duels"). None may stand still or log a fault. With equal power the player should win
+/// Fights 4,000 duels between squads drawn by chance ("bench -- duels"). None may stand still or log a fault. With equal power the player should win
 /// about half of them, and with a fifth more power at least three in four.
 /// </summary>
 internal static class DuelBench
 {
-    private const int DuelsEach = 100;
+    /// <summary>The duels for each case.</summary>
+    private const int DuelsEach = 2000;
+
+    /// <summary>
+    /// How far the part of the duels that is won may miss its goal, since chance alone makes that much. It is two standard errors for even fights:
+    /// 2 × √(0.5 × 0.5 / 2000) = 0.022. With 100 duels it would be 0.1.
+    /// </summary>
+    private const float Luck = 0.022f;
 
     /// <summary>Game seconds without any change of health after which a duel stands still.</summary>
     private const float LongestLull = 15;
@@ -18,20 +25,20 @@ internal static class DuelBench
     private const float LongestDuel = 300;
 
     /// <summary>The player's power as a part of the opponent's, with the least and the most part of the duels that it should win.</summary>
-    private static readonly (float Might, float Least, float Most)[] Cases = [(1, 0.38f, 0.62f), (1.2f, 0.75f, 1)];
+    private static readonly (float Might, float Least, float Most)[] Goals = [(1, 0.45f, 0.55f), (1.2f, 0.75f, 1)];
 
     public static bool Run()
     {
         bool holds = true;
-        foreach ((float might, float least, float most) in Cases)
+        foreach ((float might, float least, float most) in Goals)
         {
             Outcome[] duels = Jobs.Run(Enumerable.Range(1, DuelsEach), seed => Fight(seed, might));
             float won = duels.Count(static duel => duel.Won) / (float)DuelsEach;
             float[] seconds = [.. duels.Select(static duel => duel.Seconds).Order()];
             string[] faults = [.. duels.SelectMany(static (duel, i) => duel.Faults.Select(fault => $"  seed {i + 1}: {fault}"))];
-            bool good = won >= least && won <= most && faults.Length == 0;
+            bool good = won >= least - Luck && won <= most + Luck && faults.Length == 0;
             holds &= good;
-            Console.WriteLine($"{(good ? "ok  " : "OFF ")} power x{might:0.0}: {won:P0} won (from {least:P0} to {most:P0}); "
+            Console.WriteLine($"{(good ? "ok  " : "OFF ")} power x{might:0.0}: {won:P1} won (from {least:P0} to {most:P0}, but for {Luck:P1} of luck); "
                 + $"{seconds[0]:0} to {seconds[^1]:0} s, median {seconds[DuelsEach / 2]:0} s");
             Array.ForEach(faults, Console.WriteLine);
         }
@@ -41,8 +48,7 @@ internal static class DuelBench
 
     private static Outcome Fight(int seed, float might)
     {
-        GC.KeepAlive(typeof(Tov_Unit));
-        using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
+        using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);
         Draw(new Random(seed)).Begin(stage);
         HeroPower.SetPlayers(might * HeroPower.Of(Tov_SideLayer.Enemy));

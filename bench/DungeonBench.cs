@@ -57,7 +57,7 @@ internal static class DungeonBench
     {
         (float power, int campaignStage) = Days[difficulty];
         var kit = new CampaignKit(Progress.At(campaignStage));
-        using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
+        using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);
         int dungeon = 1 + (seed % Dungeons);
         new BattleTrial

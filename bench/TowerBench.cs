@@ -1,5 +1,6 @@
 using System.Globalization;
 using Bench.Campaign;
+using ContentBuilder.Tables;
 using Hollin.TovRPG;
 using Stagecraft;
 
@@ -18,8 +19,13 @@ internal static class TowerBench
     /// <summary>The game seconds after which a fight is given up.</summary>
     private const float Longest = 300;
 
-    /// <summary>The factor by which a squad with three heroes of one element is stronger than its power says.</summary>
+    /// <summary>The factor that the game puts on attack and health of a squad with three heroes of one element.</summary>
     private const float ElementBonus = 1.1f;
+
+    /// <summary>
+    /// The power of a squad of strength 1: five heroes with an attack of 100 and a health of 1,000, of which ten points count like one of attack.
+    /// </summary>
+    private const float PowerOfStrength = 1000;
 
     /// <summary>The rounds of the tuning. They have numbers of their own, so that a measurement never uses the same seeds.</summary>
     private const int FirstTuningRound = 1000, TuningRounds = 32;
@@ -102,13 +108,6 @@ internal static class TowerBench
     private static T[] OnEachFloor<T>(Func<int, int, T> work) =>
         Jobs.Run(Enumerable.Range(0, Towers * Floors), i => work(i / Floors, (i % Floors) + 1));
 
-    /// <summary>The strength that the design gives a floor. The element towers are a fifth easier than the normal one.</summary>
-    private static float Strength(int tower, int floor)
-    {
-        const float FirstFloor = 4500, Growth = 0.16f, Bend = 1.2f, ElementTower = 0.8f;
-        return FirstFloor * MathF.Pow(1 + (Growth * (floor - 1)), Bend) * (tower == 0 ? 1 : ElementTower);
-    }
-
     private static Outcome Fight(int tower, int floor, float might, int round)
     {
         int seed = (((round * Towers) + tower) * Floors) + floor;
@@ -116,7 +115,7 @@ internal static class TowerBench
         // Players climb about a floor for every two stages that they win.
         int campaignStage = Math.Min(StagesOfCampaign, UnlockStage.Tower + (2 * floor));
         var kit = new CampaignKit(Progress.At(campaignStage));
-        using var stage = new Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = seed });
+        using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);
         stage.Preferences.Set(PreferenceKey.TowerAuto, 1);
         new BattleTrial
@@ -133,8 +132,9 @@ internal static class TowerBench
         }.Begin();
         watch.AwaitBattle();
 
+        // A squad's power is counted without the bonus of its element. The heroes have that already, and would lose it here.
         bool hasBonus = SquadRules.SharedElement(PlayerSquad.Tower(tower).Heroes) >= 0;
-        HeroPower.SetPlayers(might * Strength(tower, floor) * (hasBonus ? ElementBonus : 1));
+        HeroPower.SetPlayers(might * Balance.FloorStrength(tower, floor) * PowerOfStrength * (hasBonus ? ElementBonus : 1));
         float seconds = watch.RunToEnd(Longest);
         Tov_UnitManager units = Tov_UnitManager.Instance;
         return new Outcome(tower, floor, units.EnemyHeroCount == 0 && units.PlayerHeroCount > 0, seconds, watch.Faults);

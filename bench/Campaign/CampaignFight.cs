@@ -45,7 +45,7 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
     public FightResult Fight()
     {
         var kit = new CampaignKit(Progress.At(Stage));
-        using var stage = new Stagecraft.Stage(new StageSetup { ContentFolder = BenchStage.ContentFolder, Seed = Seed });
+        using Stagecraft.Stage stage = BenchStage.Open(Seed);
         var watch = new BattleWatch(stage);
         var casts = new CastWatch();
         (IsNewcomer

@@ -3,8 +3,8 @@ using Hollin.TovRPG;
 namespace Bench.Campaign;
 
 /// <summary>
-/// How strong the heroes are of a player who plays an hour a day and comes to a stage. The campaign's difficulty is set for it, so who changes a row has
-/// to change stages too; see docs/balance.md.
+/// What a player who plays an hour a day has reached by a stage of the campaign. The stages' difficulty is set for it, so who changes a row has to
+/// change stages too; see docs/balance.md.
 /// </summary>
 /// <param name="Level">The heroes' level, counted from 1.</param>
 /// <param name="Equipment">The best grade of the equipment that they wear, counted from 0.</param>

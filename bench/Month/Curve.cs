@@ -11,6 +11,10 @@ internal static class Curve
         (0, 0), (1, 19), (3, 35), (7, 58), (14, 75), (21, 90), (30, 100), (45, 114), (60, 120),
     ];
 
+    /// <summary>
+    /// From the first day on, each point belongs to the last stage of a chapter, beginning with the second: the day on which the squad should be strong
+    /// enough for it, and the power for that, which is the stage's strength times <see cref="Campaign.Progress.Points"/>.
+    /// </summary>
     private static readonly (double Day, double Value)[] SquadPower =
     [
         (0, 1_000), (1, 3_400), (2, 4_800), (3.2, 6_700), (4.5, 8_700), (5.6, 10_300), (7.2, 13_300), (9.5, 16_700),

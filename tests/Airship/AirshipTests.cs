@@ -14,9 +14,9 @@ public sealed class AirshipTests
     {
         const int MissionToRaise = 13;
         await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = MissionToRaise);
-        game.Play($"""
+        game.Play("""
             tap reset
-            {Toast("value_skill_stat_reset_empty")}
+            wait "There's nothing to reset yet."
             tap ember/raise
             tap cancel
             gone question/gain
@@ -35,7 +35,7 @@ public sealed class AirshipTests
         }
 
         Assert.True(Player.missionManager.guideMissionData.rewardEnable);
-        game.Play($"tap dusk/raise\n{Toast("ToastMessage_75")}");
+        game.Play("tap dusk/raise\nwait \"Not enough airship points.\"");
         game.AssertMatchesServer();
 
         game.Play("""
@@ -56,7 +56,7 @@ public sealed class AirshipTests
             tap ok
             gone refund
             tap reset
-            {Toast("ToastMessage_60")}
+            wait "Not enough gems."
             """);
         Assert.Equal((0, 9), (Player.cash, Player.Amount(AirshipRules.Points)));
         game.Play("key back\nexpect airship/mark 4");
@@ -67,10 +67,10 @@ public sealed class AirshipTests
     public async Task The_top_level_is_refused_and_a_refusal_of_the_server_keeps_the_question()
     {
         await using GameRun game = Ship([100, 1, 1, 1], points: 50, gems: 0);
-        game.Play($"expect ember/needs Max level\ntap ember/raise\n{Toast("NET_ALREADY_MAX_LV")}");
+        game.Play("expect ember/needs Max level\ntap ember/raise\nwait \"Already at the highest level.\"");
         game.Change(static call => call.SetAmount(AirshipRules.Points, 0));
         Errors.Allow("Tov_NetFlyShipSkillUp");
-        game.Play($"""
+        game.Play("""
             tap dawn/raise
             tap ok
             sleep 1
@@ -102,15 +102,15 @@ public sealed class AirshipTests
         const int TopLevel = 60;
         Assert.Equal((ship.initTropy, TopLevel - 1), (ship.trophyItem.Count, ship.levelScrollRect.Count));
 
+        // Places in the list count from 0, and portraits from 1.
+        const int Place = 2, Portrait = 3;
         game.Play("tap changePortrait\nwait item\ngone busy");
-        game.Stage.Find<Tov_Popup_ProfileSelect>()!.SelectProfile(2);
+        game.Stage.Find<Tov_Popup_ProfileSelect>()!.SelectProfile(Place);
         game.Play("tap ok\ngone Popup_ProfileSelect");
-        Assert.Same(HeroPortrait.Small(3), ship.profileImag.Sprite);
+        Assert.Same(HeroPortrait.Small(Portrait), ship.profileImag.Sprite);
     }
 
     private static string Raise(string element) => $"tap {element}/raise\ntap ok\nwait stronger";
-
-    private static string Toast(string key) => $"wait \"{Tov_Language.STR(key)}\"";
 
     private static GameRun Ship(int[] levels, int points, int gems, Action<Call>? prepare = null)
     {

@@ -7,6 +7,8 @@ namespace Tests.App;
 
 public sealed class GameManagerTests
 {
+    private const string ServerFault = "Something went wrong on the server.\nPlease try again in a moment.";
+
     [Fact]
     public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
     {
@@ -17,6 +19,7 @@ public sealed class GameManagerTests
             "user/auth" => """{"result":1,"data":{"auth_result":false,"type":1}}""",
             _ => """{"result":-9000,"data":{}}""",
         }), content: Playing.Content);
+        server.Stage.Device.Language = "en";
         Tov_GameManager manager = Start(server.Stage);
         manager.CheckSection();
         manager.CheckSection();
@@ -29,7 +32,7 @@ public sealed class GameManagerTests
 
         manager.EnterDungeon();
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
-        Assert.Equal(Tov_Language.STR("SystemMessage_11"), Popup()!.message);
+        Assert.Equal("Your sign-in is no longer valid.\nPlease sign in again.", Popup()!.message);
 
         // Read and closed, it stays away.
         Tov_MessageManager.Instance.BackKey();
@@ -39,19 +42,19 @@ public sealed class GameManagerTests
     }
 
     [Theory]
-    [InlineData(Tov_NetErrorCode.CONNECTION_ERROR, "SystemMessage_9", "", true)]
-    [InlineData(Tov_NetErrorCode.SECTION_TIME_OVER, "SystemMessage_16", "", true)]
-    [InlineData(Tov_NetErrorCode.EXIST_NOT_DATA, "SystemMessage_10", "", true)]
-    [InlineData(Tov_NetErrorCode.NOT_POSSIBLE, "NET_NOT_POSSIBLE", "", false)]
-    [InlineData(-123, "SystemMessage_10", "\n CODE: -123", false)]
-    public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, string more, bool leaves)
+    [InlineData(Tov_NetErrorCode.CONNECTION_ERROR, "Can't reach the server.\nPlease try again in a moment.", true)]
+    [InlineData(Tov_NetErrorCode.SECTION_TIME_OVER, "Your session has expired.\nPlease sign in again.", true)]
+    [InlineData(Tov_NetErrorCode.EXIST_NOT_DATA, ServerFault, true)]
+    [InlineData(Tov_NetErrorCode.NOT_POSSIBLE, "That can't be done right now.", false)]
+    [InlineData(-123, ServerFault + "\n CODE: -123", false)]
+    public void Failed_requests_are_told_by_their_code_and_some_end_the_login(int code, string text, bool leaves)
     {
         using Stage stage = NewStage();
         Tov_GameManager manager = Start(stage);
         manager.EnterDungeon();
         stage.RunSeconds(0.5f);
         manager.NetErrorMessage(code);
-        Assert.Equal(Tov_Language.STR(text) + more, Popup()!.message);
+        Assert.Equal(text, Popup()!.message);
         Tov_ChatSystem.Instance.connecting = true;
         Popup()!.btnOk!.Press();
         Assert.Null(Popup());
@@ -71,7 +74,7 @@ public sealed class GameManagerTests
         stage.Clock.Scale = 0;
         stage.Clock.Now += TimeSpan.FromSeconds(seconds);
         stage.SetBackground(false);
-        Assert.Equal(ends ? Tov_Language.STR("SystemMessage_13") : null, Popup()?.message);
+        Assert.Equal(ends ? "You were away for more than an hour.\nPlease sign in again." : null, Popup()?.message);
     }
 
     [Theory]
@@ -130,7 +133,13 @@ public sealed class GameManagerTests
         Assert.Equal(((int)Tov_GameManager.Scene.Title, false), (stage.Scenes.Current, stage.FindNode("MenuUI") != null));
     }
 
-    private static Stage NewStage() => new(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
+    /// <summary>A stage on an English device.</summary>
+    private static Stage NewStage()
+    {
+        var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = Playing.Content });
+        stage.Device.Language = "en";
+        return stage;
+    }
 
     private static Tov_GameManager Start(Stage stage)
     {

@@ -5,19 +5,24 @@ using Xunit;
 
 namespace Tests.App;
 
-/// <summary>The server ends at the worst moments and comes back. Each time the player reads what has happened and gets on.</summary>
+/// <summary>
+/// The server ends at the worst moments and comes back. Each time the player reads what has happened and gets on. New players join on a Korean device, so
+/// the texts are in Korean.
+/// </summary>
 public sealed class LostServerTests
 {
-    private const string BackToTheTitle = """
+    private const string PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요", WaitingForConnection = "연결을 기다려요";
+
+    private const string BackToTheTitle = $"""
         wait Popup_Message
         gone loading
-        expect Popup_Message 연결하지 못했어요
+        expect Popup_Message {NoConnection}
         tap Popup_Message/ok
-        wait "아무 곳이나" 20
+        wait "{PressAnywhere}" 20
         """;
 
-    private const string ToTheLobby = """
-        tap "아무 곳이나"
+    private const string ToTheLobby = $"""
+        tap "{PressAnywhere}"
         wait loading
         gone loading
         wait guideMission
@@ -36,9 +41,9 @@ public sealed class LostServerTests
 
         // The lobby opens without an answer.
         game.Restart();
-        game.Play("""
-            wait "아무 곳이나" 20
-            tap "아무 곳이나"
+        game.Play($"""
+            wait "{PressAnywhere}" 20
+            tap "{PressAnywhere}"
             wait loading
             """);
         game.EndServer();
@@ -93,7 +98,7 @@ public sealed class LostServerTests
         Assert.Equal(player.maxTicket - TicketsForFirstStage, player.ticket);
         int gold = player.gold;
         game.EndServer();
-        game.Play("""wait "연결을 기다려요" 150""");
+        game.Play($"wait \"{WaitingForConnection}\" 150");
         game.StartServer();
         game.Play("wait next 60");
         game.EndServer();
@@ -108,6 +113,7 @@ public sealed class LostServerTests
         Assert.Equal(1, player.scenarioManager.CurOpenStage);
     }
 
+    /// <summary>Taps a button as an impatient player does. The second tap must change nothing.</summary>
     private static void TapTwice(GameRun game, string target)
     {
         Vector2 point = NodeFinder.PointOf(NodeFinder.Find(game.Stage, target)!);

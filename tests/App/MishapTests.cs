@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
@@ -7,7 +6,7 @@ using Xunit;
 
 namespace Tests.App;
 
-/// <summary>What can happen to a player's files and clock: the player reads what it was, and loses nothing.</summary>
+/// <summary>What can happen to a player's files: the player reads what it was, and loses nothing.</summary>
 public sealed class MishapTests
 {
     private const int Gems = 4321;
@@ -179,131 +178,6 @@ public sealed class MishapTests
     }
 
     [Fact]
-    public void A_clock_that_goes_back_and_forth_renews_nothing_twice_and_keeps_bought_goods()
-    {
-        using var server = new Server.TestServer(withContent: true);
-        int player = server.JoinGrown(7, static call => call.Get<Mailbox>().Send("letter_purchase", Tov_Property.Gem, Gems, call));
-        server.Touch<ArenaBook, int>(player, static (book, call) => new ArenaMode(call).Standing.score = 36);
-        var seen = new List<(int Score, int Fights, bool HasGoods)>();
-        foreach (int days in (int[])[40, -40, 40, -80, 80])
-        {
-            server.Now = server.Now.AddDays(days);
-            seen.Add(server.Touch<Mailbox, (int, int, bool)>(player, static (mail, call) =>
-            {
-                ArenaStanding standing = new ArenaMode(call).Standing;
-                standing.fights.Add(1, call);
-                return (standing.score, standing.fights.Today(call), mail.Waiting(call).Any(static letter => letter.gifts[0].Count == Gems));
-            }));
-        }
-
-        // The first jump passes three seasons, and each halves the score.
-        Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
-    }
-
-    /// <summary>
-    /// Each date is that of the machine at one start, and the last column is the game's date in the end. The account begins with a letter, each gift is
-    /// another one, and none may run out.
-    /// </summary>
-    [Theory]
-    [InlineData("a journey to the west, and a clock that was set back", "2027-01-05 2027-01-06 2027-01-05 2027-01-07", "1 2 2 3", "2027-01-07")]
-    [InlineData("a year ahead once", "2027-01-05 2028-01-06 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
-    [InlineData("the last date of all", "2027-01-05 9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 2 3 4", "2027-01-08")]
-    [InlineData("a first start on the last date of all", "9999-12-31 2027-01-06 2027-01-07 2027-01-08", "1 2 3 4", "2027-01-08")]
-    [InlineData("an empty battery", "2027-01-05 1970-01-01 2027-01-05 1970-01-01 2027-01-06 2027-01-07", "1 1 1 1 2 3", "2027-01-07")]
-    [InlineData("ten days ahead once", "2027-01-05 2027-01-15 2027-01-06 2027-01-07", "1 2 2 3", "2027-01-21")]
-    [InlineData("a year ahead for two days", "2027-01-05 2028-01-06 2028-01-07 2027-01-08 2027-01-09 2027-01-10", "1 2 3 3 4 5", "2028-01-09")]
-    [InlineData("a year ahead for two days, and then the calendar is damaged", "2027-01-05 2028-01-06 2028-01-07 damaged 2027-01-08 2027-01-09", "1 2 3 3 4", "2028-01-08")]
-    [InlineData("fifteen days away", "2027-01-05 2027-01-20 2027-01-21", "1 2 3", "2027-01-21")]
-    [InlineData("half a year away", "2027-01-05 2027-07-06 2027-07-07 2027-07-08", "1 2 3 4", "2027-07-08")]
-    public void Whatever_the_clock_says_each_day_brings_its_gift_once(string clock, string dates, string gifts, string end)
-    {
-        using var folder = new TemporaryFolder();
-        using var server = new Server.TestServer(folder.Path, withContent: true);
-        int player = 0;
-        var stamps = new List<int>();
-        foreach (string date in dates.Split(' '))
-        {
-            if (date == "damaged")
-            {
-                File.WriteAllText(Path.Combine(folder.Path, "calendar.json"), "{");
-                continue;
-            }
-
-            server.Now = new GameCalendar(folder.Path, () => DateTime.Parse($"{date} 20:00", CultureInfo.InvariantCulture)).Read();
-            player = player > 0 ? player : server.JoinGrown(7);
-            server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player);
-            stamps.Add(server.Touch<Attendance, int>(player, static (book, _) => book.month.stamps));
-            Assert.Equal(1 + stamps[^1], server.Touch<Mailbox, int>(player, static (mail, call) => mail.Waiting(call).Count));
-        }
-
-        Assert.Equal((clock, gifts, end), (clock, string.Join(' ', stamps), $"{server.Now:yyyy-MM-dd}"));
-    }
-
-    [Fact]
-    public void Who_comes_back_finds_the_same_past_with_their_own_lines_of_the_day()
-    {
-        using var folder = new TemporaryFolder();
-        using var server = new Server.TestServer(folder.Path, withContent: true);
-        int player = server.JoinGrown(7, static call =>
-        {
-            call.JoinGuild();
-            ChatHistory history = call.Shared<ChatHistory>();
-            var speaker = PublicProfile.Require(call.UserKey, call);
-            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.NormalChat, speaker, "hello", call.Now), 0, call.Now);
-            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.GuildChat, speaker, "well fought", call.Now), GuildHall.GuildOf(call)!.key, call.Now);
-            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.GuildChat, speaker, "a secret", call.Now), -1, call.Now);
-        });
-        DateTime begin = server.Now;
-        string[] before = Talk();
-        server.Restart();
-        server.Now = begin.AddMinutes(20);
-        string[] after = Talk();
-        Assert.Equal(["12:00 hello", "12:00 well fought"], after[..2]);
-
-        // What the residents said last before the restart is still heard after it.
-        Assert.Contains(before[^1], after[2..]);
-        server.Now = begin.AddDays(2);
-        Assert.DoesNotContain("12:00 hello", Talk());
-
-        string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
-            [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
-    }
-
-    /// <summary>
-    /// Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one. A damaged day is found like any other damage.
-    /// </summary>
-    [Fact]
-    public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
-    {
-        Errors.Expect("set aside");
-        using var folder = new TemporaryFolder();
-        string save = Path.Combine(folder.Path, "server.db");
-        using var server = new Server.TestServer(folder.Path, withContent: true) { Now = new DateTime(2027, 1, 6, 15, 0, 0, DateTimeKind.Local) };
-        int player = server.JoinGrown(7);
-        server.Restart();
-        using (var database = Database.AsItIs(save))
-        {
-            Assert.Empty(database.Ask("SELECT text FROM part WHERE text GLOB '*T00:00:00[^\"]*'", [], static row => row.GetString(0)));
-            Assert.True(database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-01-06T00:00:00+14:00')") > 2);
-        }
-
-        RequireStamp();
-        server.Restart();
-        using (var database = Database.AsItIs(save))
-        {
-            database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-91-06T00:00:00+14:00')");
-        }
-
-        RequireStamp();
-
-        void RequireStamp()
-        {
-            server.Restart();
-            Assert.Equal(Tov_NetErrorCode.ALREADY_REWARD, server.Ask(new Tov_NetAttendanceReward { data = { event_idx = Attendance.Month } }, player).Result);
-        }
-    }
-
-    [Fact]
     public void Whoever_deletes_the_save_begins_a_new_game_and_can_go_back_to_the_old_one()
     {
         using var folder = new TemporaryFolder();
@@ -376,13 +250,5 @@ public sealed class MishapTests
         }
 
         return static () => { };
-    }
-
-    /// <summary>A folder that goes when the server that uses it has ended.</summary>
-    private sealed class TemporaryFolder : IDisposable
-    {
-        public string Path { get; } = Directory.CreateTempSubdirectory().FullName;
-
-        public void Dispose() => Directory.Delete(Path, recursive: true);
     }
 }

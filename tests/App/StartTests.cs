@@ -3,20 +3,23 @@ using Xunit;
 
 namespace Tests.App;
 
+/// <summary>The first start on a Korean device, with all downloads.</summary>
 public sealed class StartTests
 {
+    private const string Download = "내려받기", StartAsGuest = "게스트로 시작", PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요";
+
     [Fact]
     public async Task A_new_player_gets_in_and_comes_back_without_a_question()
     {
         await using var game = new GameRun(downloads: true);
         game.StartServer();
         game.Restart();
-        game.Play("""
+        game.Play($"""
             wait agree
             tap agree
-            wait "내려받기"
-            tap "내려받기"
-            wait "게스트로 시작" 60
+            wait "{Download}"
+            tap "{Download}"
+            wait "{StartAsGuest}" 60
             key space
             wait skip
             tap skip
@@ -24,11 +27,12 @@ public sealed class StartTests
             wait inputName
             """);
 
-        // The input keeps what was typed and stays ready, so each try adds to it.
-        game.Play("""
+        // The input keeps what was typed and stays ready, so each try adds to it. A name needs three letters.
+        const string FromThreeLetters = "세 글자부터", DownloadGoesOn = "다운로드는 계속돼요.", AllDownloaded = "모두 내려받았어요";
+        game.Play($"""
             type 별담
             tap ok
-            expect Popup_Message 세 글자부터
+            expect Popup_Message {FromThreeLetters}
             tap Popup_Message/ok
             gone Popup_Message
             type 이
@@ -42,11 +46,11 @@ public sealed class StartTests
         Popups.Open<Tov_Popup_DataRecovery>();
         game.Play("tap Popup_DataRecovery/ok");
         Assert.True(Tov_MessageManager.Instance.BackKey());
-        game.Play("gone Popup_DataRecovery\nwait \"다운로드는 계속돼요.\"");
+        game.Play($"gone Popup_DataRecovery\nwait \"{DownloadGoesOn}\"");
         Popups.Open<Tov_Popup_DataRecovery>();
-        game.Play("""
+        game.Play($"""
             tap Popup_DataRecovery/ok
-            wait "모두 내려받았어요" 30
+            wait "{AllDownloaded}" 30
             wait Popup_DataRecovery/close
             """);
 
@@ -66,9 +70,9 @@ public sealed class StartTests
 
         int key = Tov_UserInfo.Instance.userKey;
         game.Restart();
-        game.Play("""
-            wait "아무 곳이나"
-            tap "아무 곳이나"
+        game.Play($"""
+            wait "{PressAnywhere}"
+            tap "{PressAnywhere}"
             wait MenuUI
             """);
         Assert.Equal((Tov_GameManager.Scene.Main, key), (game.Scene, Tov_UserInfo.Instance.userKey));
@@ -82,39 +86,39 @@ public sealed class StartTests
         game.StartServer();
         game.EndServer();
         game.Restart();
-        game.Play("""
+        game.Play($"""
             wait agree
             tap agree
-            expect notice 연결하지 못했어요
+            expect notice {NoConnection}
             """);
         game.StartServer();
-        game.Play("""
+        game.Play($"""
             tap notice/close
-            wait "내려받기"
+            wait "{Download}"
             """);
         game.EndServer();
-        game.Play("""
-            tap "내려받기"
+        game.Play($"""
+            tap "{Download}"
             wait notice
-            expect notice 연결하지 못했어요
+            expect notice {NoConnection}
             """);
         game.StartServer();
-        game.Play("""
+        game.Play($"""
             tap notice/close
-            wait "내려받기"
-            tap "내려받기"
-            wait "게스트로 시작" 60
+            wait "{Download}"
+            tap "{Download}"
+            wait "{StartAsGuest}" 60
             """);
         game.EndServer();
-        game.Play("""
-            tap "게스트로 시작"
+        game.Play($"""
+            tap "{StartAsGuest}"
             wait notice
-            expect notice 연결하지 못했어요
+            expect notice {NoConnection}
             """);
         game.StartServer();
-        game.Play("""
+        game.Play($"""
             tap notice/close
-            tap "게스트로 시작"
+            tap "{StartAsGuest}"
             wait skip
             """);
         Assert.Equal(Tov_GameManager.Scene.Intro, game.Scene);

@@ -40,6 +40,8 @@ public sealed class TitleGameTests
         game.Play("wait msg\nsleep 2\ntap Boxes/103");
         Tov_Title_ItemManager boxes = game.Stage.Find<Tov_Title_ItemManager>()!;
         Assert.Single(boxes.itemList);
+
+        // The box takes two seconds to break, and the next one comes two more seconds later.
         game.Play("sleep 3.7");
         Assert.Single(boxes.mapObject);
         game.Play("""
@@ -84,6 +86,8 @@ public sealed class TitleGameTests
         Sort(1, correctly: false);
         Assert.Equal((1200, front), (sorting.score, sorting.characters[0].charInfo));
         Assert.True(sorting.failEffect.IsActive);
+
+        // The sign of a mistake goes after half a second.
         game.Play("gone miss 0.6");
 
         // Without runners the game counts all the same.

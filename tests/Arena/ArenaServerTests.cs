@@ -56,6 +56,8 @@ public sealed class ArenaServerTests : IDisposable
     public void Searches_get_dearer_and_end_with_tier_7()
     {
         Join();
+
+        // The prices of the game's table, which leap at the sixth search of a day.
         int[] gold = [Match().Answer.now_money, .. Enumerable.Range(0, 6).Select(_ => Match(pay: 1).Answer.now_money)];
         Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], gold.Zip(gold[1..], static (before, after) => before - after));
         server.Touch<ArenaBook, int>(player, static (book, call) => book.arena.Gain(900, 1, call));

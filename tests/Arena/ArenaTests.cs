@@ -49,12 +49,11 @@ public sealed class ArenaTests
         Errors.Allow("-5000");
         game.EndServer();
         game.Stage.Device.Network = static () => Reach.Local;
-        game.Play($"wait \"{Tov_Language.STR("ToastMessage_50").Split('\n')[0]}\" 120");
+        game.Play("wait \"Waiting for a connection. Your result is safe.\" 120");
         game.StartServer();
         game.Play("wait won/exit 60");
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
-        string ticketsAreBack = Tov_Language.STR("push_arena_ticket_full_title");
-        Assert.Contains(game.Stage.Device.Alarms.All, alarm => alarm.Title == ticketsAreBack);
+        Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
 
         game.Play($"""
             tap exit
@@ -116,7 +115,7 @@ public sealed class ArenaTests
         var rules = (Tov_PvpScene)Tov_SceneController.Instance.gameScene!;
         game.Play($"""
             tap pause
-            tap "{Tov_Language.STR_UI("Text_leave")}"
+            tap "Leave"
             tap ok
             {BackInMenu}
             """);
@@ -153,7 +152,7 @@ public sealed class ArenaTests
             game.Play($"""
                 sleep 2
                 tap pause
-                tap "{Tov_Language.STR_UI("Text_leave")}"
+                tap "Leave"
                 tap ok
                 {BackInMenu}
                 """);

@@ -51,12 +51,13 @@ public sealed class DuelTests
     [Fact]
     public void Every_upgrade_acts_on_the_side_that_has_it()
     {
-        // All upgrades but the second leader, whose skills would change the other numbers too. The comments say what the table gives at these levels.
+        // Each kind of upgrade but the second leader, whose skills would change the other numbers too. Of the drills for the four elements the first one
+        // stands for all. The comments say what the table gives at these levels.
         using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [2, 1, 2, 10, 4, 12, 0, 0, 0, 10, 10, 0] }))
         {
             Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
 
-            // Three swordsmen, two spearmen and an archer, with half as much attack again and a fifth more health.
+            // Three swordsmen, two spearmen and an archer, with half as much attack again and a fifth more health. Without upgrades a side has one swordsman.
             Assert.Equal([11001, 11001, 11001, 12001, 12001, 13001], own.Select(static soldier => soldier.unit.id));
             Assert.Equal(1.5f, own[0].status.attack / Assert.Single(others).status.attack, 0.01f);
             Assert.Equal(1.2f, own[0].status.health / others[0].status.health, 0.01f);

@@ -28,6 +28,13 @@ internal sealed class BattleStage : IDisposable
         }
         """;
 
+    /// <summary>An arrow with the weight and the fall of those in the game, by which archers aim.</summary>
+    private const string Arrow = """
+        <object>
+          <Tov_Arrow/><Body mass="0.408248" gravityScale="6"/><CircleCollider radius="0.1"/><SpriteView size="0.5 0.1"/>
+        </object>
+        """;
+
     private const string Drop = """
         <object><Tov_ItemObject shadow="#shadow"/><CircleCollider radius="0.4"/><object id="shadow"/></object>
         """;
@@ -138,11 +145,7 @@ internal sealed class BattleStage : IDisposable
             ("template/3", Unit(Drummer, "Tov_Special_Drumer", "Tov_Fsm_Drumer", """isSpecial="yes" followRange="5" """, attack: "0.2")),
             ("template/7", Unit(FlagBearer, "Tov_Special_Flag", "Tov_Fsm_Drumer", """isSpecial="yes" followRange="5" """, attack: "0.2")),
             ("template/4", Unit(Healer, "Tov_Special_Healer", "Tov_Fsm_Healer", """isSpecial="yes" followRange="5" """)),
-            ("template/arrow", """
-                <object>
-                  <Tov_Arrow/><Body mass="0.408248" gravityScale="6"/><CircleCollider radius="0.1"/><SpriteView size="0.5 0.1"/>
-                </object>
-                """));
+            ("template/arrow", Arrow));
         content.Add("hero", ("animation/moves", Moves), ("template/5", Unit(Hero, "Tov_Soldier_Hero", "Tov_Fsm", """body="#unit" """)),
             ("template/8", Unit(HeroArcher, "Tov_Ranger_Hero", "Tov_Fsm", """body="#unit" projectilePos="#model" projectileTemplate="soldier/arrow" """, range: 8)));
         content.Add("effect",

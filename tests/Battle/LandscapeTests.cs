@@ -7,7 +7,10 @@ namespace Tests.Battle;
 
 public sealed class LandscapeTests
 {
-    /// <summary>Half of the widest window, in world units.</summary>
+    /// <summary>Half the height that a battle's camera sees, in world units.</summary>
+    private const float CameraSize = 5.7f;
+
+    /// <summary>Half the width that it sees in a very wide window, in world units. That is nearly two and a half times the height.</summary>
     private const float Reach = 14;
 
     [Fact]
@@ -16,7 +19,7 @@ public sealed class LandscapeTests
         using var stage = new Stage(new StageSetup { ContentFolder = Playing.Content });
         Node land = Tov_AssetLoader.Instance.InstantiateFromFile("rice-terraces", "stage-1")!;
         Node camera = stage.Create("Camera");
-        camera.Add<Camera>().Size = 5.7f;
+        camera.Add<Camera>().Size = CameraSize;
         ParallaxLayer[] strips = [.. land.GetAllBelow<ParallaxLayer>().Where(IsStrip)];
         Assert.Contains(strips, static strip => strip.Node.Name == "ground");
         for (float x = 0; x < 60; x += 0.5f)

@@ -142,7 +142,8 @@ public sealed class MapTests
         using var run = new CampaignRun();
         run.Open();
 
-        // The options have ways out of the game, so they stay closed.
+        // The options have ways out of the game, so they stay closed. The seed fixes the choices, but not when the answers come, which changes what there is to
+        // choose from. So the next run may go another way.
         run.UI.setup = null;
         var dice = new Random(7);
         string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
@@ -184,10 +185,11 @@ public sealed class MapTests
         }
 
         run.Until(() => !run.UI.indicatorShow && !run.UI.gameStart);
-        run.Map.NextChapter();
 
-        // The taps depend on when the answers came, and may have turned the map to a chapter that is still locked.
-        for (int turns = Math.Max(1, run.Map.curChapter - (36 / Tov_Data.StagesInChapter)); turns > 0; turns--)
+        // The map may stand at any chapter by now. The arrows still turn it, and lead back to the last one that is open.
+        int lastOpen = run.Campaign.CurOpenChapter;
+        run.Map.NextChapter();
+        while (run.Map.curChapter > lastOpen)
         {
             run.Map.PrevChapter();
         }

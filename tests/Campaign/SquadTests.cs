@@ -3,6 +3,10 @@ using Xunit;
 
 namespace Tests.Campaign;
 
+/// <summary>
+/// The squads of a <see cref="CampaignSample"/>, whose heroes have the keys from 100 on. Heroes 100 to 104 fill the first squad, and heroes 105 and 109 stand
+/// in the second one.
+/// </summary>
 public sealed class SquadTests : IDisposable
 {
     private readonly CampaignRun run = new();
@@ -10,6 +14,8 @@ public sealed class SquadTests : IDisposable
     public SquadTests()
     {
         run.Open();
+
+        // The map shows the fifth chapter, which begins with stage 33.
         run.Tap(run.Page.stages[6].Node);
         run.Stage.RunSeconds(0.6f);
     }
@@ -75,13 +81,15 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void A_copy_and_a_captive_are_refused()
     {
+        // Both are hero 2001.
+        const int Hero = 119, Copy = 122, Captive = 112;
         Popup.OnSelectSquad(1);
-        Place(119);
-        Assert.True(Popup.editor.inventory.GetInvenItem(122)!.isDuplicate);
-        Place(122);
-        Player.heroInven.GetItem(112)!.isPrisoner = true;
-        Place(112);
-        Assert.Equal([105, 109, 119, -1, -1], Popup.editor.heroSlot.Select(static slot => slot.isEmpty ? -1 : slot.invenId));
+        Place(Hero);
+        Assert.True(Popup.editor.inventory.GetInvenItem(Copy)!.isDuplicate);
+        Place(Copy);
+        Player.heroInven.GetItem(Captive)!.isPrisoner = true;
+        Place(Captive);
+        Assert.Equal([105, 109, Hero, -1, -1], Popup.editor.heroSlot.Select(static slot => slot.isEmpty ? -1 : slot.invenId));
         Assert.Equal(2, Tov_MessageManager.Instance.toastList.Count);
 
         void Place(int key)

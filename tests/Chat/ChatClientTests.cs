@@ -47,7 +47,8 @@ public sealed class ChatClientTests : IDisposable
             chat.ReadData(piece);
         }
 
-        Assert.Equal(["joined 3", "101 핀 1001: 안녕", "blocked 60", "guild 201 501", "notice Mending at ten", "war 203 7"], heard);
+        // A speaker without a portrait gets the default one.
+        Assert.Equal(["joined 3", $"101 핀 {Tov_ChatSystem.DefaultProfile}: 안녕", "blocked 60", "guild 201 501", "notice Mending at ten", "war 203 7"], heard);
         Assert.Equal(60, chat.blockTime);
     }
 

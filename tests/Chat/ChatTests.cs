@@ -8,7 +8,10 @@ using Xunit;
 
 namespace Tests.Chat;
 
-/// <summary>The game, its chat server, and further clients that speak the protocol by hand.</summary>
+/// <summary>
+/// The game, its chat server, and further clients that speak the protocol by hand. In it the "pid" says what a line is for: 100 logs in, 101 writes to
+/// everybody, and 102 to the guild.
+/// </summary>
 public sealed class ChatTests
 {
     private static Tov_ChatSystem Chat => Tov_ChatSystem.Instance;
@@ -66,7 +69,7 @@ public sealed class ChatTests
     {
         await using GameRun game = GameRun.Grown();
         game.Play("tap chat\nsleep 2");
-        Chat.ReadData("""{"pid":101,"result":-6668,"data":{"sec":3}}"""u8.ToArray().Append((byte)'\n').ToArray());
+        Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":101,"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":3}}""" + "\n"));
         game.Play("sleep 0.2\ntap guildTab\ntap allTab");
         foreach (string shown in new[] { "You can write again in 3s", "You can write again in 2s", "You can write again in 1s", "" })
         {
@@ -166,11 +169,13 @@ public sealed class ChatTests
 
         // A forged sender's key changes nothing, and the sixth line in a row is one too many.
         other.Write(string.Join('\n', Enumerable.Repeat("""{"pid":101,"user_key":1,"msg":"spam"}""", 6)));
-        other.ReadUntil("-6668");
+        other.ReadUntil($"{Tov_SocketChatBlock.Result}");
         game.Stage.RunUntilReally(static () => Chat.Messages.Count(static line => line is { msg: "spam", name: "Rowan" }) == 5);
 
         // Once the guild's history has been read, a new line of it and the war's fights arrive as news.
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => Town.IsResident(line.user_key)));
+
+        // A Monday evening, on which a guild war is being fought.
         game.Now = new DateTime(2027, 3, 1, 20, 0, 0);
         game.Change(static call => WarOffice.Of(GuildHall.GuildOf(call)!, call));
         game.Stage.RunUntilReally(static () => Chat.Messages.Exists(static line => line.pid == (int)Tov_ChatSystem.MessageType.GuildWarNotice));

@@ -48,6 +48,8 @@ public sealed class CollectionTests
     public async Task The_waiting_reward_is_found_on_its_tab_and_pays_only_while_it_is_selected()
     {
         await using GameRun game = EquipGame.Open(static call => call.GivePiece(EquipGame.PaperTunic));
+
+        // A tap on the free space beside the pieces takes the choice away, so there is nothing to claim.
         game.Play("""
             tap equipBook
             wait claim 10
@@ -75,6 +77,7 @@ public sealed class CollectionTests
     [Fact]
     public async Task Every_skill_plays_and_ends_without_a_battle()
     {
+        // What a skill sends off may show only after the hero's own clip has ended, so each one is watched for a while at least.
         const int LeastFrames = 150, MostFrames = 12 * 60;
         await using GameRun game = EquipGame.Open(place: "heroes");
         game.Play(ToHeroBook + "tap watchSkill");

@@ -16,6 +16,8 @@ public sealed class BuildTests : IDisposable
     public void Only_steps_and_packages_whose_inputs_have_changed_are_made_again()
     {
         WriteSmallProject();
+
+        // The package "Android" is the manifest, which is written anew with every change of a template.
         Expect(steps: ["a", "b"], packages: ["Android", "kit", "menu"]);
         Expect(steps: [], packages: []);
 
@@ -38,6 +40,7 @@ public sealed class BuildTests : IDisposable
         WriteSmallProject();
         Expect(steps: ["a", "b"], packages: ["Android", "kit", "menu"]);
 
+        // A step's code is the folder of its namespace, which is Tests.Content here, and each folder that is used from there.
         root.Write("src/ContentBuilder/Content/TestStep.cs", "using ContentBuilder.Other;");
         Expect(steps: ["a", "b"], packages: []);
         root.Write("src/ContentBuilder/Other/Helper.cs", "using Stagecraft;");

@@ -10,30 +10,44 @@ namespace Tests.Content;
 /// <summary>A fault in a written map is told before a player stands on a stage that never begins or ends.</summary>
 public sealed class MapTests : IDisposable
 {
-    /// <summary>The number of units on the first stage's map, and the boss's place among them.</summary>
-    private const int Units = 15, Boss = 12;
+    /// <summary>A map with an enemy, and a boss with an escort of one. Its units are the rows 0 to 2 of the map's table.</summary>
+    private const string Map = """
+        <object id="map">
+          <object id="P_Player"/>
+          <object id="points">
+            <object id="P_Enemy1"><object><Tov_MapUnitPoint row="0"/></object></object>
+            <object id="P_Boss"><object><Tov_MapUnitPoint row="1"/></object><object><Tov_MapUnitPoint row="2"/></object></object>
+          </object>
+          <Tov_UnitMoveEvent eventName="UnitMoveEvent"><squence><entry groups="#P_Player"/></squence></Tov_UnitMoveEvent>
+          <Tov_StartEvent eventName="StartEvent"/>
+          <Tov_LoadEvent eventName="LoadEvent"/>
+          <Tov_BossEvent eventName="BossEvent" eventCount="2"/>
+          <use template="field/trigger" event="StartEvent"/>
+        </object>
+        """;
+
+    private const int Units = 3, Boss = 1;
 
     private readonly ContentRoot root = new();
 
     public void Dispose() => root.Dispose();
 
     /// <summary>
-    /// Replaces a text in the first stage's map. A text that ends with a quotation mark has a space behind it here, which doesn't count.
+    /// Replaces a text in the map. A text that ends with a quotation mark has a space behind it here, which doesn't count.
     /// </summary>
     [Theory]
     [InlineData("", "", null)]
-    [InlineData("""event="StartEvent" """, """event="Start" """, "no event is called Start")]
+    [InlineData("""trigger" event="StartEvent" """, """trigger" event="Start" """, "no event is called Start")]
     [InlineData("""eventName="LoadEvent" """, """eventName="StartEvent" """, "there are two events StartEvent")]
-    [InlineData("""eventCount="6" """, """eventCount="2" """, "the boss comes when eventCount enemies are left; 3 of them are its own group")]
+    [InlineData("""eventCount="2" """, """eventCount="1" """, "the boss comes when eventCount enemies are left; 2 of them are its own group")]
     [InlineData("""<object id="P_Boss">""", """<object id="P_Late">""", "the battle ends with one boss, in P_Boss")]
-    [InlineData("""<Tov_MapUnitPoint row="14"/>""", "", "nobody stands for the rows 14")]
-    [InlineData("""row="14" """, """row="13" """, "row 13 is taken or isn't there")]
+    [InlineData("""<Tov_MapUnitPoint row="2"/>""", "", "nobody stands for the rows 2")]
+    [InlineData("""row="2" """, """row="1" """, "row 1 is taken or isn't there")]
     public void A_map_on_which_a_battle_could_not_begin_or_end_is_refused(string text, string changed, string? fault)
     {
-        string map = File.ReadAllText(Path.Combine(Folders.FindRoot(AppContext.BaseDirectory), "content/maps/Map_Stage01.xml"));
         text = text.TrimEnd();
-        Assert.Contains(text, map);
-        root.Write("map.xml", text.Length == 0 ? map : map.Replace(text, changed.TrimEnd()));
+        Assert.Contains(text, Map);
+        root.Write("map.xml", text.Length == 0 ? Map : Map.Replace(text, changed.TrimEnd()));
 
         var faults = new List<string>();
         List<MapUnitPointData.Param> units = [.. Enumerable.Range(0, Units).Select(static i => new MapUnitPointData.Param { boss = i == Boss ? 1 : 0 })];

@@ -39,7 +39,7 @@ public sealed class SpriteTests : IDisposable
         Sprite dot = Build(new SpriteSource("dot", picture, new(0.5f, 0)) { Trim = true })[0];
 
         Assert.Equal((6, 4), (dot.Image!.Width, dot.Image.Height));
-        Assert.Equal(new Vector2(4, 8 / 3f), dot.Size);
+        Assert.Equal(new Vector2(6, 4) / SpriteSource.PixelsPerUnit, dot.Size);
         Assert.Equal([128, 0, 0, 128], Pixel(dot, 0, 0));
 
         // The pivot was 5 pixels to the right of the left edge of what is left, and 11 below it.

@@ -4,6 +4,10 @@ using Xunit;
 
 namespace Tests.Data;
 
+/// <summary>
+/// Texts and their marks: "@n" breaks the line, "#" (or "#1" and "#2") is a value, and "@[" and "@]" hold what is coloured. <c>STR</c> puts a value in last,
+/// so marks in it stay as they are. <c>STR_C</c> puts it in first, so they are expanded too.
+/// </summary>
 public sealed class LanguageTests : IDisposable
 {
     private const string Yellow = "#FFD61A";

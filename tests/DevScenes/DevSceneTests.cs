@@ -123,6 +123,8 @@ public sealed class DevSceneTests
     private static void TryPath(PathTest test)
     {
         Assert.Superset(new HashSet<(int, int)> { (0, 0), (20, 11) }, test.grid.Blocked);
+
+        // In the scene's template two rows of rocks stand between the ends, so the way is longer than the 15 cells from one to the other.
         Assert.Equal(((3, 5), (17, 5), 19), (test.path[0], test.path[^1], test.path.Count));
         Assert.DoesNotContain(test.path, test.grid.Blocked.Contains);
         Assert.Empty(test.grid.FindPath((3, 5), (0, 0)));
@@ -145,6 +147,8 @@ public sealed class DevSceneTests
     {
         game.Play("tap get\nsleep 0.1");
         string shown = game.Stage.Find<InspectorPanel>()!.text.Value;
+
+        // The sprite, its colour, the skill and the size of its collider, as the scene's template gives them.
         string[] parts = ["soldier_a000, marked Green", "1.00 0.82 0.63", "skill_5001, marked DiamondRed", "4.0 by 1.0"];
         Assert.All(parts, part => Assert.Contains(part, shown, StringComparison.Ordinal));
     }

@@ -10,7 +10,7 @@ public sealed class DropIconTests
     [Fact]
     public void A_flight_rises_swings_left_and_ends_over_its_slot()
     {
-        // The top is 700 and the floor 200, so a step is 150.
+        // The flight goes up to 700 and down to 200, and from 100 to 600 across. A step is 0.3 of the way in each direction, which is 150.
         Vector2[] path = [.. Tov_ItemUI.FlightPath(new Vector2(100, 300), new Vector2(600, 100), 1000).Select(Vector2.Round)];
 
         Assert.Equal([new(100, 450), new(100, 600), new(100, 700), new(-50, 550), new(100, 325), new(600, 25)], path);

@@ -4,6 +4,10 @@ using Xunit;
 
 namespace Tests.DevScenes;
 
+/// <summary>
+/// The conductor <see cref="SceneController{T}"/>, on which others are built, and <see cref="Tov_ScenarioSceneController"/>, which is built on it for the
+/// campaign. Only the second one knows the faster speed.
+/// </summary>
 public sealed class GenericConductorTests : IDisposable
 {
     private readonly Stage stage = new(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });
@@ -12,7 +16,7 @@ public sealed class GenericConductorTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
-    public void The_base_is_the_conductor_that_units_find_and_begins_at_once()
+    public void The_base_conductor_is_the_one_that_units_find_and_begins_at_once()
     {
         Plain conductor = Plain.Instance;
         conductor.gameScene = new Rules(conductor, steps);
@@ -31,7 +35,7 @@ public sealed class GenericConductorTests : IDisposable
     [Theory]
     [InlineData(9, "^bg0[345]$")]
     [InlineData(10, "^bg06$")]
-    public void The_campaigns_own_chooses_the_music_and_begins_once_after_its_wait(int number, string music)
+    public void The_campaigns_conductor_chooses_the_music_and_begins_once_after_its_wait(int number, string music)
     {
         Tov_UserInfo.Instance.Init();
         Tov_UserInfo.Instance.scenarioManager.CurSelectStage = number - 1;
@@ -47,7 +51,7 @@ public sealed class GenericConductorTests : IDisposable
 
         Assert.Equal(["Load", "Init", "GameStart"], steps);
         Assert.Matches(music, conductor.battleClip!.Name);
-        Assert.Equal(1.5f, stage.Clock.Scale);
+        Assert.Equal(Tov_GameScene.FastSpeed, stage.Clock.Scale);
     }
 
     private sealed class Plain : SceneController<Plain>;

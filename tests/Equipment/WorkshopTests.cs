@@ -36,6 +36,8 @@ public sealed class WorkshopTests
             call.SetAmount(Tov_Property.GoldCoin, 1600);
             call.Get<EquipBook>().room = 2;
         });
+
+        // The player is impatient and presses the button twice, but makes only one piece.
         game.Play("""
             tap craftTab
             tap craft
@@ -76,9 +78,12 @@ public sealed class WorkshopTests
         });
         Tov_InvenEquipData sabre = User.equipInven.GetItems()[0];
         game.Play("tap upgrade\ntap forgeIt\nwait \"Choose the materials first.\"");
+
+        // Only spare weapons can be used up, and none of rank S+ such as the lantern spear.
         Assert.Equal(Enumerable.Repeat(PaperSpear, 6), Listed("materials"));
         int power = User.heroInven.GetItem(sabre.equipHero)!.battlePoint;
 
+        // The button is pressed twice again, and the piece rises by one level.
         game.Play($"""
             {Pick}
             tap forgeIt

@@ -84,8 +84,10 @@ public sealed class EventShopTests
             gone busy
             tap levelPassTab
             """);
-        const int FirstDay = 1, LevelSteps = 12;
-        Assert.Equal(FirstDay + LevelSteps, game.Letters().Length);
+
+        // Besides the twelve steps of this pass, the pass for attendance pays its first day.
+        const int GiftOfFirstDay = 1, LevelSteps = 12;
+        Assert.Equal(GiftOfFirstDay + LevelSteps, game.Letters().Length);
         game.Play($"tap buy\n{Pay}");
         (int Item, int Count)[] premium = game.Letters();
         Assert.Equal((LevelSteps, 2850), (premium.Length, premium.Where(static gift => gift.Item == Gems).Sum(static gift => gift.Count)));
@@ -226,6 +228,7 @@ public sealed class EventShopTests
         game.Play(OpenOffer + $"gone \"Sale ends\"\ntap Evt_Offer_Popup/buy\n{Pay}\nwait soldOut");
         Assert.Equal([(Gems, 300), (Elixir, 1500), (HeroBoxB, 1)], game.Letters());
 
+        // A battle ends in a lobby that is loaded anew, and must know of the purchase too.
         const string SoldOut = OpenOffer + "tap soldOut\nwait \"already bought\"";
         game.ComeBackIn(0);
         game.Play("""

@@ -71,20 +71,20 @@ public sealed class ExplorationTests
     public async Task The_squad_refuses_who_does_not_fit_and_is_kept_only_when_saved()
     {
         await using GameRun game = Open(16, static call => Array.ForEach([1002, 1002, 3001], hero => call.GiveHero(hero)));
-        game.Play($"""
+        game.Play("""
             tap chapter2/choose
             tap light
             tap save
-            wait "{Tov_Language.STR("value_menu_slot_empty")}"
+            wait "Your squad is empty. Choose your heroes first."
             tap water
             tap slot0
-            wait "{Tov_Language.STR("ToastMessage_69")}"
+            wait "You can't use this hero here. Pick another one."
             tap fire
             tap slot0
             sleep 0.5
             """);
         Editor.SelectHero(Editor.inventory.slotInfos.Single(static cell => cell.isDuplicate && !cell.isEquip));
-        game.Play($"tap slot1\nwait \"{Tov_Language.STR("ToastMessage_14")}\"\ntap close");
+        game.Play("tap slot1\nwait \"That hero is already in the squad.\"\ntap close");
         Assert.Null(User.exploreManager.GetInfo(2));
 
         game.Play("""
@@ -113,7 +113,7 @@ public sealed class ExplorationTests
 
             call.Get<Tickets>().count = 9;
         });
-        game.Play($"""
+        game.Play("""
             tap chapter1/short/go
             tap chapter2/short/go
             tap chapter3/long/go
@@ -121,13 +121,13 @@ public sealed class ExplorationTests
             tap chapter3/short/go
             expect outCount "On the road: 3/3"
             """);
-        game.Play($"""
+        game.Play("""
             drag lands 0 300
             sleep 2
             tap chapter4/short/go
-            wait "{Tov_Language.STR("ToastMessage_67")}"
+            wait "You can run only three expeditions at a time."
             tap chapter4/choose
-            wait "{Tov_Language.STR("ToastMessage_78")}"
+            wait "Three expeditions are out. Wait for one to return."
             drag lands 0 -300
             sleep 2
             tap chapter3/callBack
@@ -170,7 +170,7 @@ public sealed class ExplorationTests
             wait chapter1/collect
             """);
         game.Stage.RunUntilReally(() => rung.Count > 0);
-        Assert.Equal([Tov_Language.STR("push_explore_complete_title")], rung);
+        Assert.Equal(["Your expedition is back"], rung);
     }
 
     [Theory]
@@ -240,6 +240,8 @@ public sealed class ExplorationTests
         });
 
         const int Good = Tov_NetErrorCode.SUCCESS, Refused = Tov_NetErrorCode.NOT_POSSIBLE, InBattleSquad = 1;
+
+        // A chapter that isn't open, a second copy of a hero, and a hero who stands in a battle squad.
         Assert.Equal([Refused, Refused, Refused], new[] { Save(2, keys[2]), Save(1, keys[3]), Save(1, InBattleSquad) });
         Assert.Equal([Good, Refused], new[] { Save(1, -1), Send() });
         Assert.Equal([Good, Good, Refused, Tov_NetErrorCode.DO_NOT_REWARD], new[] { Save(1, keys[2]), Send(), Send(), Fetch() });

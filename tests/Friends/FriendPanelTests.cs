@@ -24,6 +24,8 @@ public sealed class FriendPanelTests
             tap findTab
             wait addFriend
             """);
+
+        // There are three pages of players, and after the last one comes the first again.
         Tov_FriendAddPanel find = game.Stage.Find<Tov_FriendAddPanel>()!;
         var pages = new List<int>();
         for (int i = 0; i < 4; i++)
@@ -88,6 +90,8 @@ public sealed class FriendPanelTests
     public async Task Each_friend_gets_a_heart_a_day_and_sends_some_back_and_never_leaves()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.GiveFriends(30));
+
+        // The panel shows the squad of the chosen friend: five heroes, and three soldiers of each kind.
         game.Play("""
             tap friends
             wait hero4

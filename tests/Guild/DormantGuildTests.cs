@@ -36,7 +36,7 @@ public sealed class DormantGuildTests
         }
 
         Invite("wait \"on its way to Zephyrin\"");
-        Invite(Says("value_Guild_invite_done_message"));
+        Invite("wait \"You've already invited this player.\"");
         game.Change(call => Assert.Equal(GuildHall.GuildOf(call)!.key, call.Of<Membership>(guest).invitedBy));
     }
 
@@ -57,7 +57,7 @@ public sealed class DormantGuildTests
             sleep 0.5
             tap buy
             tap ok
-            {Says("MessageBox_21")}
+            wait "It's yours!"
             tap ok
             expect gain +{goods.guildCoin}
             """);

@@ -34,7 +34,7 @@ public sealed class GuildScreenTests
             {Enter("hallDoor")}
             tap found
             tap foundIt
-            {Says("ToastMessage_7")}
+            wait "Give your guild a name first."
             """);
         void Found(string name, string then)
         {
@@ -42,12 +42,12 @@ public sealed class GuildScreenTests
             game.Play($"tap foundIt\n{then}");
         }
 
-        Found("Moonlits", $"{Says("value_popup_guildname_long")}\ntap ok");
-        Found("Moon it", $"{Says("value_popup_nickname_special")}\ntap ok");
-        Found("Moonlit", Says("NET_NOT_ENOUGH_GOLD"));
+        Found("Moonlits", "wait \"That name is too long.\"\ntap ok");
+        Found("Moon it", "wait \"Letters and numbers only, please.\"\ntap ok");
+        Found("Moonlit", "wait \"Not enough gold.\"");
         game.Change(static call => call.Give(Tov_Property.GoldCoin, 1));
         Player.gold++;
-        Found("Lantern", $"tap ok\n{Says("value_popup_guild_exist")}\ntap ok");
+        Found("Lantern", "tap ok\nwait \"Another guild has that name.\"\ntap ok");
         Found("Moonlit", $"tap ok\nwait manage\n{Settle}\ntap ok\nexpect memberCount 1/30\nexpect progress 0/3,000");
         Assert.Equal(0, Player.gold);
 
@@ -61,7 +61,7 @@ public sealed class GuildScreenTests
             {Settle}
             expect progress {DailyCoins}/3,000
             """);
-        game.Play($"""
+        game.Play("""
             tap manage
             tap leaveGuild
             tap ok
@@ -84,7 +84,7 @@ public sealed class GuildScreenTests
             tap closedGuild
             wait ok
             tap ok
-            {Says("value_Guild_join_request")}
+            wait "Request sent. Fingers crossed!"
             key back
             clock +10m
             """);
@@ -93,7 +93,7 @@ public sealed class GuildScreenTests
             tap back
             {Settle}
             tap home
-            {Says("value_popup_Guild_joint")}
+            wait "You're in the guild!"
             """);
         Assert.Equal("Curtain", Player.guildManager.guildInfo.guildName);
     }
@@ -158,9 +158,9 @@ public sealed class GuildScreenTests
         Assert.Equal(0.5f, theirs.health.Fill, 0.01f);
 
         // In the middle of the flourish the shield has lost a part of what it will lose.
-        game.Play($"sleep 1.2\ngone clash 0.01");
+        game.Play("sleep 1.2\ngone clash 0.01");
         Assert.InRange(theirs.shieldEff.Fill, 0.1f, 0.9f);
-        game.Play($"wait clash\n{Says("value_Guild_battle_winning")}");
+        game.Play("wait clash\nwait \"We're ahead!\"");
         Assert.Equal((theirs.health.Fill, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill));
     }
 
@@ -209,23 +209,25 @@ public sealed class GuildScreenTests
         game.Play($"""
             {Enter("shopDoor")}
             tap goods1/item/buy
-            {Says("value_Guild_Shop_tickets_full")}
+            wait "Your tickets are already full."
             """);
         foreach (int goods in (int[])[2, 2, 2, 3, 4, 5, 6, 7, 8, 9])
         {
             game.Play($"tap goods{goods}/item/buy\ntap ok\n{Settle}");
         }
 
-        game.Play($"""
+        game.Play("""
             tap goods2/item/buy
-            {Says("value_Shop_purchase_over")}
+            wait "You've bought all you can for now."
             tap buffTab
             tap goods1/buff/buy
             tap ok
             wait buffActive
             tap goods2/buff/buy
-            {Says("ToastMessage_40")}
+            wait "Only one guild buff can be active at a time."
             """);
+
+        // The sum of the ten prices in the shop's table, and the price of the buff.
         const int PriceOfGoods = 1640, PriceOfBuff = 120;
         Assert.Equal((elixir + 1200, 3000 - PriceOfGoods - PriceOfBuff), (Player.Amount(Tov_Property.Upgrade_1), Player.guildManager.guildCoin));
         Assert.Equal([true, false, false, false], Player.guildManager.guildBuff);
@@ -253,7 +255,7 @@ public sealed class GuildScreenTests
             tap match
             wait leader
             tap previousField
-            {Says("value_Guild_battle_end_field")}
+            wait "There are no more groups."
             tap nextField
             expect fieldNumber 2
             """);
@@ -301,7 +303,7 @@ public sealed class GuildScreenTests
             tap raidDoor
             {Settle}
             clock +7d
-            {Says("value_popup_Guild_season_end")}
+            wait "The season is over and we're adding up the scores."
             wait closeSeason
             {Settle}
             tap ok
@@ -327,7 +329,7 @@ public sealed class GuildScreenTests
             {Settle}
             tap rankPages
             tap "21–30"
-            wait "{Tov_Language.STR_UI("Text_guild_ranking_empty")}"
+            wait "There are no guilds on this page."
             gone ownGuild
             """);
         game.Play($"""
@@ -348,13 +350,11 @@ public sealed class GuildScreenTests
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
         game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap manage");
         game.Change(static call => GuildHall.GuildOf(call)!.members.RemoveAll(static member => member.IsResident()));
-        game.Play($"""
+        game.Play("""
             tap remove
             tap ok
-            {Says("value_Guild_not_guildMember")}
+            wait "That player has already left the guild."
             expect headCount 1/30
             """);
     }
-
-    internal static string Says(string key) => $"wait \"{Tov_Language.STR(key).Split('\n')[0]}\"";
 }

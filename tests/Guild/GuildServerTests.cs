@@ -95,6 +95,7 @@ public sealed class GuildServerTests : IDisposable
     [Fact]
     public void A_raid_pays_by_its_score_and_its_season_pays_once()
     {
+        // The guest is in a guild, but has no squad for the raid.
         server.Touch(guest, static (Bag _, Call call) => call.JoinGuild());
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildRaidStart(), guest).Result);
         int raider = server.JoinGrown(7, static call => call.JoinGuild());

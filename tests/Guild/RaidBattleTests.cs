@@ -99,7 +99,7 @@ public sealed class RaidBattleTests
         // The squad has scored less than ten points before, so the last digit isn't known.
         game.Play($"""
             expect totalScore 1,00
-            tap "{Tov_Language.STR_UI("Text_leave")}"
+            tap "Leave"
             tap ok
             {BackOnPage}
             expect raidTickets 2
@@ -118,7 +118,7 @@ public sealed class RaidBattleTests
         game.Play("wait raidResult 200\nwait newRecord\nsleep 1");
         string score = GuildLook.Score(Conductor.resultInfo.getScore);
         game.Play($"""
-            expect raidResult {Tov_Language.STR("value_raid_best_score", score)}
+            expect raidResult Best score {score}
             tap exit
             {BackOnPage}
             expect bestScore +{score}

@@ -78,6 +78,8 @@ public sealed class ResidentGuildTests : IDisposable
         Assert.Equal((sunday.my_guild_match.guild_key_a, "Sorrel7"), (result.my_guild_match!.winner_guild_key, result.mvp_name_a));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildBattleReward(), player).Result);
         Assert.Equal(ContestStatus.Running, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);
+
+        // The contest pays gold and gems, each in a letter of its own.
         Assert.Equal(2, server.Touch(player, static (Mailbox mail, Call _) => mail.letters.Count(static letter => letter.title == "letter_contest")));
         var news = server.Ask(new Tov_NetGuildInviteMessage(), player).Answer.Msg;
         Assert.Contains(news, static message => message.msg_type == (int)GuildMessage.Appointed);

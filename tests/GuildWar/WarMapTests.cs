@@ -28,7 +28,10 @@ public sealed class WarMapTests
         Assert.Equal(new Vector2(column, 0), member.CellAt(start.AddSeconds(seconds)));
     }
 
-    /// <summary>Card 6 is listed with those of the first element, but helps the second.</summary>
+    /// <summary>
+    /// The cards come in threes: 1 to 3 help everybody, 4 to 6 the first element, 7 to 9 the second, and so on. From 19 on the same begins anew with the cards
+    /// for the whole guild. Only the last card of the first element, 6 or 24, helps the second one instead.
+    /// </summary>
     [Theory]
     [InlineData(Tov_Nation.CHU, "1 2 3 4 5 19 20 21 22 23")]
     [InlineData(Tov_Nation.WEI, "1 2 3 6 7 8 9 19 20 21 24 25 26 27")]

@@ -34,6 +34,6 @@ internal static class WarRun
         change(war, mine, war.theirs.ships.MinBy(static ship => ship.power)!);
     });
 
-    /// <summary>Waits for a text, which is given by its key.</summary>
-    public static void WaitFor(this GameRun game, string key) => game.Play($"wait \"{Tov_Language.STR(key)}\" 30");
+    /// <summary>Waits for a text that may take a while.</summary>
+    public static void WaitFor(this GameRun game, string text) => game.Play($"wait \"{text}\" 30");
 }

@@ -1,8 +1,9 @@
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Stagecraft;
-using Tests.App;
 using Xunit;
+
+// The server has a request handler of the same name.
 using WarShortcut = Hollin.TovRPG.WarShortcut;
 
 namespace Tests.GuildWar;
@@ -10,6 +11,11 @@ namespace Tests.GuildWar;
 /// <summary>The war's screens, played by touch against the real server.</summary>
 public sealed class WarScreenTests
 {
+    /// <summary>Waits until the map has asked the server again, which it does every five seconds.</summary>
+    private const string MapIsRenewed = "sleep 6\n";
+
+    private const string ShipIsRepaired = "Your ship is repaired";
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     private static Tov_GuildWarManager State => Player.guildWarManager;
@@ -30,7 +36,7 @@ public sealed class WarScreenTests
             tap setSquad
             tap ok
             """);
-        game.WaitFor("MessageBox_24");
+        game.WaitFor("Fill all five hero slots first.");
         Assert.False(State.myInfo!.isReady);
 
         game.Play("tap slot0\ntap close\ngone editor");
@@ -105,7 +111,7 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
         game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
         Sail("cell+0+1");
-        game.WaitFor("value_Guild_war_move_fuel_lack");
+        game.WaitFor("Not enough fuel. Pick a closer spot.");
         game.Play($"expect fuel 0/10\ntap refuel\nexpect ask/ok/price {Price(WarShortcut.Fuel, boughtBefore: 1)}");
     }
 
@@ -132,20 +138,20 @@ public sealed class WarScreenTests
             """);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
         game.Play("tap setSail");
-        game.WaitFor("value_Guild_war_move_other");
+        game.WaitFor("Another ship is already there.");
 
-        game.Play($"sleep 6\n{WarRun.ToSquad}");
+        game.Play($"{MapIsRenewed}{WarRun.ToSquad}");
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
         game.Play("tap ok");
-        game.WaitFor("value_Guild_war_out_of_reach");
+        game.WaitFor("That ship is out of range now.");
 
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
-        game.Play($"sleep 6\n{WarRun.ToSquad}");
+        game.Play($"{MapIsRenewed}{WarRun.ToSquad}");
         game.ChangeWar((_, _, enemy) => enemy.Sink(game.Now));
         game.Play("tap ok");
-        game.WaitFor("value_Guild_war_battle_enemy_dead");
-        game.Play("sleep 6\ntap myShip\ntap attack");
-        game.WaitFor("value_Guild_war_no_target");
+        game.WaitFor("That ship has already been sunk.");
+        game.Play($"{MapIsRenewed}tap myShip\ntap attack");
+        game.WaitFor("No enemy is next to you. Sail up to one first!");
         game.Play("""
             tap theirSea
             wait ourSea
@@ -188,7 +194,7 @@ public sealed class WarScreenTests
     public async Task Giving_up_sinks_the_ship_until_it_is_repaired_and_the_device_reminds_of_that()
     {
         await using GameRun game = WarRun.AtSea();
-        bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == Tov_Language.STR("push_war_repair_title"));
+        bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == ShipIsRepaired);
         game.Play($"""
             {WarRun.ToSquad}tap ok
             wait pause 30
@@ -233,7 +239,7 @@ public sealed class WarScreenTests
         game.Play("wait sunk\ntap back\nwait warDoor 30");
         game.Now += TimeSpan.FromHours(1);
         game.Stage.RunUntilReally(() => game.Stage.Device.Alarms.All.All(alarm => alarm.Time > game.Now));
-        Assert.Equal(rings, rung.Contains(Tov_Language.STR("push_war_repair_title")));
+        Assert.Equal(rings, rung.Contains(ShipIsRepaired));
     }
 
     [Fact]
@@ -245,7 +251,7 @@ public sealed class WarScreenTests
         game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
         game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });
-        game.Play($"sleep 6\n{WarRun.ToSquad}tap ok\nwait pause 30");
+        game.Play($"{MapIsRenewed}{WarRun.ToSquad}tap ok\nwait pause 30");
         game.Now += TimeSpan.FromMinutes(10);
         game.Play("sleep 2");
         Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
@@ -290,7 +296,7 @@ public sealed class WarScreenTests
         game.Now += TimeSpan.FromDays(7);
         enemy.userKey = int.MaxValue; // The next war's fleet might hire the same resident.
         game.Map().mapUI.RequestUserInfo(enemy);
-        game.WaitFor("value_Guild_war_over");
+        game.WaitFor("The war is over. Let's see how it ended!");
     }
 
     [Fact]

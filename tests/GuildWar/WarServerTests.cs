@@ -3,6 +3,8 @@ using Hollin.TovRPG.Server;
 using Tests.Server;
 using Xunit;
 using Field = Hollin.TovRPG.Tov_NetGuildWarFieldInfo.ResultInfo;
+
+// The server has a request handler of the same name.
 using WarShortcut = Hollin.TovRPG.WarShortcut;
 
 namespace Tests.GuildWar;
@@ -44,10 +46,12 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(20, 17).Result); // An isle.
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 1, ship.pos_y + 3).Result); // Rocks.
         Assert.Equal(WarRequests.CellTaken, Move(mate.pos_x, mate.pos_y).Result);
-        Assert.Equal(4, Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
+
+        // Setting sail takes one unit of fuel, and each cell another.
+        Assert.Equal(1 + 3, Move(ship.pos_x + 3, ship.pos_y).Answer.sub_ticket);
         Assert.Equal((ship.pos_x + 3, (int)Tov_GuildWarUser.WarState.move), (Mine.pos_x, Mine.action_state));
 
-        // The second of each kind finds nothing left to do.
+        // Prices are those of the game's table, which rise with each purchase. The second of each kind finds nothing left to do and costs nothing.
         WarShortcut[] bought = [WarShortcut.Move, WarShortcut.Move, WarShortcut.Repair, WarShortcut.Fuel, WarShortcut.Fuel];
         Assert.Equal([10, 0, 0, 30, 0], bought.Select(kind => Shortcut(kind).need_money));
         server.Touch(player, (Fuel fuel, Call _) => fuel.count = 1);

@@ -26,6 +26,7 @@ internal static class HeroGame
     {
         GameRun game = GameRun.Grown(0, call =>
         {
+            // The squads are formed when they are first asked for. Whoever comes later stands in none.
             call.Get<SquadBook>();
             prepare?.Invoke(call);
         });
@@ -39,7 +40,7 @@ internal static class HeroGame
         return game;
     }
 
-    /// <summary>Opens the page of the copy that stands in the first squad.</summary>
+    /// <summary>Opens the page of a hero's first copy in the list, where those who stand in a squad come first.</summary>
     public static void OpenPage(this GameRun game, int hero) =>
         game.Stage.Tap(Menu.inventory.items.First(cell => cell.heroData?.heroId == hero).Node);
 

@@ -73,6 +73,8 @@ public sealed class HeroListTests : IDisposable
     {
         Errors.Expect("Out of Range heroData grade");
         Tov_HeroIcon_F icon = Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon")!.Get<Tov_HeroIcon_F>()!;
+
+        // The sign for the first step of overpower ends with 00, since without any there is no sign.
         icon.SetIcon(2017, grade: 2, level: 39, overPower: 2, worth: 4, attribute: 1);
         Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),
             (icon.levelNum.Value, icon.grade.Sprite!.Name, icon.overPower.Sprite!.Name, icon.worth.Sprite!.Name, icon.attribute!.Sprite!.Name));

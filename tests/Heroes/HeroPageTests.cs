@@ -35,6 +35,10 @@ public sealed class HeroPageTests
             tap levelUp
             expect heroLevel 6/10
             expect heroPower {CinderPower(1.5f)}
+            """);
+
+        // The page stays locked for the second in which the effect of the new levels plays.
+        game.Play("""
             key back
             sleep 0.1
             wait HeroPage 0.1

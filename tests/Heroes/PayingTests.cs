@@ -91,6 +91,7 @@ public sealed class PayingTests
     {
         GameRun game = GameRun.Grown(0, static call =>
         {
+            // The squads are formed when they are first asked for. Whoever comes later stands in none.
             call.Get<SquadBook>();
             call.Cinder().GainExp(CostToCap, call);
             call.GiveHeroes(Colby, 6);

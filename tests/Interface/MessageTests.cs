@@ -51,7 +51,7 @@ public sealed class MessageTests : IDisposable
         lobby.Tap("\"OK\"");
         Assert.Equal(["Third OK"], lobby.Popups);
 
-        // So may the content, when the back key closes it.
+        // So may the content, when the back key closes it. Without its message this popup has only the curious content, which then hears the key.
         var curious = (CuriousPopup)Messages.SetPopup(Tov_PopupType.Popup_Message, null)!.Node.Add(new CuriousPopup());
         Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup_Message>()!.Destroy();
         Assert.True(Messages.BackKey());
@@ -164,6 +164,7 @@ public sealed class MessageTests : IDisposable
         Assert.Empty(Messages.toastList);
     }
 
+    /// <summary>In the lobby it is noon of 4 May 2026.</summary>
     [Theory]
     [InlineData("2026-05-04 08:00:00", false, true)]
     [InlineData("2026-05-03 23:59:59", false, false)]

@@ -175,7 +175,10 @@ public sealed class MailboxTests
     {
         using var server = new TestServer(withContent: true);
         int player = server.Join("7", "Cinder");
-        Assert.Equal([1, 3], server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type));
+
+        // The kinds of notices: a line in the lobby, and a popup.
+        const int Line = 1, Popup = 3;
+        Assert.Equal([Line, Popup], server.Ask(new Tov_NetNotice(), player).Answer.notice.Select(static notice => notice.msg_type));
         server.Now += TimeSpan.FromDays(3);
         Assert.Empty(server.Ask(new Tov_NetNotice(), player).Answer.notice);
     }

@@ -186,17 +186,20 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void Each_place_has_its_music_and_the_way_to_the_campaigns_map_has_none()
     {
-        Assert.Equal("bg02", Tune());
+        const string Lobby = "bg02", LobbyAtNight = "bg02-night", Shop = "bg26";
+        Assert.Equal(Lobby, Tune());
         lobby.Stage.Clock.Calendar = static () => new DateTime(2026, 5, 4, 22, 0, 0);
         lobby.AddMenu(Tov_MenuType.Shop);
         lobby.AddMenu(Tov_MenuType.World);
         UI.Init();
-        Assert.Equal("bg02-night", Tune());
+        Assert.Equal(LobbyAtNight, Tune());
         UI.SetMenu(Tov_MenuType.Shop, 0);
+
+        // The world menu brings no music of its own when it only leads on to the map, so that of the shop goes on.
         UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.ScenarioMap);
-        Assert.Equal("bg26", Tune());
+        Assert.Equal(Shop, Tune());
         UI.SetMenu(Tov_MenuType.World, 0);
-        Assert.Equal("bg02-night", Tune());
+        Assert.Equal(LobbyAtNight, Tune());
 
         static string Tune() => Tov_SoundManager.Instance.musicPlayer!.Clip!.Name;
     }

@@ -60,6 +60,8 @@ public sealed class ProfileTests
         Assert.True(lobby.Stage.RunUntil(() => panel.trophyCount.Value == $"Trophies: {trophies}"));
         lobby.Stage.RunSeconds(0.5f);
         Assert.Equal((places, trophies == 0), (panel.trophyItem.Count, panel.trophyEmpty.IsActive));
+
+        // The places that are left show the chapters whose trophies are still to be won, beginning with the first.
         string first = NodeFinder.TextOf(panel.trophyItem.Cells<Tov_UserTropyItem>().First().Node).Trim();
         Assert.Equal(trophies > 0 ? "Tower No. 2 26.04.12" : "Rice Steps Not cleared yet", first);
 

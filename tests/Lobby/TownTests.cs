@@ -71,7 +71,8 @@ public sealed class TownTests : IDisposable
         Release();
         Press(Meadow);
 
-        // The fling goes on to the landscape's end until the finger has rested for a fifth of a second. Then only a short way is left.
+        // The fling goes on to the landscape's end until the finger has rested for a fifth of a second. Then 3.5 world units are left, of which the landscape
+        // has already gone a little.
         Run(11);
         Assert.Equal(End.X, Ground.targetPosition.X);
         Run(3);

@@ -95,6 +95,9 @@ public sealed class ContinuingMissionTests
     {
         private const int Stage = 90, HeroId = 1001;
 
+        /// <summary>The places of two goods among the shop's draws.</summary>
+        private const int ElevenHeroes = 0, ElevenPieces = 2;
+
         private readonly int player = server.JoinGrown(30, static call =>
         {
             call.JoinGuild();
@@ -153,9 +156,9 @@ public sealed class ContinuingMissionTests
             Ask(new Tov_NetWeekDungeonEnd { data = { day = day, lv = 1, country = element, result = 1, code = Code(time) } });
         }
 
-        public void DrawHeroes() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = 0 } });
+        public void DrawHeroes() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = ElevenHeroes } });
 
-        public void DrawEquipment() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = 2 } });
+        public void DrawEquipment() => Ask(new Tov_NetShopBuyGotcha { data = { type = (int)Tov_ShopType.Gotcha, idx = ElevenPieces } });
 
         public void RetireHeroes() => Ask(new Tov_NetDecomposition { data = { general_key_list = Heroes(1) } });
 

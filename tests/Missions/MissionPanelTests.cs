@@ -5,6 +5,7 @@ using static Tests.Events.EventPlay;
 
 namespace Tests.Missions;
 
+/// <summary>The missions of the game's own tables, which also name the counts and the rewards that are expected here.</summary>
 public sealed class MissionPanelTests
 {
     private static Tov_MissionManager Missions => Tov_UserInfo.Instance.missionManager;

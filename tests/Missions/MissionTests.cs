@@ -9,7 +9,7 @@ public sealed class MissionTests : IDisposable
 {
     private const string Done = """{"result": 1, "data": {}}""";
 
-    /// <summary>Counts by mission; the second one's report is refused.</summary>
+    /// <summary>What the server answers to a mission's report: its new count. The second mission is missing, so its report is refused.</summary>
     private static readonly Dictionary<int, int> Counts = new() { [1] = 5, [3] = 2 };
 
     private readonly LobbyStage lobby = new(answer: static (page, body) => page switch
@@ -131,15 +131,15 @@ public sealed class MissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, Tov_MenuType.ScenarioMap, 0)]
-    [InlineData(4, Tov_MenuType.Shop, (int)Tov_ShopType.Gotcha)]
-    [InlineData(8, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Decomposition)]
-    [InlineData(36, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Composition)]
-    [InlineData(15, Tov_MenuType.Equipment, Tov_EquipmentUI.Crafting)]
-    [InlineData(47, Tov_MenuType.Equipment, Tov_EquipmentUI.Combining)]
-    [InlineData(18, Tov_MenuType.Exploration, 0)]
-    [InlineData(30, Tov_MenuType.World, (int)Tov_MenuType.Pvp)]
-    [InlineData(55, Tov_MenuType.WeekDungeon, 0)]
+    [InlineData(1, Tov_MenuType.ScenarioMap, 0, Label = "win a stage")]
+    [InlineData(4, Tov_MenuType.Shop, (int)Tov_ShopType.Gotcha, Label = "draw a hero")]
+    [InlineData(8, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Decomposition, Label = "retire a hero")]
+    [InlineData(36, Tov_MenuType.Hero, (int)Tov_HeroMenuUI.TapType.Composition, Label = "combine heroes")]
+    [InlineData(15, Tov_MenuType.Equipment, Tov_EquipmentUI.Crafting, Label = "make equipment")]
+    [InlineData(47, Tov_MenuType.Equipment, Tov_EquipmentUI.Combining, Label = "combine equipment")]
+    [InlineData(18, Tov_MenuType.Exploration, 0, Label = "send an expedition")]
+    [InlineData(30, Tov_MenuType.World, (int)Tov_MenuType.Pvp, Label = "win in the arena")]
+    [InlineData(55, Tov_MenuType.WeekDungeon, 0, Label = "fight in the weekday dungeon")]
     public void The_way_leads_to_where_the_mission_can_be_done(int mission, Tov_MenuType place, int page)
     {
         TestMenu menu = lobby.AddMenu(place);
@@ -151,10 +151,10 @@ public sealed class MissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(6, UnlockStage.Exploration)]
-    [InlineData(11, UnlockStage.WeekDungeon)]
-    [InlineData(19, UnlockStage.Arena)]
-    [InlineData(25, UnlockStage.Tower)]
+    [InlineData(6, UnlockStage.Exploration, Label = "send an expedition")]
+    [InlineData(11, UnlockStage.WeekDungeon, Label = "fight in the weekday dungeon")]
+    [InlineData(19, UnlockStage.Arena, Label = "fight in the arena")]
+    [InlineData(25, UnlockStage.Tower, Label = "fight in the tower")]
     public void The_way_to_a_locked_mode_says_what_opens_it_and_leads_to_the_campaign(int mission, int stages)
     {
         TestMenu map = lobby.AddMenu(Tov_MenuType.ScenarioMap);
@@ -162,7 +162,7 @@ public sealed class MissionTests : IDisposable
         Missions.SetGuideMission(mission);
         Panel.OnMoveMission();
         lobby.Stage.RunFrame();
-        Assert.Equal(Tov_Language.STR("ToastMessage_35", $"{stages}"), lobby.Messages.toastList.Single().Get<Tov_ToastBox>()!.message.Value);
+        Assert.Equal($"Clear stage {stages} to unlock this.", lobby.Messages.toastList.Single().Get<Tov_ToastBox>()!.message.Value);
         lobby.Stage.RunSeconds(2);
         Assert.Single(map.Opened);
     }

@@ -81,11 +81,11 @@ public sealed class AskingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Tov_NetErrorCode.SUCCESS, false, "apply show", 0)]
-    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_GOLD, false, "known failed", 0)]
-    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, false, "failed", 1)]
-    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, true, "failed", 0)]
-    [InlineData(Tov_NetErrorCode.NOT_STORED, true, "failed", 1)]
+    [InlineData(Tov_NetErrorCode.SUCCESS, false, "apply show", 0, Label = "no failure")]
+    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_GOLD, false, "known failed", 0, Label = "a code that the screen knows")]
+    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, false, "failed", 1, Label = "a code that it doesn't know")]
+    [InlineData(Tov_NetErrorCode.NOT_ENOUGH_CASH, true, "failed", 0, Label = "the same, on a quiet screen")]
+    [InlineData(Tov_NetErrorCode.NOT_STORED, true, "failed", 1, Label = "a game that can't save is told on quiet screens too")]
     public void A_failure_shows_the_standard_message_unless_the_screen_knows_the_code(int code, bool quiet, string callbacks, int messages)
     {
         result = code;

@@ -10,6 +10,7 @@ public sealed class FeatureStateTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
+    /// <summary>Five floors show, if the tower has so many: from the one below the last cleared floor up.</summary>
     [Theory]
     [InlineData(0, new[] { 1, 2, 3, 4, 5 })]
     [InlineData(3, new[] { 2, 3, 4, 5, 6 })]

@@ -64,6 +64,7 @@ public sealed class InventoryTests : IDisposable
         heroes.AddItem(new() { invenKey = 3, battlePoint = 10, grade = 0, worth = 4, isExplore = true }, countup: false);
         heroes.AddItem(new() { invenKey = 4, battlePoint = 20, grade = 2, worth = 1 }, countup: false);
 
+        // With "ascend" each sorted order is turned round.
         int[] Order(int type, bool ascend) => [.. heroes.GetItemsSort(type, ascend).Select(static hero => hero.invenKey)];
         Assert.Equal([1, 2, 3, 4], Order(InventoryOrder.AsTheyCame, ascend: true));
         Assert.Equal([3, 2, 1, 4], Order(InventoryOrder.ByGrade, ascend: false));
@@ -72,6 +73,10 @@ public sealed class InventoryTests : IDisposable
         Assert.Equal([1, 3, 2, 4], Order(InventoryOrder.ByUse, ascend: true));
     }
 
+    /// <summary>
+    /// A piece has two values, and two levels for each further option: piece 501 has one of them. With all five it has ten levels. A piece that stands in no
+    /// table keeps the value of 1 that it came with.
+    /// </summary>
     [Theory]
     [InlineData(501, 2, 0, 2, 40)]
     [InlineData(502, 10, 3, 1, 30)]
@@ -92,6 +97,9 @@ public sealed class InventoryTests : IDisposable
         var soldiers = new Tov_UserSoldiers();
         soldiers.SetSoldierOption(0, level: -1);
         Tov_UserSoldierData troop = soldiers.GetUserSoldier(0);
+
+        // The table's row has the values 40, 7 and 12. The first belongs to option 1, the second to none, and the third to option 2. The third is also the
+        // unit's id, which has the last place here.
         Assert.Equal([40, 12, 0, 12], troop.optionValue);
         Assert.Equal(
             new { soldierId = 12, level = 0, cost = 5, time = 1f },

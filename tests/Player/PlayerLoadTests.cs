@@ -38,6 +38,8 @@ public sealed class PlayerLoadTests : IDisposable
     {
         LoadSample();
         Tov_InvenHeroData hero = player.heroInven.GetItem(11)!;
+
+        // A load takes the hero's grade for the level of its active skill. Only the list of heroes brings the real one.
         Assert.Equal(
             new { heroId = 1001, level = 9, grade = 0, activeSkillLevel = 0, passiveSkillLevel = 1, element = 0 },
             new { hero.heroId, hero.level, hero.grade, hero.activeSkillLevel, hero.passiveSkillLevel, hero.element });

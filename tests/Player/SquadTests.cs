@@ -28,8 +28,9 @@ public sealed class SquadTests : IDisposable
         player.SetRaidHero(index: 0, invenKey: 1);
         player.weekDungeonSlot.SetSlot(slot: 0, invenKey: 1);
         player.SetWarHero(index: 0, invenKey: 2);
+        player.pvpMode = Tov_PvpManager.LimitBattle;
         player.SetPvPHero(index: 0, invenKey: 1);
-        player.pvpMode = 1;
+        player.pvpMode = Tov_PvpManager.RegularArena;
         player.SetPvPHero(index: 0, invenKey: 2);
         Assert.Equal("campaign limit raid tower week", Marks(1));
         Assert.Equal("arena war", Marks(2));
@@ -42,7 +43,7 @@ public sealed class SquadTests : IDisposable
         Assert.False(player.IsEmptyWDHero());
 
         // The arena's own squad always has the arena's mark. An opponent's squad has that of the arena that is being played.
-        player.pvpMode = 0;
+        player.pvpMode = Tov_PvpManager.LimitBattle;
         player.pvpHeroSlot.SetSlot(slot: 1, invenKey: 3);
         Assert.Equal("arena tower", Marks(3));
         var opponent = new Tov_HeroSlotManager(count: 6, SlotKind.Arena) { heroInven = player.heroInven };

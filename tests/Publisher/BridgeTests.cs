@@ -30,6 +30,7 @@ public sealed class BridgeTests : IDisposable
         bridge.OnRetryPurchase += text => heard.Add($"retry {text}");
         bridge.OnPromotionFail += text => heard.Add($"promotion {text}");
 
+        // No call has asked for this purchase, so it is one that an earlier run of the game didn't finish.
         Answer("main|onPurchase|early");
         bridge.LoginByProviderSNS("GUEST", null, null, null, Handler("login"));
         bridge.Purchase("gems", Handler("purchase"));

@@ -205,17 +205,18 @@ public sealed class DesktopPublisherTests : IDisposable
     }
 
     [Fact]
-    public void Each_provider_always_knows_the_same_user_on_a_machine()
+    public void Each_provider_answers_on_a_thread_of_its_own_and_always_knows_the_same_user()
     {
-        int thread = Environment.CurrentManagedThreadId;
+        int gameThread = Environment.CurrentManagedThreadId;
+        bool isOnGameThread = true;
         string google = "";
         GoogleSignIn.Instance.SignIn(answer =>
         {
-            thread = Environment.CurrentManagedThreadId - thread;
+            isOnGameThread = Environment.CurrentManagedThreadId == gameThread;
             google = answer.UserId;
         });
         Assert.True(stage.RunUntil(() => google.Length > 0, frames: 10));
-        Assert.NotEqual(0, thread);
+        Assert.False(isOnGameThread);
 
         Restart();
         Assert.Equal(google, Ask(GoogleSignIn.Instance));

@@ -25,13 +25,13 @@ public sealed class AccountTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ab", Tov_NetErrorCode.NOT_USE_NICKNAME)]
-    [InlineData("abcdefghi", Tov_NetErrorCode.NOT_USE_NICKNAME)]
-    [InlineData("ab cd", Tov_NetErrorCode.NOT_USE_NICKNAME)]
-    [InlineData("힣힣힣", Tov_NetErrorCode.NOT_USE_NICKNAME)]
-    [InlineData("Admin7", Tov_NetErrorCode.NOT_USE_NICKNAME)]
-    [InlineData("cinder", Tov_NetErrorCode.EXIST_NICKNAME)]
-    [InlineData("다랑논", Tov_NetErrorCode.SUCCESS)]
+    [InlineData("ab", Tov_NetErrorCode.NOT_USE_NICKNAME, Label = "too short")]
+    [InlineData("abcdefghi", Tov_NetErrorCode.NOT_USE_NICKNAME, Label = "too long")]
+    [InlineData("ab cd", Tov_NetErrorCode.NOT_USE_NICKNAME, Label = "a space")]
+    [InlineData("힣힣힣", Tov_NetErrorCode.NOT_USE_NICKNAME, Label = "the very last Hangul syllable, the only one that isn't allowed")]
+    [InlineData("Admin7", Tov_NetErrorCode.NOT_USE_NICKNAME, Label = "the name of somebody who runs the game")]
+    [InlineData("cinder", Tov_NetErrorCode.EXIST_NICKNAME, Label = "taken, in other letters")]
+    [InlineData("다랑논", Tov_NetErrorCode.SUCCESS, Label = "Hangul")]
     public void A_name_needs_three_to_eight_allowed_letters_and_must_be_free(string name, int result)
     {
         server.Join("7", "Cinder");

@@ -67,6 +67,8 @@ public sealed class GrowthTests : IDisposable
     public void Overpowering_takes_an_equal_copy_of_the_hero()
     {
         int[] copies = Add(Cinder, 2);
+
+        // The first hero stands in a squad and can't be used up, and nobody can use up itself.
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Overpower(copies[0], FirstHero).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_GRADE, Overpower(copies[0], copies[0]).Result);
         Tov_NetOverPowerUp.ResultInfo stronger = Overpower(FirstHero, copies[0]).Answer;
@@ -85,6 +87,8 @@ public sealed class GrowthTests : IDisposable
     {
         int[] copies = Add(Cinder, 6);
         server.Ask(new Tov_NetHeroLock { data = { user_general_idx = copies[0], is_lock = 1 } }, player);
+
+        // One of them is locked, one comes twice, and four are too few.
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose(copies[..5]).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose([copies[1], copies[1], copies[2], copies[3], copies[4]]).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_RARE, Compose(copies[1..5]).Result);

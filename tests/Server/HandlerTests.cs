@@ -14,7 +14,7 @@ public sealed class HandlerTests
             .Where(static type => type.IsSubclassOf(typeof(Tov_NetProtocol)) && !type.IsAbstract);
         foreach (Type type in requests)
         {
-            // Only the class below this one is ever sent.
+            // Nobody sends this request itself, but only its subclass Tov_NetPvp2SlotSetting.
             if (type == typeof(Tov_NetPvpSlotSetting))
             {
                 continue;

@@ -35,11 +35,14 @@ public sealed class PlayerStateTests : IDisposable
             new { user.money_count, user.cash_count, user.ticket_count, user.ticket_max_count, user.tutorial });
         Assert.Equal([1001, 3001, 2005, 2017], state.UserGeneral.Select(static hero => hero.general_key));
         Assert.All(state.UserGeneral, static hero => Assert.Equal((1, 1, 200), (hero.user_general_lv, hero.is_slot, hero.battle_point)));
-        Assert.Equal([1, 2, 3, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19], state.UserGeneralSlot.Select(static squad => squad.group_no));
-        Assert.Equal(4 * 200, state.UserGeneralSlot[0].battle_point);
 
-        // The other squads are empty.
-        Assert.Equal(-1, state.UserGeneralSlot[3].slot_1);
+        // The campaign has three squads. Those of the other modes are numbered from the arena's to the guild war's. All but the first are empty.
+        IEnumerable<int> otherModes = Enumerable.Range(SquadNumber.Arena, SquadNumber.GuildWar - SquadNumber.Arena + 1);
+        Assert.Equal(
+            [SquadNumber.Campaign1, SquadNumber.Campaign2, SquadNumber.Campaign3, .. otherModes],
+            state.UserGeneralSlot.Select(static squad => squad.group_no));
+        Assert.Equal(4 * 200, state.UserGeneralSlot[0].battle_point);
+        Assert.All(state.UserGeneralSlot[1..], static squad => Assert.Equal(-1, squad.slot_1));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class RandomCampaignTests : IDisposable
         int paid = 0;
         for (int i = 0; i < Steps; i++)
         {
-            // Four steps in ten report a battle, and two begin one.
+            // Four steps in ten report a battle, and three begin one, of which one does so by the older request.
             Action step = random.Next(10) switch
             {
                 0 => () => server.Now += TimeSpan.FromSeconds(random.Next(600)),

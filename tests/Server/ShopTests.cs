@@ -57,6 +57,8 @@ public sealed class ShopTests : IDisposable
     public void Draws_cost_gems_bring_mileage_and_fill_a_gauge()
     {
         const int ElevenHeroes = 0, ElevenPieces = 2, Letter = 3;
+
+        // Every fifth draw of eleven has better chances. The fourth one tells that the next will be such a draw.
         int[] next = [.. Enumerable.Range(0, 5).Select(_ => Draw(ElevenHeroes).Answer.double_rate!.is_next_double)];
         Assert.Equal([0, 0, 0, 1, 0], next);
 
@@ -69,7 +71,7 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_INVENTORY, Draw(ElevenHeroes).Result);
         Assert.Equal(state.User.cash_count, State.User!.cash_count);
 
-        // The gauge is full once, and a claim empties it.
+        // The gauge is full with 50 drawn heroes. Of the 55 a claim takes 50 away, so there is no second one.
         var claim = new Tov_NetShopMileageReward { data = { type = 1 } };
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(claim, player).Result);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(claim, player).Result);

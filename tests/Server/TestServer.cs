@@ -30,7 +30,8 @@ internal sealed class TestServer : IDisposable
             return;
         }
 
-        // Each hero begins with 200 battle points: the attack and a tenth of the health.
+        // Each hero begins with 200 battle points: the attack and a tenth of the health. They are of rank C, which is 2 in this table. All others count ranks
+        // from 0, so it is 1 there.
         int[] heroes = [1001, 3001, 2005, 2017];
         tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
         {

@@ -5,6 +5,7 @@ using static Tests.Shop.ShopPlay;
 
 namespace Tests.Shop;
 
+/// <summary>Buys goods of the game's own tables, which also name the prices and the amounts that are expected here.</summary>
 public sealed class BuyingTests
 {
     private const string Agree = "tap ok\nwait \"It's yours!\"\ntap ok";
@@ -38,6 +39,7 @@ public sealed class BuyingTests
     [Fact]
     public async Task Items_can_be_used_at_once_and_are_sold_out_until_the_next_day()
     {
+        // The first goods are 300 elixir, three times a day, and the second ones 20 tickets. The ninth ones cost 60 stamps.
         await using GameRun game = InShop(Tov_ShopType.ItemShop, static call => call.SetAmount(Tov_Property.Mileage, 59));
         (int elixir, int tickets) = (Player.Amount(Tov_Property.Upgrade_1), Player.ticket);
         game.Play($"""
@@ -102,6 +104,8 @@ public sealed class BuyingTests
             key back
             wait Shop
             """);
+
+        // The second goods are 620 gems with a bonus of 30.
         Assert.Equal(gems + 620 + 30, Player.cash);
         game.AssertMatchesServer();
     }

@@ -10,7 +10,10 @@ public sealed class ScreenCheckTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
-    /// <summary>Without a typeface each letter is half as wide as it is high, so "words" is 40 wide at a size of 16, and 38 when it has shrunk a little.</summary>
+    /// <summary>
+    /// Without a typeface each letter is half as wide as it is high, so "words" is 40 wide at a size of 16. A line is 1.3 times as high as its letters. Words
+    /// shrink in steps of a twentieth, but never below a size of 15. From 16 that is one step, after which these are 38 by 20.
+    /// </summary>
     [Theory]
     [InlineData(20, 40, 1, null)]
     [InlineData(16, 34, 1, "\"words\" is 38 by 20 and doesn't fit 34 by 40")]

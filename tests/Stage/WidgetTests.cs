@@ -69,7 +69,7 @@ public sealed class WidgetTests : IDisposable
         TapAtOnce(new Vector2(640, 360));
         Assert.Equal(3, lines.Count);
 
-        // Whoever goes on pressing hasn't seen it yet.
+        // The surprise lasts for 1.2 seconds. Whoever presses meanwhile hasn't seen the screen yet, and has to rest for 0.7 seconds after each press.
         stage.RunSeconds(1);
         TapAtOnce(new Vector2(640, 360));
         stage.RunSeconds(0.5f);
@@ -77,7 +77,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(3, lines.Count);
         stage.RunSeconds(0.8f);
 
-        // A row has moved there, wherever the last press was.
+        // A row has moved there, wherever the last press was. For 0.3 seconds no press counts on it.
         stage.Input.Renew(low.Node);
         TapAtOnce(new Vector2(560, 330));
         Assert.Equal(3, lines.Count);

@@ -170,7 +170,7 @@ public sealed class TowerTests
             tap tower2
             {InMenu}
             tap climb
-            wait "{Tov_Language.STR("ToastMessage_62")}"
+            wait "The element towers share two climbs a day. Come back tomorrow!"
             tap toFormation
             sleep 1
             """);
@@ -234,7 +234,7 @@ public sealed class TowerTests
         Errors.Allow("-5000");
         game.EndServer();
         Defeat(Enemies);
-        game.Play($"wait \"{Tov_Language.STR("ToastMessage_50")}\" 30");
+        game.Play("wait \"Waiting for a connection. Your result is safe.\" 30");
         game.StartServer();
         game.Play($"""
             wait won/exit 30
@@ -253,8 +253,8 @@ public sealed class TowerTests
         await using GameRun game = GameRun.Grown(7, static call => call.JoinTower(floors: 39, heroLevel: 140));
         game.Play($"{Enter}\ntap climb\n{InFight}");
 
-        // Hero 3006 falls last, since nothing harms its friends for a while afterwards.
-        Defeat(Enemies.OrderBy(static enemy => enemy.unit.id == 3006));
+        // The third enemy, Lupold, has a passive skill that brings him back to life once.
+        Defeat(Enemies);
         game.Play("wait enemy2/dead\ngone enemy2/dead 10\nwait enemy1/dead");
         Assert.False(Tov_SceneController.Instance.bWillEnd);
         game.Play("sleep 1");

@@ -177,7 +177,7 @@ public sealed class GuideTests
         Tutorial.OfferContentsGuide(TutorialType.Pvp);
         Assert.False(Tutorial.tutorialStart);
 
-        // The sheet before the first guide's is empty.
+        // The guides' sheets follow each other in the enumeration. The one before them is empty, and must not hold the screen either.
         for (TutorialType type = TutorialType.Guide_End; type <= TutorialType.tower_3; type++)
         {
             Tutorial.StartContentsGuide(type);

@@ -66,8 +66,12 @@ public sealed class OpeningTests
         game.Play("wait bow 6");
     }
 
+    /// <summary>
+    /// Nobody uses this formation's own squad at present. Only a tenth of each hit reaches its heroes, and they have ten thousand times the usual
+    /// health.
+    /// </summary>
     [Fact]
-    public async Task A_squad_of_the_formations_own_comes_too_strong_to_fall()
+    public async Task The_second_formation_of_the_opening_places_heroes_who_are_too_strong_to_fall()
     {
         await using GameRun game = GameRun.AtOpening();
         ReadUpTo(game, line: 1);
@@ -82,7 +86,7 @@ public sealed class OpeningTests
         // The opening has brought its own three heroes already.
         Tov_Soldier_Hero hero = Assert.Single(Tov_UnitManager.Instance.unitGroup["P_Player"].Skip(3)).Get<Tov_Soldier_Hero>()!;
         Assert.Equal((own.heroId, hero.maxCool / 2, 0.9f), (hero.unit.id, hero.skillCool, hero.status.defence));
-        Assert.InRange(hero.MaxHp(), 1000 * hero.unit.status.health, float.MaxValue);
+        Assert.InRange(hero.MaxHp(), 10_000 * hero.unit.status.health, float.MaxValue);
     }
 
     [Theory]

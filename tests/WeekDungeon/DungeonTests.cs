@@ -41,15 +41,15 @@ public sealed class DungeonTests
 
         // Monday has the quarries of Ember and Dusk, Saturday has all, and Tuesday has those of Dawn and Ember.
         Assert.Equal([1, 4], Listed);
-        game.Play($"tap start\nwait \"{Tov_Language.STR("value_menu_slot_empty")}\"");
-        game.Play($"""
+        game.Play("tap start\nwait \"Your squad is empty. Choose your heroes first.\"");
+        game.Play("""
             tap editSquad
             tap slot0
             key back
             gone squadPage
             gone busy
             tap start
-            wait "{Tov_Language.STR("ToastMessage_25")}"
+            wait "Not enough dungeon tickets. You get one every four hours."
             """);
         game.Play("""
             tap saturday
@@ -150,6 +150,8 @@ public sealed class DungeonTests
         await using GameRun game = WithSquad();
         game.Play(Enter + "tap master\n" + Fight);
         Tov_Soldier boss = Units.GetBossUnit()!;
+
+        // Heroes don't march up to the end of the field, where the reinforcements wait.
         Assert.True(Units.GetUnits(Tov_SideLayer.Player).All(static hero => hero.sfsm.GetState("move") is Tov_StateMove { isBounds: true }));
         foreach ((string group, float mark) in new[] { ("P_Help1", 0.7f), ("P_Help2", 0.35f) })
         {
@@ -183,7 +185,7 @@ public sealed class DungeonTests
         game.Play("tap lost/exit\n" + BackInMenu + "expect tickets 6");
 
         // Giving up shows no panel.
-        game.Play(Fight + $"key back\nwait pausePanel\ntap \"{Tov_Language.STR_UI("Text_leave")}\"\n" + BackInMenu + "expect tickets 6");
+        game.Play(Fight + "key back\nwait pausePanel\ntap \"Leave\"\n" + BackInMenu + "expect tickets 6");
         game.AssertMatchesServer();
     }
 

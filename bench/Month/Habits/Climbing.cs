@@ -3,13 +3,15 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Uses the day's free plays in the Tower of Plays, and in an element tower until that tower's first mission is done. After a defeat the player
-/// leaves the tower alone for the day.
+/// Uses the day's free plays in the Tower of Plays, and in an element tower until that tower's first mission is done. A defeat ends the climb, even if
+/// plays are left.
 /// </summary>
 internal sealed class Climbing(Visit visit) : Habit(visit)
 {
-    /// <summary>The continuing mission that counts the floors of the Tower of Plays. Those of the element towers follow it.</summary>
-    private const int FloorsMission = 13;
+    /// <summary>
+    /// The place in its list, counted from 0, of the continuing mission for the floors of the Tower of Plays. Those of the element towers follow it.
+    /// </summary>
+    private const int FloorsMission = 12;
 
     /// <summary>The least power with which a squad tries an element tower.</summary>
     private const int LeastPower = 6_000;
@@ -38,7 +40,7 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     /// <summary>Whether the player has a strong squad for an element tower, whose first mission isn't done yet.</summary>
     private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad
         && SquadRules.Power(squad) >= LeastPower
-        && Player.missionManager.GetMissionData(MissionSheet.Continuing, FloorsMission + tower - 1) is { level: 0 };
+        && Player.missionManager.GetMissionData(MissionSheet.Continuing, FloorsMission + tower) is { level: 0 };
 
     private void Climb(int tower)
     {

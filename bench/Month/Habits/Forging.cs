@@ -84,7 +84,7 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         Tov_Popup_EquipmentLevelUp forge = Ways.Open<Tov_Popup_EquipmentLevelUp>("upgrade");
         Pick(forge.equipItem, materials);
         Hands.Tap("forgeIt");
-        if (Array.Exists(materials, static material => material.level > 0))
+        if (Array.Exists(materials, material => material.level > 0 || material.grade > piece.grade))
         {
             Hands.Confirm<Tov_Popup_Loss>();
         }

@@ -2,10 +2,16 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Takes every gift and opens every box. Tickets stay in their letters until there is room for them.</summary>
+/// <summary>
+/// Takes every gift and opens every box for which there is room. Tickets and hearts stay in their letters while the player has as many as fit, and boxes
+/// while an inventory is nearly full.
+/// </summary>
 internal sealed class OpeningMail(Visit visit) : Habit(visit)
 {
-    /// <summary>The number of free places for equipment that the player wants before it opens a box.</summary>
+    /// <summary>
+    /// The number of free places for equipment that the player wants before it opens a box. A box needs only one of them. The others are kept for what
+    /// the player makes in the workshop.
+    /// </summary>
     private const int RoomForBox = 11;
 
     public override void Follow()

@@ -12,7 +12,7 @@ public enum Tov_EquipType
     Other,
 }
 
-/// <summary>The row of small pictures that tells which kind a list shows.</summary>
+/// <summary>The small picture that tells which kind a list shows.</summary>
 public static class EquipKinds
 {
     /// <summary>The names of the pictures, in the order of <see cref="Tov_EquipType"/>: first the dark ones, then those that are lit.</summary>
@@ -20,11 +20,12 @@ public static class EquipKinds
     private static readonly string[] strSortImageOn = ["UI_Menu83", "UI_Menu87", "UI_Menu81", "UI_Menu85", "UI_Menu79"];
 
     /// <param name="pictures">In the order of <see cref="Tov_EquipType"/>.</param>
-    /// <param name="kind">The one that is lit.</param>
+    /// <param name="kind">The one that shows, and is lit. The others are hidden, since they would look like buttons.</param>
     public static void Show(Picture[] pictures, int kind)
     {
         foreach ((int i, Picture picture) in pictures.Index())
         {
+            picture.Node.SetActive(i == kind);
             picture.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", i == kind ? strSortImageOn[i] : strSortImageOff[i]);
         }
     }

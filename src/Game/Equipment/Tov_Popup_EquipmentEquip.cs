@@ -12,7 +12,7 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
-    /// <summary>The pictures of the kinds, of which the slot's own is lit.</summary>
+    /// <summary>The pictures of the kinds, of which the slot's own shows.</summary>
     public Picture[] sortImage = [];
     public EquipDetails statObject;
     public Node emptyMessage;

@@ -107,6 +107,8 @@ public class BattleEndTests
         battle.RunUntil(() => rules.Report != null);
         rules.Report!.Result(1, """{"result": -4, "data": {}}""");
         battle.Play("tap Popup_Message/ok");
+
+        // Once the player is out of this battle, the next one begins.
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
     }
 

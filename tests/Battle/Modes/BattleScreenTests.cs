@@ -38,6 +38,8 @@ public class BattleScreenTests
             tap "Leave"
             tap ok
             """);
+
+        // Once the player is out of this battle, the next one begins.
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bStart: true } next && next != first);
         Assert.Equal(0, rules.Report!.data.clear_status);
         Assert.Equal(0, rules.Report.data.time);

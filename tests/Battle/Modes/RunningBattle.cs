@@ -5,7 +5,10 @@ using Xunit;
 
 namespace Tests.Battle;
 
-/// <summary>A battle of the campaign that has begun, with its screen in place. Nobody casts by itself.</summary>
+/// <summary>
+/// A battle of the campaign that has begun, with its screen in place. Nobody casts by itself, unless the test gives a trial in which heroes do. When the
+/// player leaves the battle, it begins anew with another conductor.
+/// </summary>
 internal sealed class RunningBattle : ITourHost, IDisposable
 {
     public RunningBattle(BattleTrial? trial = null, Func<bool>? until = null)
@@ -28,12 +31,11 @@ internal sealed class RunningBattle : ITourHost, IDisposable
     public void RunUntil(Func<bool> holds, [CallerArgumentExpression(nameof(holds))] string condition = "") =>
         Assert.True(Stage.RunUntil(holds, frames: 20 * 60), $"This doesn't happen: {condition}");
 
-    public void Restart()
-    {
-    }
+    public void Restart() => throw new NotSupportedException("A single battle has no game that could be started again.");
 
     public void SavePicture(string file)
     {
+        // Nothing is drawn, so there is no picture.
     }
 
     public void Resize(int width, int height) => Stage.Screen.Resize(width, height);

@@ -66,6 +66,7 @@ public sealed class CastQueueTests
         battle.Queue.PushSkill(c, player: true);
         Assert.False(b.castSkill);
 
+        // The end of a cast is told with its hero, but with none if the player's hero could cast at once. Only the player's heroes are shown as ready.
         battle.Stage.RunUntil(() => ended.Count == 4, 60 * 20);
         Assert.Equal([null, "B", "C", "E"], ended);
         Assert.Equal(["ready A", "cast A", "ready B", "ready C", "end", "cast B", "end", "cast C", "end", "cast E"], battle.Screen.Told);

@@ -13,7 +13,8 @@ public sealed record Expected(string What, string Skill, string SetUp, string Pl
 
 /// <summary>
 /// What skills, conditions and buffs must change. Heroes are me, friend, friend2, foe to foe4; mate and enemy are soldiers. Everybody has attack 100,
-/// health 1000, speed 2, agility 1000 (so nobody strikes by itself) and no defence; me stands at 0, foe at 2. Nobody moves unless a hit moves it.
+/// health 1000, speed 2, agility 1000 (so nobody strikes by itself) and no defence; me stands at 0, foe at 2. Nobody moves unless a hit moves it. Poison,
+/// bleeding and burning take 15 health twice a second, and Slow makes a unit walk at two thirds of its speed and its clips run at two thirds of their pace.
 /// </summary>
 internal static partial class ExpectedEffects
 {
@@ -157,6 +158,7 @@ internal static partial class ExpectedEffects
         new("A transformation waits for a cast that has begun",
             "Transform; side=own; value=2; transform=attack 1.5",
             "", "cast 1 casting:me 1.5", "me.looks=other"),
+        // A potion doubles speed and pace for its seconds, and a flag adds a fifth to the attack.
         new("What ends during a transformation stays ended",
             "Transform; side=own; value=2; transform=attack 1.5|agility 0.5|speed 2",
             "", "potion:1 flag:on cast 1 flag:off 1.1", "me.attack=100 me.speed=2 me.pace=1"),

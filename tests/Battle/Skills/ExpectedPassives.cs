@@ -2,7 +2,8 @@ namespace Tests.Battle.Skills;
 
 /// <summary>
 /// Lines for the passive skills, which begin with the skill's id. Its value is the same on all levels. An attack takes 100 health, and poison or
-/// bleeding 15 twice a second.
+/// bleeding 15 twice a second. A hero in a rage walks half again as fast and strikes twice as often. Its clips run at twice their pace too,
+/// but only until its next attack has ended.
 /// </summary>
 internal static partial class ExpectedEffects
 {
@@ -11,8 +12,8 @@ internal static partial class ExpectedEffects
         new("2000 does nothing", "2000 1", "", "attack", "foe.health=900"),
         new("2001 strikes harder every fourth time", "2001 0.5", "", "attack*3", "foe.health=700"),
         new("2001 the eighth time too", "2001 0.5", "foe.health=1000", "attack*8", "foe.health=100"),
-        new("2002 heals by the value before its level", "2002 0.6", "me.grade=1 me.health=500", "attack*4", "me.health=560"),
-        new("2002 heals nothing at the first grade", "2002 0.6", "me.health=500", "attack*4", "me.health=500"),
+        new("2002 heals by the value of the level below its own", "2002 0.6", "me.grade=1 me.health=500", "attack*4", "me.health=560"),
+        new("2002 heals nothing at the first level, which has none below it", "2002 0.6", "me.health=500", "attack*4", "me.health=500"),
         new("2003 takes charge from a hero at the third strike", "2003 0.2", "me.charge=1 foe.charge=10", "attack*3", "me.charge=3 foe.charge=8"),
         new("2003 takes none from soldiers", "2003 0.2", "me.charge=1 enemy.x=1", "attack:enemy*3", "me.charge=1"),
         new("2004 stuns for 3 s", "2004 1", "", "attack 2.9", "foe.has=Fainting"),
@@ -22,7 +23,7 @@ internal static partial class ExpectedEffects
         new("2006 ends", "2006 1", "", "attack 4.1", "foe.speed=2 foe.pace=1 foe.has=None"),
         new("2006 twice, quick again in the end", "2006 1", "", "attack 2 attack 4.1", "foe.speed=2 foe.pace=1 foe.has=None"),
         new("2006 stays when its hero is gone", "2006 1", "", "attack kill:me 9", "me.gone=1 foe.speed=1.333 foe.has=Slow"),
-        new("2007 doubles the pace", "2007 1", "", "attack 3.9", "me.speed=3 me.agility=500"),
+        new("2007 brings a rage", "2007 1", "", "attack 3.9", "me.speed=3 me.agility=500 me.pace=1"),
         new("2007 ends", "2007 1", "", "attack 4.1", "me.speed=2 me.agility=1000 me.pace=1"),
         new("2008 lets the hero dodge more after a hit", "2008 0.3", "me.evasion=0.1", "hit:me 3.9", "me.evasion=0.4"),
         new("2008 ends", "2008 0.3", "me.evasion=0.1", "hit:me 4.1", "me.evasion=0.1"),
@@ -44,7 +45,7 @@ internal static partial class ExpectedEffects
         new("2020 heals once below 30 %, before the hit", "2020 0.2", "me.health=299", "hit:me", "me.health=399"),
         new("2020 only once", "2020 0.2", "me.health=250", "hit:me*3", "me.health=150"),
         new("2020 not at 30 %", "2020 0.2", "me.health=300", "hit:me", "me.health=200"),
-        new("2021 doubles the pace after a kill, for the value in seconds", "2021 2", "foe.health=50", "attack 1.9", "me.speed=3 me.agility=500"),
+        new("2021 brings a rage after a kill, for the value in seconds", "2021 2", "foe.health=50", "attack 1.9", "me.speed=3 me.agility=500"),
         new("2021 beside a speed potion, both end", "2021 2", "foe.health=50", "attack 1 potion:3 3.1", "me.speed=2 me.agility=1000 me.pace=1"),
         new("2021 two kills, no quicker than with one",
             "2021 2",
@@ -56,7 +57,7 @@ internal static partial class ExpectedEffects
             "2022 0.5",
             "me.maxCool=50 foe.charge=10 foe2.charge=4", "casting:me skillEnd:me", "me.charge=7 foe.charge=5 foe2.charge=2"),
         new("2022 charges the hero to nine tenths at most", "2022 0.5", "me.maxCool=4 foe.charge=10", "casting:me skillEnd:me", "me.charge=3.6"),
-        new("2023 doubles the pace when hit", "2023 1", "", "hit:me 2.9", "me.speed=3 me.agility=500"),
+        new("2023 brings a rage when hit", "2023 1", "", "hit:me 2.9", "me.speed=3 me.agility=500 me.pace=2"),
         new("2023 ends", "2023 1", "", "hit:me 3.1", "me.speed=2 me.agility=1000 me.pace=1"),
         new("2024 brings a second of charge", "2024 1", "me.charge=3", "attack", "me.charge=4"),
         new("2025 makes all heroes of the side invincible",

@@ -7,21 +7,25 @@ namespace Tests.Battle.Units;
 
 public sealed class CameraTests
 {
+    /// <summary>The camera aims at a point so far in front of the army's first unit, and rests while that is no further away than the slack.</summary>
+    private const float Lead = 1.2f, Slack = 1;
+
     [Fact]
     public void The_camera_follows_the_front_and_shows_nothing_beyond_the_map()
     {
         using var battle = new BattleStage();
         Tov_CameraControl rig = battle.UseCamera();
-        Tov_Soldier front = battle.Add(Tov_SideLayer.Player, 0.5f, numbers: static status => status.range = 0.1f);
+        const float Start = 0.5f;
+        Tov_Soldier front = battle.Add(Tov_SideLayer.Player, Start, numbers: static status => status.range = 0.1f);
         battle.Add(Tov_SideLayer.Player, -8);
 
-        // A resting camera doesn't move for a front that is only a little ahead.
+        // The camera goes only as far as it must.
         battle.Stage.RunSeconds(0.5f);
-        Assert.InRange(rig.Node.Position.X, 0, 0.7f);
-        const float Ahead = 20;
-        front.Node.Position = new Vector2(Ahead, 0);
+        Assert.InRange(rig.Node.Position.X, 0, Start + Lead - Slack);
+        const float FarAhead = 20;
+        front.Node.Position = new Vector2(FarAhead, 0);
         battle.Stage.RunSeconds(10);
-        Assert.InRange(rig.Node.Position.X, Ahead, Ahead + 1.2f);
+        Assert.InRange(rig.Node.Position.X, FarAhead + Lead - Slack, FarAhead + Lead);
 
         const float MapEdge = 25;
         Tov_Map map = battle.UseField(width: 60);
@@ -71,20 +75,20 @@ public sealed class CameraTests
         Node skill = battle.Stage.Create("Skill");
         skill.Position = new Vector2(6, -3);
 
-        // The closest look comes to the skill, at 6, and the next one begins at the usual size again.
+        // The closest look comes to the skill, at 6. The next one begins at the usual size again, and never sees further down than usual.
         rig.CameraZoomWithLevel(skill, 4);
         battle.Stage.RunSeconds(3);
         Assert.InRange(rig.mainCam!.Size, rig.zoomLevel[4] - 0.1f, rig.zoomLevel[4]);
         Assert.InRange(rig.Node.Position.X, 5, 6);
         rig.CameraZoomWithLevel(skill, level: 0);
         Assert.InRange(rig.mainCam.Size, rig.orthoSize - 0.4f, rig.orthoSize);
-        Assert.InRange(rig.CameraBound().Min.Y, -5.7f, 0);
+        Assert.InRange(rig.CameraBound().Min.Y, -rig.orthoSize, 0);
 
-        // The army stands at 0.
+        // The army stands at 0, to which the camera comes back from the right.
         rig.ZoomReset();
         battle.Stage.RunSeconds(10);
         Assert.InRange(rig.mainCam.Size, rig.orthoSize, rig.orthoSize + 0.1f);
-        Assert.InRange(rig.Node.Position.X, 0, 2.3f);
+        Assert.InRange(rig.Node.Position.X, Lead, Lead + Slack);
     }
 
     [Fact]

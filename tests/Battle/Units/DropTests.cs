@@ -29,6 +29,8 @@ public sealed class DropTests
         Assert.True(coins[0].getItem);
         Assert.False(coins[1].getItem);
         Assert.True(battle.Stage.RunUntil(() => drops.itemList.Count == 0));
+
+        // A coin is worth 10 gold in every battle, whatever value its template has.
         const int TwoCoins = 2 * 10;
         Assert.Equal((TwoCoins, TwoCoins), (drops.dropGold, drops.addGold));
         drops.ClearAll();

@@ -41,7 +41,7 @@ public sealed class FightTests
     }
 
     [Fact]
-    public void The_nearest_enemy_is_found_as_if_everybody_was_looked_at()
+    public void The_nearest_enemy_in_sight_is_found_as_if_everybody_was_looked_at()
     {
         using var battle = new BattleStage();
         for (int i = 0; i < 60; i++)
@@ -61,6 +61,7 @@ public sealed class FightTests
             Assert.Same(expected, roster.Nearest(place));
         }
 
+        // Nobody sees further than about 129 world units.
         Assert.Null(roster.Nearest(new Vector2(150, 0)));
     }
 

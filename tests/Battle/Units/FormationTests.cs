@@ -9,7 +9,8 @@ public sealed class FormationTests
 {
     /// <summary>
     /// Level 25 is the fifth of the third band: attack 300 + 5 × 30 = 450, health 3000 + 5 × 4 = 3020; overpower makes them 900 and 4530.
-    /// Each bonus then counts from these.
+    /// Each bonus then counts from these. The weapon has an attack of 40 and 10 more for each of its three levels, and gives a fifth more because it has the
+    /// hero's element.
     /// </summary>
     [Theory]
     [InlineData("bare", 900, 4530)]
@@ -51,7 +52,10 @@ public sealed class FormationTests
         Assert.Equal((3, level, 1), (unit.grade, unit.level, unit.enhancement));
     }
 
-    /// <summary>Overpower comes on top of 450 and 3020, and an old friend of grade 2 gives half of the template's attack, which is 10.</summary>
+    /// <summary>
+    /// Overpower comes on top of 450 and 3020, and an old friend of grade 2 gives half of the template's attack, which is 10. A protection against
+    /// elements is taken off the hero's own damage to them here.
+    /// </summary>
     [Fact]
     public void A_formation_without_rules_of_its_own_measures_by_the_template()
     {
@@ -66,7 +70,7 @@ public sealed class FormationTests
             equipInvenKey = [9, 0, 0, 0],
         };
         var unit = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
-        new Tov_Formation().SetHeroData(hero, [new Tov_InvenEquipData { invenKey = 9, option = [12], value = [0.5f] }, null, null, null], unit);
+        new Tov_Formation().SetHeroData(hero, [new Tov_InvenEquipData { invenKey = 9, option = [(int)EquipOption.ElementReduction], value = [0.5f] }, null, null, null], unit);
         Assert.Equal((450 * 3 + 5, 3020 * 2.5f, -0.5f), (unit.originalStatus.attack, unit.originalStatus.health, unit.status.addElementDamage));
     }
 

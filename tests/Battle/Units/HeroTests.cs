@@ -76,6 +76,7 @@ public sealed class HeroTests
         Assert.Equal(0, hero.skillCool);
     }
 
+    /// <summary>A target is near up to nine world units away.</summary>
     [Theory]
     [InlineData(Tov_SceneGameType.Scenario, 9, 1)]
     [InlineData(Tov_SceneGameType.Scenario, 9.5f, 0)]

@@ -19,22 +19,23 @@ public sealed class LandingTests
 
         // The field ends at 20. The escort waits behind its edge, and the boss lands 6 before it.
         Assert.InRange(escort.Node.Position.X, 22, 26);
-        bool told = false;
-        battle.Units.actionBossDrop = () => told = true;
+        bool hasLanded = false;
+        battle.Units.actionBossDrop = () => hasLanded = true;
         squad.timer = 0;
         battle.Units.DropBoss();
         Assert.Equal(14, boss.Node.Position.X);
         battle.Stage.RunSeconds(0.8f);
-        Assert.False(told);
+        Assert.False(hasLanded);
 
-        // The squad stood at 4 and was thrown back.
+        // The squad stood at 4. The landing has thrown it back and taken one point of its health.
         Assert.InRange(squad.Node.Position.X, -6, 1);
         Assert.Equal(99999, squad.status.health);
         Assert.True(battle.Stage.RunUntil(() => squad.status.health < 99999));
-        Assert.True(told);
+        Assert.True(hasLanded);
         Assert.True(battle.Stage.RunUntil(() => escort.targetObject == squad.Node && boss.targetObject == squad.Node));
     }
 
+    /// <summary>The field ends at 30 on both sides. Whoever waits there lands 15 inside it.</summary>
     [Theory]
     [InlineData(Tov_SideLayer.Player, -30, -15, 1)]
     [InlineData(Tov_SideLayer.Enemy, 30, 15, -1)]

@@ -65,6 +65,8 @@ public sealed class OverheadTests
         Assert.Equal(around, unit.Node.Children.Count);
         battle.Stage.RunSeconds(0.3f);
         Assert.Equal(around - 1, unit.Node.Children.Count);
+
+        // Unlike after other conditions, the others stay where they are and don't close the gap.
         Assert.Equal([0, 3], Places());
     }
 

@@ -52,9 +52,12 @@ public sealed class RangeTests
         soldier.KeepInBand(true);
         soldier.sfsm.SetCurState("Idle");
         battle.Stage.RunSeconds(6);
+
+        // The field ends at 20, and the band in which units may fight at 9. A march stops 2 before that.
         Assert.Equal(7, soldier.Node.Position.X, 3);
         Assert.Equal("move", soldier.sfsm.curStateName);
 
+        // From here the soldier could strike the enemy, but it stands outside the band.
         soldier.Node.Position = new Vector2(10, 0);
         battle.Stage.RunFrame();
         Assert.Equal("move", soldier.sfsm.curStateName);

@@ -58,11 +58,14 @@ public sealed class ShotTests
         }
     }
 
+    /// <summary>The bow is so high up that an arrow which flew straight on would pass over a hero close by.</summary>
+    /// <param name="depth">The hero's place on the floor: 0 beside the archer, and below 0 further to the front.</param>
+    /// <param name="isBoss">Whether the archer is a boss, or only as tall as one.</param>
     [Theory]
     [InlineData(0, true)]
     [InlineData(-2, true)]
     [InlineData(-2, false)]
-    public void Arrows_of_bosses_and_giants_come_down_to_heroes_at_their_feet_and_further_to_the_front(float depth, bool isBoss)
+    public void Arrows_from_high_up_hit_heroes_who_stand_close(float depth, bool isBoss)
     {
         using var battle = new BattleStage();
         Tov_Soldier hero = battle.Add(Tov_SideLayer.Player, 0, depth);

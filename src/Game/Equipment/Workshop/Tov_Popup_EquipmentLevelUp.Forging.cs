@@ -8,7 +8,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
     /// <summary>The highest number of pieces that the question before an upgrade shows.</summary>
     private const int MostShown = 4;
 
-    /// <summary>Upgrades the piece, or says what is missing. It asks first if that uses up pieces which the player has upgraded.</summary>
+    /// <summary>Upgrades the piece, or says what is missing. It asks first if that uses up something valuable.</summary>
     public void LevelUpProcess()
     {
         if (onLevelUp)
@@ -26,17 +26,18 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             return;
         }
 
-        Tov_InvenEquipData[] upgraded = [.. materialEquip.Where(static piece => piece.level > 0).OrderByDescending(static piece => (piece.grade, piece.level))];
-        if (upgraded.Length > 0)
+        Tov_InvenEquipData[] valuable = [.. materialEquip.Where(IsValuable).OrderByDescending(static piece => (piece.grade, piece.level))];
+        if (valuable.Length > 0)
         {
-            LostThing[] pieces = [.. upgraded.Take(MostShown).Select(static piece => new LostThing(Tov_EquipIcon.Picture(piece.equipId), EquipTexts.Level(piece.level)))];
-            var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), pieces);
+            var loss = new Loss(Tov_Language.STR("value_menu_equip_material_warn"), [.. valuable.Take(MostShown).Select(AsLoss)]);
             Popups.Lose("Text_equip_upgrade", "Text_equip_upgrade", "Text_keep_them", loss, Work);
         }
         else
         {
             Work();
         }
+
+        bool IsValuable(Tov_InvenEquipData piece) => piece.level > 0 || piece.grade > equipData.grade;
 
         void Work() => levelupAnim.Work(RequestLevelUP);
     }
@@ -49,6 +50,9 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             PressCancel();
         }
     }
+
+    private static LostThing AsLoss(Tov_InvenEquipData piece) =>
+        new(Tov_EquipIcon.Picture(piece.equipId), piece.level > 0 ? EquipTexts.Level(piece.level) : "");
 
     private static void TakeAnswer(Tov_InvenEquipData piece, int[] materials, Tov_NetEquipLevelUp.ResultInfo answer)
     {

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows a portrait in the list of portraits. A locked one takes no taps.</summary>
+/// <summary>Shows a portrait in the list of portraits.</summary>
 public sealed class Tov_Popup_ProfileItem : Component
 {
     /// <summary>The frame around the selected portrait.</summary>
@@ -25,7 +25,6 @@ public sealed class Tov_Popup_ProfileItem : Component
         heroIcon.Sprite = HeroPortrait.Small(id);
         heroIcon.IsGrey = isLock;
         lockIcon.SetActive(isLock);
-        Get<Button>()!.MayClick = () => !isLock;
     }
 
     /// <summary>Does what a tap on the portrait does. No screen calls it at present.</summary>

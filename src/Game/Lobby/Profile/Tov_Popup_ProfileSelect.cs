@@ -34,9 +34,15 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
         this.Ask(new Tov_NetHeroCollectionList(), apply: ResultCollection, show: _ => SetProfileList());
     }
 
-    /// <summary>Chooses a portrait by its place in the list.</summary>
+    /// <summary>Chooses a portrait by its place in the list, or says how a locked one can be had.</summary>
     public void SelectProfile(int index)
     {
+        if (portraits[index].IsLocked)
+        {
+            Popups.Refuse(Tov_Language.STR_UI("Text_portraits_hint"));
+            return;
+        }
+
         items.Select(index);
         selectId = portraits[index].Id;
         selectIcon.Sprite = HeroPortrait.Small(selectId);

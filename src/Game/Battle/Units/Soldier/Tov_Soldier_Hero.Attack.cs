@@ -56,6 +56,8 @@ public partial class Tov_Soldier_Hero
     public override void AttackEnd()
     {
         base.AttackEnd();
+
+        // This also holds for a hero who is slowed or in a rage. Its other numbers stay changed.
         anim.Speed = 1;
         skillMan?.PassiveSkill()?.PassiveEnd();
     }

@@ -1,0 +1,42 @@
+using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
+using Tests.App;
+using Tests.Server;
+using Xunit;
+
+namespace Tests.Chat;
+
+public sealed class ChatHistoryTests
+{
+    [Fact]
+    public void Who_comes_back_finds_the_same_past_with_their_own_lines_of_the_day()
+    {
+        using var folder = new TemporaryFolder();
+        using var server = new TestServer(folder.Path, withContent: true);
+        int player = server.JoinGrown(7, static call =>
+        {
+            call.JoinGuild();
+            ChatHistory history = call.Shared<ChatHistory>();
+            var speaker = PublicProfile.Require(call.UserKey, call);
+            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.NormalChat, speaker, "hello", call.Now), 0, call.Now);
+            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.GuildChat, speaker, "well fought", call.Now), GuildHall.GuildOf(call)!.key, call.Now);
+            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.GuildChat, speaker, "a secret", call.Now), -1, call.Now);
+        });
+        DateTime begin = server.Now;
+        string[] before = Talk();
+        server.Restart();
+        server.Now = begin.AddMinutes(20);
+        string[] after = Talk();
+
+        // The player hears what was said to everybody and in the own guild, but nothing from another one.
+        Assert.Equal(["12:00 hello", "12:00 well fought"], after[..2]);
+
+        // What the residents said last before the restart is still heard after it.
+        Assert.Contains(before[^1], after[2..]);
+        server.Now = begin.AddDays(2);
+        Assert.DoesNotContain("12:00 hello", Talk());
+
+        string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
+            [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
+    }
+}
