@@ -59,6 +59,23 @@ public sealed class TextTests
         Assert.Equal(lines, string.Join('|', layout.Runs.Select(static run => run.Text)));
     }
 
+    /// <summary>The height of a line includes some room above and below most letters. A third of the letters' size may hang over, but not more.</summary>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(60)]
+    public void A_text_overflows_by_its_own_size_whatever_its_style_says(float size)
+    {
+        using var stage = new Stage(new StageSetup());
+        Text text = stage.Create("text").Add<Text>();
+        (text.Value, text.FontSize, text.ShrinkTo) = ("x", size, 1);
+        float line = text.TextSize.Y;
+        Place place = text.Node.UsePlace();
+        place.SetActualSize(new Vector2(1000, line - (0.3f * size)));
+        Assert.False(text.Overflows);
+        place.SetActualSize(new Vector2(1000, line - (0.4f * size)));
+        Assert.True(text.Overflows);
+    }
+
     [Fact]
     public void A_long_text_shrinks_only_as_far_as_allowed()
     {
