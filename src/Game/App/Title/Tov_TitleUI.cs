@@ -85,6 +85,8 @@ public sealed partial class Tov_TitleUI : Component
     private void OfferProviders()
     {
         loginButton.SetActive(true);
+
+        // Signing out leaves only the second of these preferences.
         int known = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
         int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
@@ -142,6 +144,7 @@ public sealed partial class Tov_TitleUI : Component
         StartRoutine(IndicatorAnim());
     }
 
+    /// <summary>Hides the busy sign. What follows after a login is up to the caller.</summary>
     public void EndLogIn() => endIndicator = false;
 
     // Notices
@@ -177,7 +180,7 @@ public sealed partial class Tov_TitleUI : Component
 
     public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
 
-    /// <summary>Whether a touch at this point reaches no widget except the title itself.</summary>
+    /// <summary>Whether a touch at this point reaches no widget, apart from the title's line of text and its curtain.</summary>
     public bool IsFree(Vector2 point) =>
         Stage.Input.WidgetAt(point) is not { } touched || touched == msg || touched.Node.GetAbove<Curtain>() != null;
 
@@ -249,8 +252,11 @@ public sealed partial class Tov_TitleUI : Component
     /// The provider with which this device signed in last, or 0. When the settings are lost, the publisher still knows it; if the player had to
     /// choose again, another provider would lead to a new game.
     /// </summary>
-    private int KnownProvider() =>
-        Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.IsNew ? (int)Stage.Service<DesktopPublisher>().LastSignIn : 0);
+    private int KnownProvider()
+    {
+        Tov_SNS atPublisher = Stage.Preferences.IsNew ? Stage.Service<DesktopPublisher>().LastSignIn : Tov_SNS.None;
+        return Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
+    }
 
     private IEnumerator<Wait> IndicatorAnim()
     {

@@ -84,7 +84,8 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
 }
 
 /// <summary>
-/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.
+/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left, and the
+/// start of the fight by the server's clock.
 /// </summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {
@@ -106,6 +107,7 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
         /// <summary>The player's new score, which <see cref="score"/> has too.</summary>
         public int total;
 
+        /// <summary>The player's level, from 1, and the experience in <see cref="char_exp"/>.</summary>
         public int char_lv;
 
         /// <summary>The player's new score, and by how much the fight has changed it.</summary>

@@ -152,7 +152,9 @@ public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.user
 {
     public class userData
     {
+        /// <summary>The server doesn't read it, nor the last two fields.</summary>
         public int is_android;
+
         public string pid, product_id, transaction_id, developer_payload, purchase_token;
         public int is_qa, IS_TEST_BUY;
     }

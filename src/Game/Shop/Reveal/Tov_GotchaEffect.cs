@@ -82,6 +82,8 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowHeroes(IEnumerable<Tov_InvenHeroData> drawn)
     {
         Tov_InvenHeroData[] heroes = [.. drawn];
+
+        // The cards of heroes show no count.
         Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, 0))]);
         special = [.. heroes.Select(static hero => hero.isSpecial)];
         element = [.. heroes.Select(static hero => hero.element)];
@@ -225,6 +227,7 @@ public sealed class Tov_GotchaEffect : Component
     {
         if (Array.IndexOf(special, true, position) is >= 0 and var next)
         {
+            // The special hero's index counts from 1.
             gotchSpecial.index = next + 1;
             gotchSpecial.SetHero(itemIds[next], element[next]);
         }
