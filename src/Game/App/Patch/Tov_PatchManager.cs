@@ -138,6 +138,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
             }
         }
 
+        // This sets the problem, for a list that can't be read.
         float size = CheckDownloadSize(ReadList());
         if (Problem == PatchProblem.None)
         {
