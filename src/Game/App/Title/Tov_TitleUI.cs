@@ -100,7 +100,7 @@ public sealed partial class Tov_TitleUI : Component
         {
             bool leadsBack = i == last;
             Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
-            button.ChangeLook(look[0], look[1]);
+            button.ChangeLook(rest: look[0], pressed: look[1]);
             button.Keys = leadsBack ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
             button.Node.GetBelow<Text>()!.Style = leadsBack ? "button" : "button-plain";
         }
@@ -154,7 +154,7 @@ public sealed partial class Tov_TitleUI : Component
     {
         noticePopup.actionOk = closed;
         noticePopup.actionClose = null;
-        noticePopup.SetNotice(Tov_Language.STR(key), 1);
+        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 1);
     }
 
     /// <summary>Shows a notice that comes back after each press of its button, because the player can do nothing else here.</summary>
@@ -173,7 +173,7 @@ public sealed partial class Tov_TitleUI : Component
             AskAgain(key, ok, close);
         };
         noticePopup.actionClose = close;
-        noticePopup.SetNotice(Tov_Language.STR(key), 2);
+        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 2);
     }
 
     public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);

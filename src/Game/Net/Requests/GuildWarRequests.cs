@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// Players' levels count from 0 in the answers of the war, but those of heroes and guilds from 1, as everywhere else.
+// What counts for all requests stands at Tov_NetRequest. Here players' levels count from 0, but those of heroes and guilds from 1, as
+// everywhere else.
 
 /// <summary>Asks for the coming war: who the enemy is, and which members are ready.</summary>
 public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInfo.ResultInfo>("user/guild_war/standby_info")

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end.
+// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end. What counts for all
+// requests stands at Tov_NetRequest.
 
 /// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
 public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_NetPvpInfo.ResultInfo>(page)
@@ -84,8 +85,7 @@ public class Tov_NetPvpMatchUser(string page = "user/pvp/matching")
 }
 
 /// <summary>
-/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left, and the
-/// start of the fight by the server's clock.
+/// Starts a fight, which costs a ticket. Without one it costs gems if <c>cash</c> is 1. The answer has the tickets and gems that are left.
 /// </summary>
 public class Tov_NetPvpGameStart(string page = "user/pvp/start") : Tov_NetRequest<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>(page)
 {

@@ -84,7 +84,7 @@ public sealed class Tov_GotchaEffect : Component
         Tov_InvenHeroData[] heroes = [.. drawn];
 
         // The cards of heroes show no count.
-        Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, 0))]);
+        Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, Count: 0))]);
         special = [.. heroes.Select(static hero => hero.isSpecial)];
         element = [.. heroes.Select(static hero => hero.element)];
         Begin(heroes.Select(static hero => hero.worth));
@@ -93,7 +93,7 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowEquipment(IEnumerable<Tov_InvenEquipData> drawn)
     {
         Tov_InvenEquipData[] pieces = [.. drawn];
-        Fill(Equipment, pieces.Length == 1 ? OnePiece : ManyPieces, [.. pieces.Select(static piece => (piece.equipId, piece.name, 1))]);
+        Fill(Equipment, pieces.Length == 1 ? OnePiece : ManyPieces, [.. pieces.Select(static piece => (piece.equipId, piece.name, Count: 1))]);
         Begin(pieces.Select(static piece => piece.grade));
     }
 
