@@ -59,7 +59,7 @@ public sealed class AirshipTests
             wait "Not enough gems."
             """);
         Assert.Equal((0, 9), (Player.cash, Player.Amount(AirshipRules.Points)));
-        game.Play("key back\nexpect airship/mark 4");
+        game.Play("key back\nexpect airship/mark 1");
         game.AssertMatchesServer();
     }
 

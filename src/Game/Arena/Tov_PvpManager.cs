@@ -77,7 +77,9 @@ public sealed class Tov_PvpManager
     /// <summary>The price in gems of a fight without a ticket. All rows of the table name the same.</summary>
     public int GemPrice => Prices[0].gem;
 
-    /// <summary>The points that the player loses with a defeat by the present opponent. The score never falls below 0.</summary>
+    /// <summary>
+    /// The points that the player loses with a defeat by the present opponent, or by an equal one if there is none. The score never falls below 0.
+    /// </summary>
     public int FallByDefeat
     {
         get

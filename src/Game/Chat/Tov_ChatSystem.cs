@@ -124,6 +124,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
         int guild = Player.guildManager.isGuild ? Player.guildManager.guildInfo.guildId : 0;
         if (guildOfHistory > 0 && guild != guildOfHistory)
         {
+            // Apart from what players write to everybody, the history has only the guild's lines and news.
             messagesList.RemoveAll(static message => message.pid != (int)MessageType.NormalChat);
         }
 

@@ -101,6 +101,7 @@ public abstract class CollectionBookUI : Tov_MenuUI
         int next = Array.FindIndex(listed, curSelectItem + 1, IsNext);
         Step(next >= 0 ? next : Array.FindIndex(listed, IsNext));
 
+        // The claimed reward still counts as waiting until the server has answered.
         bool IsNext(Tov_BookInfo entry) => entry != claimed && IsWaiting(entry);
     }
 

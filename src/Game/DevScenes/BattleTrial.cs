@@ -94,6 +94,7 @@ public sealed record BattleTrial
         // The scenes are known when the manager has started.
         game.After(Clock.FrameTime, () =>
         {
+            // The battle begins by itself and leads back to the main scene, as in the game.
             game.scenManager = true;
             kSceneManager.Instance.sceneList[(int)Tov_GameManager.Scene.Main] = new Home(this);
             Fight();

@@ -78,7 +78,10 @@ public class kFsm : Component
         curStateName = curState.stateName;
     }
 
-    /// <summary>Ends the current state and follows the transition of the current event. Here the new state's actions enter before it is current.</summary>
+    /// <summary>
+    /// Ends the current state and follows the transition of the current event. Here the new state's actions enter before it is current. Without such a
+    /// transition the machine stays in the old state, although its actions have left.
+    /// </summary>
     public void NextState()
     {
         ForEachAction(static action => action.OnExit());
@@ -177,7 +180,7 @@ public class kState
         return null;
     }
 
-    /// <summary>Makes an action of this state, sets its parameters and appends it.</summary>
+    /// <summary>Appends an action to this state, and connects it with the machine.</summary>
     protected T AddAction<T>(T action)
         where T : kAction
     {

@@ -80,6 +80,8 @@ public sealed class Tov_FriendUI : Tov_SidePanel
 
         curSelectItem = index;
         friendObjects.Select(index);
+
+        // In the other tab nobody sees the friend. Coming back from there shows them.
         if (tabs.Selected == ListTab)
         {
             showPanel.SetPanel(Friends.friendList[index]);

@@ -13,6 +13,7 @@ public sealed class Tov_GuildInfo
     /// <summary>How players join, as a <see cref="GuildJoining"/>.</summary>
     public int joinType;
 
+    /// <summary>The notice that members and visitors read.</summary>
     public string explain = "";
 
     /// <summary>The guild's level, counted from 1.</summary>

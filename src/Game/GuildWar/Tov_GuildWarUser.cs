@@ -149,7 +149,8 @@ public sealed class Tov_GuildWarUser
     public void Set(Tov_NetGuildWarFieldInfo.PlayerData row, bool withRoute)
     {
         // Only a new record takes over the switch. In a known one the player may have changed it since the server wrote this answer.
-        if (withRoute && userKey == 0)
+        bool isNewRecord = userKey == 0;
+        if (withRoute && isNewRecord)
         {
             push_notice = row.push_notice;
         }

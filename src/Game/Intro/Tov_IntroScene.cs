@@ -81,6 +81,8 @@ public sealed class Tov_IntroScene : Component
     public void CloseDialog()
     {
         Tutorial.StoryUI!.blockImage?.SetActive(false);
+
+        // Without a script each line is simply followed by the next one.
         switch (HasScript ? curStep : 0)
         {
             case WatchCards:

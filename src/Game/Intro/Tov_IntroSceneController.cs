@@ -156,6 +156,8 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         Conductor.sceneMap = sceneMap;
         Conductor.gameUI = Screen.gameUI.Get<Tov_GameUI>();
         Conductor.Init(Tov_SceneGameType.Intro);
+
+        // The camera waits at its first place until the battle begins.
         Tov_UnitManager.Instance.focusEnable = false;
         cameraControl.ResetPosition();
         sceneMap.Node.SetActive(false);

@@ -148,6 +148,7 @@ public sealed class Tov_GuideMissionPanel : Component
             SetMissionInfo();
             if (guide.isActive && GuideMissionWay.Progress(guide.id) == null)
             {
+                // Only the server knows how much of what was done earlier counts. A report of 0 asks for that.
                 Missions.GuideMissionClear(guide.id, count: 0, () => ShowEarlierWork(guide));
             }
         }

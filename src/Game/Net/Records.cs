@@ -239,7 +239,7 @@ public class MatchData
     public int my_lv, my_score, my_bp, winner_guild_key;
 }
 
-/// <summary>An item by its id, and how many.</summary>
+/// <summary>A reward: the item's id, and how many of it.</summary>
 public class RewardData { public int cnt, type; }
 
 /// <summary>Progress of a mission. A battle's report says what was done in it, and the answer says how the mission stands now.</summary>
@@ -251,7 +251,7 @@ public class Mission
     /// <summary>The mission, from 1.</summary>
     public int idx;
 
-    /// <summary>How often its task was done.</summary>
+    /// <summary>How often its task was done. For a tower's floor it is the floor's number.</summary>
     public int cnt;
 
     /// <summary>1 for a tower's floor. The server doesn't read it.</summary>

@@ -81,7 +81,7 @@ public sealed class Tov_ZPSDK
     public bool loginByGuest(ZPEventHandler? handler = null)
     {
         ZPUtils.Log("ZP:: loginByGuest");
-        Bridge.LoginByProviderSNS("GUEST", null, null, null, handler ?? LoginHandler());
+        Bridge.LoginByProviderSNS("GUEST", provider_user_srl: null, accesstoken: null, accesstoken_secret: null, handler ?? LoginHandler());
         return true;
     }
 
@@ -95,7 +95,7 @@ public sealed class Tov_ZPSDK
 
         // The id alone opens the account, so the log must not have it.
         ZPUtils.Log($"{type} ***");
-        Bridge.LoginByProviderSNS(type, provider_user_srl, null, null, handler ?? LoginHandler());
+        Bridge.LoginByProviderSNS(type, provider_user_srl, accesstoken: null, accesstoken_secret: null, handler ?? LoginHandler());
         return true;
     }
 

@@ -95,6 +95,7 @@ public sealed class Tov_StoryUI : Component
         }
         else
         {
+            // A key closes the line too, but points at nothing.
             touch = Stage.Input.WentUp ? Stage.Input.Pointer : null;
             CloseDialog();
             touch = null;

@@ -19,7 +19,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public string version = "";
 
-    /// <summary>The folder with the list and the archives of the version.</summary>
+    /// <summary>The folder with the list and the archives of the version. Before the server has named one, it is the folder above.</summary>
     [State]
     public string patchVersionPath = "";
 
@@ -123,6 +123,8 @@ public sealed partial class Tov_PatchManager : kPatchSystem
         }
 
         yield return Wait.For(Stage.Outside.Track(Task.Run(TakeOver)));
+
+        // After a run that was cut off, the next one unpacks everything anew, so there is nothing to check.
         if (!IsUnfinished && Archives() is [_, ..] archives)
         {
             Task<string[]> damaged = Outside(() => archives.Where(archive => !PatchArchive.IsUnpackedIn(archive, bundlePath)).ToArray());
@@ -130,11 +132,13 @@ public sealed partial class Tov_PatchManager : kPatchSystem
             Problem = DropDamaged(damaged.Result);
             if (Problem != PatchProblem.None)
             {
+                // The player is told first. The next check then finds that the deleted archives are missing.
                 actionCheckFailed?.Invoke();
                 yield break;
             }
         }
 
+        // This sets the problem, for a list that can't be read.
         float size = CheckDownloadSize(ReadList());
         if (Problem == PatchProblem.None)
         {
@@ -171,15 +175,18 @@ public sealed partial class Tov_PatchManager : kPatchSystem
 
     /// <summary>
     /// Deletes damaged archives, and returns what the player is to be told, if there were any. A package without its archive counts as missing, so the
-    /// next check has it fetched again.
+    /// next check has it fetched again. If one can't be deleted, that is what the player has to know.
     /// </summary>
     private static PatchProblem DropDamaged(string[] archives)
     {
-        PatchProblem problem = PatchProblem.None;
+        PatchProblem problem = archives.Length > 0 ? PatchProblem.Damage : PatchProblem.None;
         foreach (string archive in archives)
         {
             Log.Warn($"What was unpacked from {archive} is damaged.");
-            problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
+            if (Try(() => File.Delete(archive)) != PatchProblem.None)
+            {
+                problem = PatchProblem.Storage;
+            }
         }
 
         return problem;

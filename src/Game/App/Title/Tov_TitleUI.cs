@@ -85,6 +85,8 @@ public sealed partial class Tov_TitleUI : Component
     private void OfferProviders()
     {
         loginButton.SetActive(true);
+
+        // Signing out leaves only the second of these preferences.
         int known = Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.GetInt(PreferenceKey.LastProvider));
         int last = Array.IndexOf(providerTypes, known);
         lastTime.SetActive(last >= 0);
@@ -98,7 +100,7 @@ public sealed partial class Tov_TitleUI : Component
         {
             bool leadsBack = i == last;
             Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
-            button.ChangeLook(look[0], look[1]);
+            button.ChangeLook(rest: look[0], pressed: look[1]);
             button.Keys = leadsBack ? ButtonKeys.EnterOrSpace : ButtonKeys.None;
             button.Node.GetBelow<Text>()!.Style = leadsBack ? "button" : "button-plain";
         }
@@ -142,6 +144,7 @@ public sealed partial class Tov_TitleUI : Component
         StartRoutine(IndicatorAnim());
     }
 
+    /// <summary>Hides the busy sign. What follows after a login is up to the caller.</summary>
     public void EndLogIn() => endIndicator = false;
 
     // Notices
@@ -151,7 +154,7 @@ public sealed partial class Tov_TitleUI : Component
     {
         noticePopup.actionOk = closed;
         noticePopup.actionClose = null;
-        noticePopup.SetNotice(Tov_Language.STR(key), 1);
+        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 1);
     }
 
     /// <summary>Shows a notice that comes back after each press of its button, because the player can do nothing else here.</summary>
@@ -170,14 +173,14 @@ public sealed partial class Tov_TitleUI : Component
             AskAgain(key, ok, close);
         };
         noticePopup.actionClose = close;
-        noticePopup.SetNotice(Tov_Language.STR(key), 2);
+        noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 2);
     }
 
     public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
     public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
 
-    /// <summary>Whether a touch at this point reaches no widget except the title itself.</summary>
+    /// <summary>Whether a touch at this point reaches no widget, apart from the title's line of text and its curtain.</summary>
     public bool IsFree(Vector2 point) =>
         Stage.Input.WidgetAt(point) is not { } touched || touched == msg || touched.Node.GetAbove<Curtain>() != null;
 
@@ -249,8 +252,11 @@ public sealed partial class Tov_TitleUI : Component
     /// The provider with which this device signed in last, or 0. When the settings are lost, the publisher still knows it; if the player had to
     /// choose again, another provider would lead to a new game.
     /// </summary>
-    private int KnownProvider() =>
-        Stage.Preferences.GetInt(PreferenceKey.Provider, Stage.Preferences.IsNew ? (int)Stage.Service<DesktopPublisher>().LastSignIn : 0);
+    private int KnownProvider()
+    {
+        Tov_SNS atPublisher = Stage.Preferences.IsNew ? Stage.Service<DesktopPublisher>().LastSignIn : Tov_SNS.None;
+        return Stage.Preferences.GetInt(PreferenceKey.Provider, (int)atPublisher);
+    }
 
     private IEnumerator<Wait> IndicatorAnim()
     {

@@ -35,6 +35,8 @@ public class Tov_PvpMatchPage : Tov_PvpPage
     {
         base.Open();
         matchPanel.SetActive(false);
+
+        // Without these two, each button would answer by itself when the player can't pay.
         btnRematch.WhenShort = TellNoGold;
         btnMatch.WhenShort = OnBtnMatchStart;
         RequestMatchUser();

@@ -98,6 +98,8 @@ public sealed partial class Tov_ResultUI : Component
             stageNum.Value = Tov_Language.STR("Text_stage", $"{campaign.CurSelectStage + 1}");
             scenarioTicket = campaign.SelectedTickets;
             again.Show(Tov_Property.Ticket, scenarioTicket);
+
+            // Without tickets the restart itself tells the player where to find some.
             again.WhenShort = GameRestart;
             ticket.Value = Format.Fraction(Player.ticket, Player.maxTicket);
             ShowItems(info);

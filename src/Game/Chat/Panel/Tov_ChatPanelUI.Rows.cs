@@ -64,7 +64,9 @@ public sealed partial class Tov_ChatPanelUI
 
     public void RecieveChatMessage(Tov_Chat_Message message)
     {
-        if (message.msg.Length > 0 && message.pid > (int)MessageType.Connect)
+        // The kinds up to Connect only pass between client and server.
+        bool isForPlayers = message.pid > (int)MessageType.Connect;
+        if (isForPlayers && message.msg.Length > 0)
         {
             Receive(message);
         }

@@ -10,6 +10,9 @@ public sealed partial class Tov_ChatPanelUI : Component
     /// <summary>In a second the panel covers so many times the distance that it still has to go.</summary>
     private const float SlideSpeed = 5;
 
+    /// <summary>The distance from its goal at which the panel stops sliding, in units of the screen.</summary>
+    private const float Arrived = 1;
+
     public Tov_ChatSystemUI chatSystemUi;
 
     /// <summary>The dark ground behind the panel and the button at its edge, both shown while it is open. A press on either closes it.</summary>
@@ -183,7 +186,7 @@ public sealed partial class Tov_ChatPanelUI : Component
     private IEnumerator<Wait> Slide(float goal)
     {
         Place place = Node.Place!;
-        while (MathF.Abs(goal - place.Position.X) > 1)
+        while (MathF.Abs(goal - place.Position.X) > Arrived)
         {
             place.Position = place.Position with { X = float.Lerp(place.Position.X, goal, Math.Min(1, Stage.Clock.Delta * SlideSpeed)) };
             yield return Wait.Frame;

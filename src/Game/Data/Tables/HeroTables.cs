@@ -10,6 +10,8 @@ public sealed class CharacterData : StaticTable<CharacterData.Param>
     {
         /// <summary>The hero's id, which is also the name of the unit's template.</summary>
         public int Id;
+
+        /// <summary>Nothing reads it: players see the text of <see cref="name"/>.</summary>
         public string name_text = "";
 
         [TextKey]

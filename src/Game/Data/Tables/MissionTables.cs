@@ -1,6 +1,9 @@
 namespace Hollin.TovRPG;
 
-/// <summary>Missions: sheets for daily, weekly, continuing and guide missions. A continuing one has a row for each level.</summary>
+/// <summary>
+/// Missions: sheets for daily, weekly, continuing and guide missions. A continuing one has a row for each level. Nothing reads the columns that end in
+/// <c>_text</c>.
+/// </summary>
 public sealed class MissionData : StaticTable<MissionData.Param>
 {
     public sealed class Param

@@ -36,8 +36,9 @@ public sealed class ExploreReward : StaticTable<ExploreReward.Param>
 {
     public sealed class Param
     {
-        public int chapter;
-        public int type;
+        /// <summary>The expedition, as <see cref="ExploreData"/> numbers it.</summary>
+        public int chapter, type;
+
         public int[] rewardCount = [];
     }
 }
@@ -204,7 +205,7 @@ public sealed class Neighbour : StaticTable<Neighbour.Param>
         /// <summary>How many chapters are cleared.</summary>
         public int chapter;
 
-        /// <summary>The day on which that happens, from the first day of playing on.</summary>
+        /// <summary>The day on which that happens, counted from the first day of playing.</summary>
         public float day;
 
         /// <summary>The mean level of the squad's heroes, from 1.</summary>

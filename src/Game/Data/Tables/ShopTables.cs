@@ -46,7 +46,7 @@ public sealed class ShopData : StaticTable<ShopData.Param>
     }
 }
 
-/// <summary>Event shops and the lobby's banners.</summary>
+/// <summary>Event shops and the lobby's banners. Nothing reads the column that ends in <c>_text</c>.</summary>
 public sealed class EventShopData : StaticTable<EventShopData.Param>
 {
     public sealed class Param

@@ -54,6 +54,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     /// <summary>The player's record of the goods that are being bought.</summary>
     public Tov_EventShopProduct? product => Products.GetProduct(gid[selectIndex]);
 
+    /// <summary>The id of these goods at the first of the two stores, which is the one that the game uses.</summary>
     public string purchaseItemId => Goods(selectIndex)?.pid.FirstOrDefault() ?? "";
 
     private static Tov_EventShopInfo Products => Tov_UserInfo.Instance.eventShop;
@@ -98,7 +99,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
     public void OnPurchase(int itemId)
     {
         selectIndex = Array.IndexOf(gid, itemId);
-        if (product is not { IsSoldOut: false } || Goods(selectIndex) is not { } goods)
+        if (product is null or { IsSoldOut: true } || Goods(selectIndex) is not { } goods)
         {
             Popups.Message(Tov_Language.STR(MessageKey.SoldOut));
         }

@@ -59,7 +59,7 @@ public sealed class Tov_GuildBattleInfo : Component
         int field = curbattleFieldSelect + (next ? 1 : -1);
         if (field < 1)
         {
-            TellLastField();
+            TellNoSuchField();
             return;
         }
 
@@ -85,7 +85,7 @@ public sealed class Tov_GuildBattleInfo : Component
 
     public void OnShowInfo() => Popups.Open<Tov_Popup_GuildBattleInfo>();
 
-    private static void TellLastField() => Popups.Toast(Tov_Language.STR("value_Guild_battle_end_field"));
+    private static void TellNoSuchField() => Popups.Toast(Tov_Language.STR("value_Guild_battle_end_field"));
 
     private void ShowAtTop(Tov_GuildBattleVersus match)
     {
@@ -104,7 +104,7 @@ public sealed class Tov_GuildBattleInfo : Component
     {
         if (answer.match_list == null)
         {
-            TellLastField();
+            TellNoSuchField();
             return;
         }
 

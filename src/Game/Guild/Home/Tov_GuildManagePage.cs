@@ -123,6 +123,7 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
             return;
         }
 
+        // Takes over a notice that is still being typed.
         notice.FinishEdit();
         int openRequests = 0;
         Tov_GuildInfo guild = Guild.guildInfo;

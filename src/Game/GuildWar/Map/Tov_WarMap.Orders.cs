@@ -16,7 +16,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The zoom at which the whole range of a move can be seen between the panels.</summary>
     private const float MoveZoom = 4.7f;
 
-    /// <summary>The number of moves after which an arrow still points at the ship. It also does so at the start of the war.</summary>
+    /// <summary>The number of moves after which an arrow still points at the ship. Before them it has done so at the start of the war.</summary>
     private const int GuidedMoves = 2;
 
     public Tov_MoveTile moveTiles, attackTiles;

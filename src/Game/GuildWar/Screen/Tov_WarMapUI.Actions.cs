@@ -35,7 +35,9 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Whether the player has selected something.</summary>
     public bool IsActionButton => btnType != WarPanel.None;
 
-    /// <summary>Closes the open buttons after a tap on the sea, unless the tap may choose another cell for the move.</summary>
+    /// <summary>
+    /// Acts on a tap on the sea. It takes back the selection of a ship or an enemy. Otherwise the map decides, since the tap may choose a cell for a move.
+    /// </summary>
     public void CheckBtnTouch()
     {
         if (btnType is WarPanel.Ship or WarPanel.Attack)

@@ -120,13 +120,15 @@ public sealed partial class Tov_WarMapUI
         chosenInfo.Node.SetActive(false);
     }
 
+    /// <summary>Labels the ships of the player's guild in the enemy's view.</summary>
     public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
 
     /// <summary>Ends a repair or a rest whose time is up, and shows the panel about a repair.</summary>
     public void SetMyInfo()
     {
         // The ship can act as soon as its time is up. The next news will say that too, but the player needn't wait for it.
-        if (Me.state is MemberState.dead or MemberState.move && Me.actionEndTime <= Stage.Clock.Now)
+        bool isBusy = Me.state is MemberState.dead or MemberState.move;
+        if (isBusy && Me.actionEndTime <= Stage.Clock.Now)
         {
             Me.state = MemberState.stand;
             map.ShipState();

@@ -53,6 +53,7 @@ public sealed partial class Tov_WarMapUI : Component
     /// <summary>Shows all that is new in the war, and opens the popups that announce its start or celebrate a victory.</summary>
     public void SetGuildInfo()
     {
+        // In the enemy's view the map calls SetGuildInfo_EnemyView for these two.
         if (!map.viewEnemyField)
         {
             myGuildInfo.SetInfo(War.ourGuild, isEnemy: false);
@@ -128,6 +129,7 @@ public sealed partial class Tov_WarMapUI : Component
     /// <param name="enemy">Whether to change to the enemy's view.</param>
     public void OnFieldChange(bool enemy)
     {
+        // The ship has no label exactly while it glides to a new cell.
         bool isGliding = !showsMyLabel;
         if (enemy != map.viewEnemyField && !cloude.IsActive && !isGliding)
         {

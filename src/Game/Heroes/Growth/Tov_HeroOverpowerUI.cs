@@ -16,8 +16,10 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
-    /// <summary>The hero, and the chosen copy.</summary>
-    public Tov_HeroIcon_F ownIcon, heroIcons;
+    public Tov_HeroIcon_F ownIcon;
+
+    /// <summary>The icon of the chosen copy. It is a single one, despite the name.</summary>
+    public Tov_HeroIcon_F heroIcons;
 
     /// <summary>The panel with the steps before and after. It shows while a copy is chosen.</summary>
     public Node overPowerInfo;
@@ -89,8 +91,8 @@ public sealed class Tov_HeroOverpowerUI : Component
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
-        bool hasBusyCopy = Array.Exists(heroes, copy => IsCopy(copy, heroData));
         hasCopy = copies.Length > 0;
+        bool hasBusyCopy = !hasCopy && Array.Exists(heroes, copy => IsCopy(copy, heroData));
         copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none");
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
@@ -185,6 +187,7 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>What the next step adds to the hero's attack and health in battle. The hero's page shows both without it.</summary>
     private string GainLine()
     {
+        // Steps count from 0 in the table. A hero who has taken none has no row yet.
         OverpowerData.Param? now = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower - 1);
         OverpowerData.Param next = Tov_Data.Instance.GetOverPowerParam(heroData.heroId, heroData.overpower)!;
         return Tov_Language.STR("value_overpower_gain", Gain(now?.attack, next.attack), Gain(now?.health, next.health));

@@ -13,6 +13,8 @@ public sealed class Tov_HeroUpgradeUI : Component
     /// </summary>
     private const int MostEffects = 10;
 
+    private const Tov_Property Elixir = Tov_Property.Upgrade_1;
+
     /// <summary>The experience of the present level, and behind it the preview of the gain.</summary>
     public Picture curLevelGauge, levelUpAmount;
 
@@ -70,9 +72,9 @@ public sealed class Tov_HeroUpgradeUI : Component
         maxLevelToggle.IsChecked &= hero == heroData;
         heroData = hero;
         HeroGrowth growth = hero.Growth;
-        int budget = Math.Min(Player.Amount(Tov_Property.Upgrade_1), Player.gold);
+        int budget = Math.Min(Player.Amount(Elixir), Player.gold);
         int spend = maxLevelToggle.IsChecked ? MostToSpend(growth, budget) : growth.ExpToNextLevel;
-        elixer.Show(Tov_Property.Upgrade_1, spend);
+        elixer.Show(Elixir, spend);
         costNum.Show(Tov_Property.GoldCoin, spend);
         btnLevelUp.Show(elixer.CanAfford && costNum.CanAfford);
         NextLevel.Value = btnLevelUp.IsReady ? Format.Number(growth.Gain(spend).Level + 1) : "";
@@ -132,7 +134,7 @@ public sealed class Tov_HeroUpgradeUI : Component
     {
         int before = hero.level;
         Player.gold = answer.now_money;
-        Player.SetAmount(Tov_Property.Upgrade_1, answer.item_cnt);
+        Player.SetAmount(Elixir, answer.item_cnt);
         Player.TakeGrowth(hero, answer.general_info);
         Player.missionManager.Count(MissionEvent.HeroLevelGained, hero.level - before);
     }

@@ -87,6 +87,8 @@ public sealed partial class Tov_InventoryUI : Component
         ShowSquads(all);
         cardList.Node.SetActive(scrollView == cardList);
         modeList.Node.SetActive(scrollView == modeList);
+
+        // Cells with marks take long to make, so only the plain list is filled up with empty ones.
         int leastCells = equipModeView.IsChecked ? 0 : Math.Max(initCount, scrollView.CountInView);
         scrollView.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             Heroes.PadTo(leastCells),

@@ -57,11 +57,11 @@ public sealed class Flourish : Component
 
     public Colour[] scrapColours = [];
 
-    /// <summary>Whether all scraps fly upwards instead of to all sides.</summary>
-    private bool fliesUp;
-
     /// <summary>The mailbox, which appears for goods that come by letter.</summary>
     public Node mailbox;
+
+    /// <summary>Whether all scraps fly upwards instead of to all sides.</summary>
+    private bool fliesUp;
 
     /// <summary>Shows light and paper with a sound, but no goods: for a level, a star or a forged piece.</summary>
     public static void Burst(Node at, SoundId sound = SoundId.Reward) => Begin(at, sound);
@@ -81,6 +81,7 @@ public sealed class Flourish : Component
     /// <summary>Shows goods that the player gets at once. They fly to their purse, or rise and fade when the screen shows none.</summary>
     public static void ToPurse(Node from, Tov_Property item, int count, SoundId sound = SoundId.Reward)
     {
+        // Several screens may show such a purse. The player sees the one that lies on top.
         Node? purse = Stage.Current.Roots.SelectMany(static root => root.GetAllBelow<Purse>())
             .Where(purse => purse.item == item)
             .MaxBy(static purse => purse.Node.GetAbove<Canvas>()?.Order)?.icon.Node;

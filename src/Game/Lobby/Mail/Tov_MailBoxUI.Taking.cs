@@ -130,7 +130,9 @@ public sealed partial class Tov_MailBoxUI
     {
         Tov_PostMail[] left = [.. mailBoxs[(int)curBoxType].LeftBehind];
         List<string> reasons = [];
-        if (!Array.TrueForAll(left, static mail => mail.isUnity))
+
+        // What stays and isn't a box is tickets, of which the player has as many as possible.
+        if (Array.Exists(left, static mail => !mail.isUnity))
         {
             reasons.Add(Tov_Language.STR(MessageKey.UseTicketsFirst));
         }
@@ -156,6 +158,7 @@ public sealed partial class Tov_MailBoxUI
     {
         if (totals == null || gains.Length == 0)
         {
+            // Only tickets can stay in their letter.
             Popups.Refuse(Tov_Language.STR(MessageKey.UseTicketsFirst));
             return;
         }

@@ -124,7 +124,7 @@ public sealed partial class Tov_SetupUI
     /// <param name="zpKey">The publisher's number of the member who has signed in.</param>
     public void AccountConnection(string zpKey)
     {
-        // A login that belongs to another player is no error for the log. TellWhyUnlinked tells the player.
+        // A login that belongs to another player is no error for the log, so it counts as known. TellWhyUnlinked tells the player.
         this.Ask(
             new Tov_NetAccountConnection { data = new() { sns_type = (int)moveSns, sns_key = Manager.loginUserId, zp_key = zpKey } },
             show: _ => ResultAccountConnection(),
@@ -187,6 +187,8 @@ public sealed partial class Tov_SetupUI
     {
         // The server would refuse whatever is still asked for this account.
         Tov_Network.Instance.DropWaiting();
+
+        // Without a key, signing out also forgets the provider.
         Player.userKey = 0;
 
         // The box keeps touches off until the program ends. If the back key closes it before, the busy sign does so.
@@ -252,13 +254,13 @@ public sealed partial class Tov_SetupUI
         Manager.ZPSDK.logoutByProviderSNS();
         SignOut(provider);
         Stage.Preferences.Delete(PreferenceKey.Provider);
-        if (Player.userKey > 0)
+        bool hasAccount = Player.userKey > 0;
+        if (hasAccount)
         {
             Stage.Preferences.Set(PreferenceKey.LastProvider, (int)provider);
         }
         else
         {
-            // The account is gone, and nothing leads there any more.
             Stage.Preferences.Delete(PreferenceKey.LastProvider);
         }
 

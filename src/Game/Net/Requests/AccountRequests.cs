@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// What counts for all requests stands at Tov_NetRequest.
+
 /// <summary>The first request of a run. Its answer says where the game server and the content server are.</summary>
 public class Tov_NetVersionCheck() : Tov_NetRequest<Tov_NetVersionCheck.userData, Tov_NetVersionCheck.ResultInfo>("version", OnFailure.Nothing)
 {

@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// Players' levels count from 0 in the answers of the war, but those of heroes and guilds from 1, as everywhere else.
+// What counts for all requests stands at Tov_NetRequest. Here players' levels count from 0, but those of heroes and guilds from 1, as
+// everywhere else.
 
 /// <summary>Asks for the coming war: who the enemy is, and which members are ready.</summary>
 public class Tov_NetGuildWarMatchInfo() : Tov_NetRequest<Tov_NetGuildWarMatchInfo.ResultInfo>("user/guild_war/standby_info")
@@ -101,6 +102,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         /// <summary>Fuel: what there is, what there can be, and how often the player has bought it.</summary>
         public int ticket_cnt, max_ticket, ticket_use_cnt;
 
+        /// <summary>When the next fuel comes.</summary>
         public string ticket_dt;
     }
 
@@ -208,7 +210,10 @@ public class Tov_NetGuildWarUserInfo()
     {
         public int user_key;
         public string name;
-        public int profile, state;
+        public int profile;
+
+        /// <summary>What the ship does, as <see cref="Tov_GuildWarUser.WarState"/> numbers it.</summary>
+        public int state;
 
         /// <summary>The heroes of the squad who have fallen and fight no more until the ship is repaired.</summary>
         public int is_dead_slot_1, is_dead_slot_2, is_dead_slot_3, is_dead_slot_4, is_dead_slot_5;

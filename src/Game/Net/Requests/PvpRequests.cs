@@ -1,6 +1,7 @@
 namespace Hollin.TovRPG;
 
-// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end.
+// The arena and the limit battle ask the same at different pages. The requests of the limit battle are the subclasses at the end. What counts for all
+// requests stands at Tov_NetRequest.
 
 /// <summary>Asks for the player's standing. The answer has a notice as long as the player hasn't seen how a season ended.</summary>
 public class Tov_NetPvpInfo(string page = "user/pvp/info") : Tov_NetRequest<Tov_NetPvpInfo.ResultInfo>(page)
@@ -106,6 +107,7 @@ public class Tov_NetPvpGameEnd(string page = "user/pvp/end")
         /// <summary>The player's new score, which <see cref="score"/> has too.</summary>
         public int total;
 
+        /// <summary>The player's level, from 1, and the experience in <see cref="char_exp"/>.</summary>
         public int char_lv;
 
         /// <summary>The player's new score, and by how much the fight has changed it.</summary>

@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// What counts for all requests stands at Tov_NetRequest.
+
 /// <summary>Asks for the goods of a shop, whose type is a <see cref="Tov_ShopType"/>, and for the state of the draws.</summary>
 public class Tov_NetShopList() : Tov_NetRequest<Tov_NetShopList.userData, Tov_NetShopList.ResultInfo>("user/shop/list")
 {
@@ -152,7 +154,9 @@ public class Tov_NetShopBuyCashPID() : Tov_NetRequest<Tov_NetShopBuyCashPID.user
 {
     public class userData
     {
+        /// <summary>The server doesn't read it, nor the last two fields.</summary>
         public int is_android;
+
         public string pid, product_id, transaction_id, developer_payload, purchase_token;
         public int is_qa, IS_TEST_BUY;
     }

@@ -184,6 +184,6 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
     private bool IsLimitBattle()
     {
         Tov_UserInfo user = Tov_UserInfo.Instance;
-        return this == user.pvp2HeroSlot || (this != user.pvpHeroSlot && user.pvpMode <= 0);
+        return this == user.pvp2HeroSlot || (this != user.pvpHeroSlot && user.PvpHeroSlot == user.pvp2HeroSlot);
     }
 }

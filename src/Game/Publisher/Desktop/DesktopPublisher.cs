@@ -230,6 +230,7 @@ public sealed class DesktopPublisher : Component, IPublisherFacade
 
     protected override void OnCreated()
     {
+        // The player stays signed in from scene to scene.
         Node.Root.SurvivesScenes = true;
         string? folder = Stage.Setup.DataFolder is { } data ? Path.Combine(data, "publisher") : null;
         accounts = new Accounts(folder);

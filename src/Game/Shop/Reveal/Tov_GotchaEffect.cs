@@ -82,7 +82,9 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowHeroes(IEnumerable<Tov_InvenHeroData> drawn)
     {
         Tov_InvenHeroData[] heroes = [.. drawn];
-        Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, 0))]);
+
+        // The cards of heroes show no count.
+        Fill(Heroes, heroes.Length == 1 ? OneHero : ManyHeroes, [.. heroes.Select(static hero => (hero.heroId, hero.heroName, Count: 0))]);
         special = [.. heroes.Select(static hero => hero.isSpecial)];
         element = [.. heroes.Select(static hero => hero.element)];
         Begin(heroes.Select(static hero => hero.worth));
@@ -91,7 +93,7 @@ public sealed class Tov_GotchaEffect : Component
     public void ShowEquipment(IEnumerable<Tov_InvenEquipData> drawn)
     {
         Tov_InvenEquipData[] pieces = [.. drawn];
-        Fill(Equipment, pieces.Length == 1 ? OnePiece : ManyPieces, [.. pieces.Select(static piece => (piece.equipId, piece.name, 1))]);
+        Fill(Equipment, pieces.Length == 1 ? OnePiece : ManyPieces, [.. pieces.Select(static piece => (piece.equipId, piece.name, Count: 1))]);
         Begin(pieces.Select(static piece => piece.grade));
     }
 
@@ -225,6 +227,7 @@ public sealed class Tov_GotchaEffect : Component
     {
         if (Array.IndexOf(special, true, position) is >= 0 and var next)
         {
+            // The special hero's index counts from 1.
             gotchSpecial.index = next + 1;
             gotchSpecial.SetHero(itemIds[next], element[next]);
         }

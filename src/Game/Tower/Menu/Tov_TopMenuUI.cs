@@ -130,6 +130,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     public void OnGameStart()
     {
         bool isFree = Towers.TowerInfo().playCount > 0;
+        bool sellsPlays = Towers.Element < 0;
         if (Towers.IsAtTop)
         {
             Popups.Refuse(Tov_Language.STR("value_Tower_max_floor"));
@@ -138,7 +139,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         {
             Popups.Refuse(Tov_Language.STR("value_menu_slot_empty"));
         }
-        else if (!isFree && Towers.Element >= 0)
+        else if (!isFree && !sellsPlays)
         {
             Popups.Toast(Tov_Language.STR(MessageKey.NoTowerPlays));
         }

@@ -93,11 +93,12 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
         progressGauge.Fill = tower.floor / (float)tower.MaxTowerFloor;
 
         maxFloor.SetActive(Towers.IsAtTop);
-        clouds.SetActive(Towers.playFloor - Middle > 1);
+        int lowest = Towers.playFloor - Middle;
+        clouds.SetActive(lowest > 1);
         int highest = Towers.IsAtTop ? tower.MaxTowerFloor - 1 : tower.MaxTowerFloor;
         foreach ((int place, Tov_TowerFloorUI item) in floorList.Index())
         {
-            int floor = Towers.playFloor - Middle + place;
+            int floor = lowest + place;
             item.Node.SetActive(floor >= 1 && floor <= highest);
             if (item.Node.ActiveSelf)
             {
@@ -147,9 +148,10 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
     private void ShowPlays()
     {
         int plays = Towers.TowerInfo().playCount;
-        bool costsGems = plays <= 0 && Towers.SelectTowerType == 0 && !Towers.IsAtTop;
+        bool isNormalTower = Towers.Element < 0;
+        bool costsGems = plays <= 0 && isNormalTower && !Towers.IsAtTop;
         ticketCount.Value = Format.Number(plays);
-        playsLabel.Value = Tov_Language.STR_UI(Towers.Element >= 0 ? "Text_tower_plays_shared" : "Text_tower_plays");
+        playsLabel.Value = Tov_Language.STR_UI(isNormalTower ? "Text_tower_plays" : "Text_tower_plays_shared");
         btnPlay.Get<ButtonLook>()!.Show(!Towers.IsAtTop && (plays > 0 || costsGems));
         whyPale.Value = Tov_Language.STR(Towers.IsAtTop ? "value_Tower_all_cleared" : "value_Tower_no_plays");
         playIcon.SetActive(!costsGems);
@@ -170,6 +172,7 @@ public sealed class Tov_TowerMainPage : Tov_TowerPage
             yield break;
         }
 
+        // The cleared floor lies just below the next one.
         floorList[Middle - 1].SetAnimClear();
         yield return Wait.Seconds(ClipTime);
 

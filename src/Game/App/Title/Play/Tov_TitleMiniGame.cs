@@ -9,6 +9,7 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_TitleMiniGame : Component
 {
+    /// <summary>The two sides: the values of <see cref="direction"/>, and of a figure's "gender", which is the side on which it belongs.</summary>
     public const int Right = 1, Left = 2;
 
     private const int HitScore = 100;
@@ -125,6 +126,7 @@ public sealed class Tov_TitleMiniGame : Component
             runner.StartRoutine(Run(runner));
         }
 
+        // The queue moves up by one.
         for (int i = 0; i < characters.Length; i++)
         {
             characters[i].SetCharacter(i + 1 < characters.Length ? characters[i + 1].charInfo : AnyKind(), this);

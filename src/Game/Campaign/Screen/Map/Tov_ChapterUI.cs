@@ -180,6 +180,7 @@ public sealed class Tov_ChapterUI : Component
         }
         else
         {
+            // The player may now leave for the shop to get tickets.
             scenarioSlotPopup?.SaveSquads();
         }
     }

@@ -55,8 +55,11 @@ public sealed partial class Tov_MapMenuUI
 
     private Routine? scrolling, sailing, bringingLands;
 
-    /// <summary>The chapters of the pages that can be seen, the one in view first. A wide window shows more of the map on the right.</summary>
-    private int[] Neighbours => [curChapter, curChapter + 1, curChapter - 1, curChapter + 2];
+    /// <summary>
+    /// The chapters of the pages that can be seen, the one in view first. A wide window shows more of the map on the right. At either end of the map some of
+    /// these chapters don't exist.
+    /// </summary>
+    private int[] VisibleChapters => [curChapter, curChapter + 1, curChapter - 1, curChapter + 2];
 
     public void NextChapter() => Turn(1);
 
@@ -85,7 +88,7 @@ public sealed partial class Tov_MapMenuUI
     /// <param name="way">1 to the next chapter, -1 to the one before.</param>
     private void Turn(int way)
     {
-        if (way == 0 || curChapter + way < 0 || curChapter + way >= Campaign.MaxChapter)
+        if (way == 0 || curChapter + way < 0 || curChapter + way >= maxChapter)
         {
             return;
         }
@@ -110,6 +113,8 @@ public sealed partial class Tov_MapMenuUI
         bScroll = true;
         yield return Wait.Frame;
         float x = chapterPanel.LocalPosition.X;
+
+        // The next chapter lies on the right, so the strip moves to the left for it.
         float target = x - (deltaX * way);
         while ((target - x) * way < 0)
         {
@@ -144,11 +149,11 @@ public sealed partial class Tov_MapMenuUI
     {
         chapterNumber.Value = (curChapter + 1).ToString(CultureInfo.InvariantCulture);
         landName.Value = Tov_Language.STR_Data($"land_{curChapter + 1}");
-        int[] inView = Neighbours;
+        int[] visible = VisibleChapters;
         foreach ((int i, Tov_ChapterUI page) in chapterUI.Index())
         {
             page.SetStage(i);
-            page.Node.SetActive(inView.Contains(i));
+            page.Node.SetActive(visible.Contains(i));
         }
 
         ShadeNeighbours();
@@ -174,7 +179,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>Loads the land of the page in view first, then those of its neighbours, one at a time.</summary>
     private IEnumerator<Wait> BringLands()
     {
-        foreach (int i in Neighbours)
+        foreach (int i in VisibleChapters)
         {
             if (i >= 0 && i < chapterUI.Length)
             {
@@ -196,9 +201,11 @@ public sealed partial class Tov_MapMenuUI
     {
         sailing?.Stop();
 
-        // It goes on if the stage that was played last is also the last one that has been won.
+        // The stage that was played last has just been won for the first time if the next one is the newest that is open.
         int open = Campaign.CurOpenStage;
-        bool sails = open > 0 && open < Campaign.scenarioInfos.maxStageNum && open == Campaign.lastPlayStage + 1;
+        bool isFirstVictory = open > 0 && open == Campaign.lastPlayStage + 1;
+        bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
+        bool sails = isFirstVictory && hasNextStage;
         chapterUI[chapter].moveShip = sails;
         sailing = StartRoutine(Sail(chapter, sails));
     }
