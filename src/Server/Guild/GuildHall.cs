@@ -35,7 +35,7 @@ internal sealed partial class GuildHall : IBegins
             hall.matches = ContestMatch.Pair(hall.guilds, call);
         }
 
-        // The date is that of Today, which never goes back.
+        // The machine's clock gives only the hour. If its date were set back, residents would raid no more until it has caught up.
         hall.LetResidentsRaid(call.Today.AddHours(call.Now.Hour), call);
         residents.AnswerApplicants();
         return hall;
@@ -65,7 +65,7 @@ internal sealed partial class GuildHall : IBegins
     /// </summary>
     public IEnumerable<Guild> Recommend(int player, Call call)
     {
-        // By so many levels chance can make a guild seem further from the player.
+        // Chance adds up to so many levels to the distance between a guild and the player.
         const int MostChance = 6;
         int level = LevelOf(player, call);
         return guilds.Where(static guild => !guild.IsFull)
