@@ -23,7 +23,10 @@ public sealed class Tov_FomationPoint : Component
     public int grade;
     public int level;
 
-    /// <summary>The part of the skill that is charged at the beginning, if the slot says nothing.</summary>
+    /// <summary>
+    /// The part of the skill that is charged at the beginning, from 0 to 1. It counts only for a hero whose slot in the squad has no charge of its own, as at
+    /// <see cref="Squad.Charge"/>.
+    /// </summary>
     public float skillCool;
 
     public float scale = 1;
