@@ -77,7 +77,7 @@ internal sealed partial class GuildHall : IBegins
     /// <summary>Refuses the request if it has a flag, an emblem or a way of joining that doesn't exist.</summary>
     public static void CheckLook(int flag, int mark, int open)
     {
-        if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (0 or 1))
+        if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (GuildJoining.ByRequest or GuildJoining.AtOnce))
         {
             throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {open}");
         }
@@ -130,7 +130,7 @@ internal sealed partial class GuildHall : IBegins
     public void StartBuff(Guild guild, int buff, int buyer, Call call)
     {
         (guild.buff, guild.buffEnd) = (buff, call.Now.AddHours(call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value));
-        guild.Note(GuildNews.Buff, buyer, 0, call);
+        guild.Note(GuildNews.Buff, buyer, target: 0, call);
         guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }
 

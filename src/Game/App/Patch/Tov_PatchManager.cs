@@ -19,7 +19,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     [State]
     public string version = "";
 
-    /// <summary>The folder with the list and the archives of the version.</summary>
+    /// <summary>The folder with the list and the archives of the version. Before the server has named one, it is the folder above.</summary>
     [State]
     public string patchVersionPath = "";
 
@@ -130,6 +130,7 @@ public sealed partial class Tov_PatchManager : kPatchSystem
             Problem = DropDamaged(damaged.Result);
             if (Problem != PatchProblem.None)
             {
+                // The player hears of it first, and the check that follows fetches what was deleted.
                 actionCheckFailed?.Invoke();
                 yield break;
             }
@@ -170,19 +171,19 @@ public sealed partial class Tov_PatchManager : kPatchSystem
     }
 
     /// <summary>
-    /// Deletes damaged archives, and returns what the player is to be told, if there were any. A package without its archive counts as missing, so the
-    /// next check has it fetched again.
+    /// Deletes damaged archives, and returns what the player is to be told, if there were any: a disk on which one of them can't be deleted matters most. A
+    /// package without its archive counts as missing, so the next check has it fetched again.
     /// </summary>
     private static PatchProblem DropDamaged(string[] archives)
     {
-        PatchProblem problem = PatchProblem.None;
+        bool areDeleted = true;
         foreach (string archive in archives)
         {
             Log.Warn($"What was unpacked from {archive} is damaged.");
-            problem = Try(() => File.Delete(archive)) == PatchProblem.None ? PatchProblem.Damage : PatchProblem.Storage;
+            areDeleted &= Try(() => File.Delete(archive)) == PatchProblem.None;
         }
 
-        return problem;
+        return archives.Length == 0 ? PatchProblem.None : areDeleted ? PatchProblem.Damage : PatchProblem.Storage;
     }
 
     private void UseServerVersion()

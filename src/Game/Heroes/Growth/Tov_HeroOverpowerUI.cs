@@ -16,8 +16,10 @@ public sealed class Tov_HeroOverpowerUI : Component
     /// <summary>The least number of cells. Empty ones fill the list up.</summary>
     public int initCount;
 
-    /// <summary>The hero, and the chosen copy.</summary>
-    public Tov_HeroIcon_F ownIcon, heroIcons;
+    public Tov_HeroIcon_F ownIcon;
+
+    /// <summary>The icon of the chosen copy. There is only this one.</summary>
+    public Tov_HeroIcon_F heroIcons;
 
     /// <summary>The panel with the steps before and after. It shows while a copy is chosen.</summary>
     public Node overPowerInfo;
