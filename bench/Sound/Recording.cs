@@ -61,7 +61,7 @@ internal sealed class Recording : IDisposable
         }
         catch
         {
-            // Nobody else could delete the folder.
+            // The caller gets no recording that it could dispose of.
             recording.Dispose();
             throw;
         }

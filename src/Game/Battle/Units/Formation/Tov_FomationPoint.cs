@@ -24,8 +24,8 @@ public sealed class Tov_FomationPoint : Component
     public int level;
 
     /// <summary>
-    /// The part of the skill that is charged at the beginning, from 0 to 1. It counts only for a hero whose slot in the squad has no charge of its own, as at
-    /// <see cref="Squad.Charge"/>.
+    /// The part of the skill that is charged at the beginning, from 0 to 1. <see cref="Squad.Charge"/> uses it for a hero whose slot in the squad names no
+    /// other.
     /// </summary>
     public float skillCool;
 
