@@ -67,6 +67,7 @@ public partial class Tov_Soldier
             }
         }
 
+        // A skill that touches the unit in every frame hurts it only now and then.
         if (!dmgInfo.CheckSkillDamage(ref getSkillDamageTimer))
         {
             return false;
@@ -147,7 +148,7 @@ public partial class Tov_Soldier
     private bool IsInvincible() =>
         conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
 
-    /// <summary>Whether the hit does nothing, because the unit is invincible or dodges by chance. The screen shows why.</summary>
+    /// <summary>Lets the unit escape a hit, because it is invincible or by chance, and shows why over it. Returns false if the hit strikes.</summary>
     private bool TryDodge(Tov_DamageInfo dmgInfo)
     {
         if (IsInvincible())
