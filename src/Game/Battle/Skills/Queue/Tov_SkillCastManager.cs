@@ -167,6 +167,8 @@ public sealed class Tov_SkillCastManager
             if (skillQueueList.Count > 0 && skillQueueList[0].hero == caster)
             {
                 skillQueueList.RemoveAt(0);
+
+                // Only the screen of a duel shows the enemy's casts.
                 if (IsDuel)
                 {
                     Screen?.SkillEnd();
@@ -185,7 +187,8 @@ public sealed class Tov_SkillCastManager
     }
 
     /// <summary>
-    /// Moves a hero who can't cast for a while behind all others. The queue stays as it is while a hero of the player waits or casts.
+    /// Moves a hero who can't cast for a while behind all others. While a hero of the player waits or casts, the queue stays as it is. Then such a
+    /// hero keeps its place, and those behind it wait until it can cast again.
     /// </summary>
     /// <returns>Always false. Nothing uses it at present.</returns>
     public bool MoveBack(Tov_Soldier_Hero hero)
@@ -281,7 +284,9 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Lets the first hero of the queue cast who needn't wait. It moves to the front before, where the end of a cast looks for it.</summary>
+    /// <summary>
+    /// Lets the first hero of the queue cast who needn't wait. The hero first moves to the front, where <see cref="PopSkill"/> looks for it.
+    /// </summary>
     private void CastQueued()
     {
         int place = skillQueueList.FindIndex(static entry => !MustWait(entry));
@@ -298,6 +303,7 @@ public sealed class Tov_SkillCastManager
             skillQueueList.Insert(0, entry);
         }
 
+        // A dead hero who will come back to life keeps its turn, and the others wait for it.
         if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
         {
             Screen?.SkillEnd();

@@ -96,6 +96,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
 
         hero.skillMan?.SetSkillLevel(hero);
+
+        // Here it is the full time. Each reduction is taken off by itself, and End gives the hero what is left.
         coolTime = hero.maxCool;
     }
 
@@ -154,6 +156,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     private void AddLanterns()
     {
         int level = owner.Lanterns.ElementAtOrDefault(data.element);
+
+        // The level with which a lantern begins costs no point and gives no bonus.
         if (Tov_Data.Instance.GetFlyShipSkillData(data.element, level) is not { point: >= 1 } now)
         {
             return;
@@ -173,6 +177,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
             return;
         }
 
+        // The table of the bonuses counts worth from 0 and places from 1. Here it is the other way round.
         for (int place = 0; place < Math.Min(data.relationShip.Length, friends.relationId.Length); place++)
         {
             if (owner.FriendBand(data.relationShip[place]) is { } band
@@ -195,6 +200,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
                 AddHealth(value);
                 break;
             case FriendBonus.Agility:
+                // Agility is the time between two attacks, so less is better.
                 Status.agility -= Reference.agility * value;
                 break;
             case FriendBonus.Defence:

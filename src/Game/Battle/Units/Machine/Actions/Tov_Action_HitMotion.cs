@@ -81,6 +81,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             return;
         }
 
+        // A unit that can't act waits. All others go on to the state that follows a hit.
         if (soldier.conditionManager.IsStiff())
         {
             fsm.curEvent = Tov_Fsm.WaitEvent;
