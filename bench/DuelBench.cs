@@ -88,7 +88,7 @@ internal static class DuelBench
         int[] Five()
         {
             dice.Shuffle(heroes);
-            return heroes[..Squad.Size];
+            return heroes[..SquadRules.Size];
         }
 
         int grade = dice.Next(1, 5);

@@ -96,7 +96,7 @@ internal static class DungeonBench
         return
         [
             .. Heroes(element => element == first).Take(SquadRules.NeededForBonus),
-            .. Heroes(element => element != first && element != beater).Take(Hollin.TovRPG.Squad.Size - SquadRules.NeededForBonus),
+            .. Heroes(element => element != first && element != beater).Take(SquadRules.Size - SquadRules.NeededForBonus),
         ];
     }
 

@@ -148,7 +148,7 @@ internal static class TowerBench
             .Where(row => row.worth >= RankB && Tov_Data.Instance.GetHeroParam(row.id)!.nation == tower)
             .Select(static row => row.id)];
         dice.Shuffle(heroes);
-        return heroes[..Squad.Size];
+        return heroes[..SquadRules.Size];
     }
 
     /// <summary>Puts the trial's squad before a floor.</summary>

@@ -50,7 +50,7 @@ internal sealed class CampaignKit(Progress progress)
         piece.SetData();
         piece.level = piece.maxLevel;
         OptionValue rolls = Tov_AssetLoader.Instance.GetScriptableFromFile<OptionValue>("server", nameof(OptionValue))!;
-        for (int i = EquipTexts.BaseOptions; i < piece.option.Length; i++)
+        for (int i = Tov_InvenEquipData.BaseOptions; i < piece.option.Length; i++)
         {
             piece.value[i] = rolls.Rows(0).Find(row => row.id == piece.option[i])?.value[grade] ?? 0;
         }

@@ -5,7 +5,7 @@ namespace Bench.Month;
 /// <summary>Decides which heroes the player raises, which ones it sends into battle, and which ones it can spare.</summary>
 internal static class Company
 {
-    public const int SquadSize = Hollin.TovRPG.Squad.Size;
+    public const int SquadSize = SquadRules.Size;
 
     /// <summary>The number of the best heroes from whom a squad is chosen.</summary>
     private const int Shortlist = 10;

@@ -29,7 +29,7 @@ public sealed class ArenaServerTests : IDisposable
         const int Residents = 200;
         Assert.Equal((10, 1, Residents + 1), (Info.ticket, Info.tier, Info.rank));
         Tov_NetPvpMatchUser.UserEnemyData first = Match().Answer.target_info!;
-        Assert.Equal(Squad.Size, first.general_list.DistinctBy(static hero => hero.general_key).Count());
+        Assert.Equal(SquadRules.Size, first.general_list.DistinctBy(static hero => hero.general_key).Count());
         Assert.Equal(first.battle_point, first.general_list.Sum(static hero => hero.battle_point));
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
@@ -146,7 +146,7 @@ public sealed class ArenaServerTests : IDisposable
 
         // By now some of the champions have moved away, but their squads are still known.
         server.Now += TimeSpan.FromDays(14);
-        Assert.All(Champions(notice.season_no), row => Assert.Equal(Squad.Size, HeroesOf(row.user_key)));
+        Assert.All(Champions(notice.season_no), row => Assert.Equal(SquadRules.Size, HeroesOf(row.user_key)));
 
         int HeroesOf(int champion) =>
             server.Ask(new Tov_NetPvpInfoSearch { data = { target = champion } }, player).Answer.target_info!.general_list.Length;

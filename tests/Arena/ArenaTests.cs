@@ -148,7 +148,7 @@ public sealed class ArenaTests
             game.Play(StartFight);
             Tov_Soldier[] heroes = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
             float[] attacks = [.. heroes.Select(static hero => hero.originalStatus.attack)];
-            Assert.Equal(Squad.Size, attacks.Length);
+            Assert.Equal(SquadRules.Size, attacks.Length);
             game.Play($"""
                 sleep 2
                 tap pause

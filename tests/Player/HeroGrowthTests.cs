@@ -36,7 +36,7 @@ public sealed class HeroGrowthTests
         Assert.Contains(game.Differences(), static line => line.StartsWith("squad 1:", StringComparison.Ordinal));
 
         var row = Tov_AssetLoader.Instance.InstantiateFromFile("interface", "ResultHeroUI")!.Get<Tov_ResultHeroUI>()!;
-        foreach (Tov_InvenHeroData[] squad in heroes.Chunk(Squad.Size))
+        foreach (Tov_InvenHeroData[] squad in heroes.Chunk(SquadRules.Size))
         {
             row.SetHero(squad, Gain);
         }

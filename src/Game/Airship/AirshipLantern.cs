@@ -20,8 +20,8 @@ public sealed class AirshipLantern : Component
     {
         int level = Tov_UserInfo.Instance.skillPoint[element];
         FlyShipSkillData.Param[] bought = [.. AirshipRules.Bought(Tov_Data.Instance, element, level)];
-        float attackGain = bought.Where(static step => step.option == AirshipRules.AttackOption).Sum(static step => step.value);
-        float healthGain = bought.Where(static step => step.option != AirshipRules.AttackOption).Sum(static step => step.value);
+        float attackGain = bought.Where(static step => step.RaisesAttack).Sum(static step => step.value);
+        float healthGain = bought.Where(static step => !step.RaisesAttack).Sum(static step => step.value);
         elementLvText.Value = $"{Name(element)} <color={Ink.Name}>{Format.Level(level)}</color>";
         attack.Value = $"+{Percent(attackGain)}%";
         health.Value = $"+{Percent(healthGain)}%";

@@ -84,12 +84,12 @@ public sealed class Tov_Popup_SkyShipLvUp2 : Tov_Popup
         elementImg.Sprite = AirshipLantern.Picture(element);
         eleText.Value = name + Tov_Language.STR("element_upgrade_fin");
         infoText.Value = string.Join('\n', steps
-            .GroupBy(static step => step.option, static step => step.value)
+            .GroupBy(static step => step.RaisesAttack, static step => step.value)
             .Select(gain => GainLine(gain.Key, gain.Sum())));
         elementLvText.Value = $"{name} {Format.Level(steps[^1].level)}";
 
-        string GainLine(int option, float gain) => Tov_Language.STR(
-            option == AirshipRules.AttackOption ? "value_popup_hero_element_skill_attack" : "value_popup_hero_element_skill_health",
+        string GainLine(bool isAttack, float gain) => Tov_Language.STR(
+            isAttack ? "value_popup_hero_element_skill_attack" : "value_popup_hero_element_skill_health",
             name,
             AirshipLantern.Percent(gain));
     }

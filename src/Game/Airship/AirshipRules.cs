@@ -8,9 +8,6 @@ public static class AirshipRules
     /// <summary>The airship points, which pay for the levels. Among the player's belongings their name is rice.</summary>
     public const Tov_Property Points = Tov_Property.Rice;
 
-    /// <summary>The <c>option</c> of a level that raises attack; the others raise health.</summary>
-    public const int AttackOption = 1;
-
     /// <summary>The levels that a player has to buy to bring an element to the given one. The first level is free.</summary>
     public static IEnumerable<FlyShipSkillData.Param> Bought(Tov_Data data, int element, int level) =>
         Enumerable.Range(2, Math.Max(0, level - 1)).Select(step => data.GetFlyShipSkillData(element, step)!);

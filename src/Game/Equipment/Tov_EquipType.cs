@@ -12,37 +12,6 @@ public enum Tov_EquipType
     Other,
 }
 
-/// <summary>What an option of a piece improves, by the ids of the equipment table.</summary>
-public enum EquipOption
-{
-    Attack = 1,
-    Health = 2,
-
-    /// <summary>Shortens the time between two attacks.</summary>
-    Agility = 3,
-    Defence = 4,
-    CriticalChance = 5,
-    Evasion = 6,
-    SkillDamage = 7,
-    CriticalDamage = 8,
-    Damage = 9,
-    DamageReduction = 10,
-    ElementDamage = 11,
-    ElementReduction = 12,
-
-    /// <summary>Brings the passive skill that heals by a part of a strike's damage.</summary>
-    Lifesteal = 13,
-
-    /// <summary>Brings the passive skill that hurts attackers.</summary>
-    Thorns = 14,
-    Cooldown = 15,
-    KnockbackResistance = 16,
-
-    /// <summary>The chances to resist a condition follow each other, in the order of <see cref="Tov_AntiCondition"/>.</summary>
-    FirstResistance = 17,
-    LastResistance = 24,
-}
-
 /// <summary>The small picture that tells which kind a list shows.</summary>
 public static class EquipKinds
 {

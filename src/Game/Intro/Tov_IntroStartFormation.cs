@@ -19,7 +19,7 @@ public class Tov_IntroStartFormation : Component, IFormation
         foreach ((int placed, Tov_FomationPoint point) in points.Where(static point => Squad.IsForHero(point) && point.unitId > 0).Index())
         {
             // Heroes beyond a full squad are reserves, each in a group of their own.
-            string group = placed < Squad.Size ? Squad.Group : $"{Squad.Group}_{placed - Squad.Size + 1}";
+            string group = placed < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{placed - SquadRules.Size + 1}";
             if (Squad.Place(point.unitId, point, Tov_SideLayer.Player, playerRoot, group) is not { } hero)
             {
                 continue;

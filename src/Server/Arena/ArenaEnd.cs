@@ -33,7 +33,7 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         mode.Standing.fights.Add(1, call);
         call.Get<ArenaBook>().points += fame;
         call.Count(MissionEvent.ArenaFought);
-        call.Count(MissionEvent.HeroBeaten, Math.Clamp(MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call), 0, Squad.Size));
+        call.Count(MissionEvent.HeroBeaten, Math.Clamp(MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call), 0, SquadRules.Size));
         return new()
         {
             total = mode.Standing.score,

@@ -87,7 +87,7 @@ internal static class AccountGifts
         (book.floors[tower], book.cleared[tower]) = (floors, call.Now);
         IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth <= Worth && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
-            .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(Squad.Size);
+            .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(SquadRules.Size);
         call.Get<SquadBook>().Set(SquadNumber.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);
     }
 

@@ -190,8 +190,8 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
 
         // The curve has means: 3.2 is four heroes of rarity 3 and one of rarity 4.
         static int Share(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
-        HeroCopy Member(int place) => call.GiveHero(NewHero(Share(curve.worth, place, Squad.Size)), curve.heroLevel);
-        HeroCopy[] squad = [.. Enumerable.Range(0, Squad.Size).Select(Member)];
+        HeroCopy Member(int place) => call.GiveHero(NewHero(Share(curve.worth, place, SquadRules.Size)), curve.heroLevel);
+        HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
         call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
         foreach (HeroCopy hero in squad)
         {

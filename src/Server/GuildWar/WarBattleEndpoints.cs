@@ -89,7 +89,7 @@ internal sealed class WarAttackEnd() : BattleReport<Tov_NetGuildWarBattleEnd.use
         (War war, Ship mine) = WarOffice.Update(call).OpenBattle(call)
             ?? throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the battle was given up as lost");
         Ship enemy = war.theirs.Find(mine.target)!;
-        int[] standing = [.. Enumerable.Range(1, Squad.Size).Except(enemy.fallen)];
+        int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(enemy.fallen)];
         bool won = body.star > 0;
         if (won)
         {

@@ -38,7 +38,7 @@ internal sealed class WarStandby : Handler<NoData, Tov_NetGuildWarMatchInfo.Resu
     }
 
     private static bool IsReady(int member, Call call) =>
-        Town.IsResident(member) || call.Of<SquadBook>(member).Of(SquadNumber.GuildWar).Count(static key => key > 0) == Squad.Size;
+        Town.IsResident(member) || call.Of<SquadBook>(member).Of(SquadNumber.GuildWar).Count(static key => key > 0) == SquadRules.Size;
 }
 
 /// <summary>Tells the war squad of a member of the player's guild.</summary>

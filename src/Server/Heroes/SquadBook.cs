@@ -20,7 +20,7 @@ internal sealed class SquadBook : IBegins
 
     public static bool IsSquad(int number) => Numbers.Contains(number);
 
-    public int[] Of(int number) => squads.GetValueOrDefault(number) ?? [.. Enumerable.Repeat(Empty, Squad.Size)];
+    public int[] Of(int number) => squads.GetValueOrDefault(number) ?? [.. Enumerable.Repeat(Empty, SquadRules.Size)];
 
     /// <summary>Whether the hero is in any of the squads.</summary>
     public bool Has(int hero) => squads.Values.Any(squad => squad.Contains(hero));
@@ -57,7 +57,7 @@ internal sealed class SquadBook : IBegins
 
     /// <summary>Puts the heroes of a new player into the first squad.</summary>
     public void Begin(Call call, int owner) => squads[SquadNumber.Campaign1] =
-        [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, Squad.Size)).Take(Squad.Size)];
+        [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, SquadRules.Size)).Take(SquadRules.Size)];
 
     /// <summary>All squads as clients read them.</summary>
     public UserGeneralSlotData[] Rows(PowerCalculator calculator) => [.. Numbers.Select(number => Row(number, calculator))];

@@ -69,7 +69,7 @@ internal sealed class SquadProfile
     {
         Neighbour.Param curve = resident.Curve(call);
         var heroes = new List<HeroCopy>();
-        for (int place = 1; place <= Squad.Size; place++)
+        for (int place = 1; place <= SquadRules.Size; place++)
         {
             heroes.Add(Hero(resident, curve, place, heroes, call));
         }

@@ -114,7 +114,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.Of(ArenaUpgrade.StartCharge)[0]);
 
         // Soldiers grow with the squad that they stand beside.
-        int level = heroes.Sum(static hero => hero.level + 1) / Squad.Size;
+        int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
         foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {
             PlaceSoldier(point, root, level, owner.upgradeInfo);

@@ -21,6 +21,8 @@ public sealed class FlyShipSkillData : StaticTable<FlyShipSkillData.Param>
 
         /// <summary>Airship points that the level costs. A level with 0 gives no bonus.</summary>
         public int point;
+
+        public bool RaisesAttack => option == 1;
     }
 }
 

@@ -20,7 +20,7 @@ public sealed class EquipOptionLines : Component
         EquipTexts.BaseLines(piece),
         piece.option,
         index => EquipTexts.ExtraLine(piece, index),
-        index => piece.level < EquipTexts.UnlockLevel(index));
+        index => !piece.IsOpen(index));
 
     /// <summary>Shows what the table says of a piece: its base values, and the names of its extra options.</summary>
     public void Show(TreasureData.Param row) => Show(
@@ -38,7 +38,7 @@ public sealed class EquipOptionLines : Component
         defaultOption.Value = baseLines;
         foreach ((int i, Text line) in optionDesc.Index())
         {
-            int index = i + EquipTexts.BaseOptions;
+            int index = i + Tov_InvenEquipData.BaseOptions;
             bool exists = options.ElementAtOrDefault(index) != 0;
             line.Node.Parent!.SetActive(exists);
             if (exists)

@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>How every screen writes the name and the options of a piece of equipment.</summary>
 public static class EquipTexts
 {
-    /// <summary>The first two options of a piece grow with its level. The others open one by one and never grow.</summary>
-    public const int BaseOptions = 2;
-
     /// <summary>The colour of what an upgrade brings.</summary>
     public const string Upgraded = Ink.Name;
 
@@ -35,25 +32,22 @@ public static class EquipTexts
     /// <param name="separator">Stands between the two options.</param>
     public static string BaseLines(int[] options, Func<int, string> value, string separator = "\n") => string.Join(
         separator,
-        options.Take(BaseOptions).TakeWhile(static (id, i) => i == 0 || id > 0)
+        options.Take(Tov_InvenEquipData.BaseOptions).TakeWhile(static (id, i) => i == 0 || id > 0)
             .Select((id, i) => $"{Tov_Language.STR((EquipOption)id == EquipOption.Attack ? "value_attack" : "value_health")} +{value(i)}"));
 
     public static string BaseValue(Tov_InvenEquipData piece, int index, int level) =>
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
 
-    /// <summary>The level from which the extra option at an index counts.</summary>
-    public static int UnlockLevel(int index) => 2 * (index - 1);
-
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
     public static int? OptionOpenedAt(int level)
     {
         int index = (level / 2) + 1;
-        return UnlockLevel(index) == level ? index : null;
+        return Tov_InvenEquipData.UnlockLevel(index) == level ? index : null;
     }
 
     /// <summary>An extra option with the level that opens it, such as "+2 Critical chance: 1.50%".</summary>
     public static string ExtraLine(Tov_InvenEquipData piece, int index) =>
-        $"{Format.Gain(UnlockLevel(index))} {OptionName(piece.option[index])}: {ExtraValue(piece, index)}";
+        $"{Format.Gain(Tov_InvenEquipData.UnlockLevel(index))} {OptionName(piece.option[index])}: {ExtraValue(piece, index)}";
 
     public static string OptionName(int id) => Tov_Language.STR_Data(Tov_Data.Instance.GetTreasureOption(id)?.name ?? "");
 

@@ -28,7 +28,7 @@ public sealed class Tov_RaidScene(Tov_SceneController controller) : ReportedBatt
     public override void Ready()
     {
         killBoss = killSoldier = 0;
-        playerGroupCount = PlayerSquad.Raid.Heroes.Skip(Squad.Size).Count(static hero => hero != null);
+        playerGroupCount = PlayerSquad.Raid.Heroes.Skip(SquadRules.Size).Count(static hero => hero != null);
         sceneController.sceneMap?.LoadGroup(Squad.EnemyGroup, autoStart: false);
         Tov_UnitManager.Instance.SetActiveUnit(Squad.Group);
         Tov_UnitManager.Instance.SetActiveUnit(Squad.EnemyGroup);

@@ -61,11 +61,11 @@ public sealed class HeroSheet
         foreach ((int i, (int id, float value)) in piece.option.Zip(piece.value).Index())
         {
             float amount = 0;
-            if (i < EquipTexts.BaseOptions)
+            if (i < Tov_InvenEquipData.BaseOptions)
             {
                 amount = (value + (piece.level * piece.levelPlus.ElementAtOrDefault(i))) * elementFactor;
             }
-            else if (piece.level >= EquipTexts.UnlockLevel(i))
+            else if (piece.IsOpen(i))
             {
                 amount = value;
             }

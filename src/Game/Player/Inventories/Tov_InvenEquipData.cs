@@ -3,6 +3,9 @@ namespace Hollin.TovRPG;
 /// <summary>One piece of equipment.</summary>
 public sealed class Tov_InvenEquipData : Tov_InvenData
 {
+    /// <summary>The first two options of a piece grow with its level. The others open one by one and never grow.</summary>
+    public const int BaseOptions = 2;
+
     /// <summary>Each extra option allows so many levels.</summary>
     private const int LevelsOfOption = 2;
 
@@ -57,6 +60,12 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         isNew = row.is_new > 0,
     };
 
+    /// <summary>The level from which the extra option at an index counts. Each second level opens one, from level 2 on.</summary>
+    public static int UnlockLevel(int index) => 2 * (index - 1);
+
+    /// <summary>Whether the option at an index counts. The base options always do.</summary>
+    public bool IsOpen(int index) => index < BaseOptions || level >= UnlockLevel(index);
+
     /// <summary>Takes over what the table says, the base values included. Returns false if the table has no such piece.</summary>
     public bool SetData()
     {
@@ -71,13 +80,13 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         type = row.type - 1;
         option = [.. row.option];
         levelPlus = [.. row.levelPlus];
-        for (int i = 0; i < Math.Min(EquipTexts.BaseOptions, row.defaultvalue.Length); i++)
+        for (int i = 0; i < Math.Min(BaseOptions, row.defaultvalue.Length); i++)
         {
             value[i] = row.defaultvalue[i];
         }
 
-        int end = Array.IndexOf(option, 0, Math.Min(EquipTexts.BaseOptions, option.Length));
-        maxLevel = end < 0 ? FullLevel : LevelsOfOption * (end - EquipTexts.BaseOptions);
+        int end = Array.IndexOf(option, 0, Math.Min(BaseOptions, option.Length));
+        maxLevel = end < 0 ? FullLevel : LevelsOfOption * (end - BaseOptions);
         return true;
     }
 

@@ -11,7 +11,7 @@ public sealed class OtherSquad
     /// <param name="fallen">For each slot, above 0 if its hero has fallen in the guild war.</param>
     public OtherSquad(IEnumerable<UserGeneralData> heroes, IEnumerable<UserEquipData>? equipment = null, int[]? fallen = null)
     {
-        foreach ((int slot, UserGeneralData row) in heroes.Take(Squad.Size).Index())
+        foreach ((int slot, UserGeneralData row) in heroes.Take(SquadRules.Size).Index())
         {
             if (Tov_InvenHeroData.From(row) is { } hero)
             {
@@ -27,7 +27,7 @@ public sealed class OtherSquad
     }
 
     /// <summary>The heroes by slot. A slot that is empty, or whose hero the tables don't know, is null.</summary>
-    public Tov_InvenHeroData?[] Heroes { get; } = new Tov_InvenHeroData?[Squad.Size];
+    public Tov_InvenHeroData?[] Heroes { get; } = new Tov_InvenHeroData?[SquadRules.Size];
 
     public Tov_InvenEquipData[] Equipment { get; }
 

@@ -1,8 +1,11 @@
 namespace Hollin.TovRPG;
 
-/// <summary>What follows from the heroes of any squad, the player's or another's. Empty slots are null.</summary>
+/// <summary>What holds for any squad, the player's or another's. Empty slots are null.</summary>
 public static class SquadRules
 {
+    /// <summary>The number of slots in a squad.</summary>
+    public const int Size = 5;
+
     /// <summary>The number of heroes of one element who make their squad stronger.</summary>
     public const int NeededForBonus = 3;
 

@@ -60,7 +60,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
 
     /// <summary>A squad for scenes that bring one of their own.</summary>
     public Tov_HeroSlotManager()
-        : this(Squad.Size, SlotKind.Campaign)
+        : this(SquadRules.Size, SlotKind.Campaign)
     {
     }
 

@@ -13,7 +13,7 @@ public abstract partial class HeroSlotsUI : PausableUI
 
     public override void SetHero(Tov_Soldier_Hero hero)
     {
-        if (heroCount >= Math.Min(Squad.Size, heroSlots.Length) || hero.sideLayer != Tov_SideLayer.Player)
+        if (heroCount >= Math.Min(SquadRules.Size, heroSlots.Length) || hero.sideLayer != Tov_SideLayer.Player)
         {
             return;
         }

@@ -6,9 +6,6 @@ public partial class HeroStatistics
     /// <summary>The part by which a piece of the hero's own element gives more attack and health.</summary>
     public const float OwnElementBonus = 0.2f;
 
-    /// <summary>The number of a piece's options, from the first on, that are its base values.</summary>
-    private const int BaseValues = 2;
-
     // Passive skills that equipment brings.
     private const int LifestealSkill = 2002;
     private const int ThornsSkill = 2027;
@@ -23,17 +20,14 @@ public partial class HeroStatistics
             }
 
             int options = Math.Min(piece.option.Length, piece.value.Length);
-            for (int i = 0; i < options && IsOpen(piece, i); i++)
+            for (int i = 0; i < options && piece.IsOpen(i); i++)
             {
                 var option = (EquipOption)piece.option[i];
-                bool grows = option is EquipOption.Attack or EquipOption.Health && i < BaseValues;
+                bool grows = option is EquipOption.Attack or EquipOption.Health && i < Tov_InvenEquipData.BaseOptions;
                 AddOption(option, grows ? GrownValue(piece, i) : piece.value[i]);
             }
         }
     }
-
-    /// <summary>Whether an option counts. The base values always do, and each second level opens one of the others, from level 2 on.</summary>
-    private static bool IsOpen(Tov_InvenEquipData piece, int i) => i < BaseValues || piece.level >= 2 * (i - BaseValues + 1);
 
     /// <summary>A piece's base attack or health at its level, with the bonus of the element.</summary>
     private float GrownValue(Tov_InvenEquipData piece, int i)

@@ -164,9 +164,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
 
         float before = Tov_Data.Instance.GetFlyShipSkillData(data.element, level - 1)?.totalValue ?? 0;
-        bool isAttack = now.option == AirshipRules.AttackOption;
-        AddAttack(isAttack ? now.totalValue : before);
-        AddHealth(isAttack ? before : now.totalValue);
+        AddAttack(now.RaisesAttack ? now.totalValue : before);
+        AddHealth(now.RaisesAttack ? before : now.totalValue);
     }
 
     private void AddFriends()

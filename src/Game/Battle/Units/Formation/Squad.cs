@@ -6,9 +6,6 @@ namespace Hollin.TovRPG;
 /// <summary>The steps by which formations put heroes on the field.</summary>
 public static class Squad
 {
-    /// <summary>The number of slots in a squad.</summary>
-    public const int Size = 5;
-
     /// <summary>The names of the groups in which the player's squad and its enemies stand on a map.</summary>
     public const string Group = "P_Player", EnemyGroup = "P_Enemy";
 
@@ -20,7 +17,7 @@ public static class Squad
         known is { Length: > 0 } ? known : [.. formation.Node.GetAllBelow<Tov_FomationPoint>()];
 
     /// <summary>Whether a point is for a hero of the squad.</summary>
-    public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < Size;
+    public static bool IsForHero(Tov_FomationPoint point) => point.startHero && point.orderNumber < SquadRules.Size;
 
     /// <summary>Makes a hero on its point, below the side's group. The caller then sets it up. A hero without a template gives null.</summary>
     public static Tov_Soldier_Hero? Place(int heroId, Tov_FomationPoint point, Tov_SideLayer side, Node root, string group)

@@ -31,7 +31,7 @@ public sealed class Tov_RaidStartFormation : Component
 
             // There are more heroes than slots only if several points of the formation show the same slot. The others then wait in groups of their
             // own.
-            string group = placed < Squad.Size ? Squad.Group : $"{Squad.Group}_{placed - Squad.Size + 1}";
+            string group = placed < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{placed - SquadRules.Size + 1}";
             Tov_Soldier_Hero? hero = Squad.Place(slot.heroId, point, Tov_SideLayer.Player, playerRoot, group);
             if (hero == null)
             {
