@@ -113,7 +113,7 @@ public abstract partial class DuelUI : PausableUI
         }
     }
 
-    /// <summary>Shows a side at the beginning of the duel, when all its units have full health.</summary>
+    /// <summary>Shows a side with full health, as at the beginning of a duel.</summary>
     private static void FillGauge(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
     {
         float full = Units.GetTotalMaxHP(side);

@@ -114,7 +114,7 @@ public class Tov_InGameUI_HeroSlot : Component
         heroButton.SetEnable(enable);
         if (bSkillCool)
         {
-            // While the skill charges, the slot doesn't glow anyway.
+            // A slot whose skill is charging neither glows nor darkens.
             return;
         }
 

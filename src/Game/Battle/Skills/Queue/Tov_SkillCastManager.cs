@@ -93,6 +93,7 @@ public sealed class Tov_SkillCastManager
         }
         else
         {
+            // The hero can't cast now, perhaps because it is frozen or silenced.
             Park(hero);
         }
     }
@@ -168,7 +169,7 @@ public sealed class Tov_SkillCastManager
             {
                 skillQueueList.RemoveAt(0);
 
-                // Only the screen of a duel shows the enemy's casts.
+                // In other battles this would open the heroes' slots, although one of the heroes may still be waiting.
                 if (IsDuel)
                 {
                     Screen?.SkillEnd();
@@ -217,7 +218,7 @@ public sealed class Tov_SkillCastManager
         entry.isStiff = false;
         ISkillOrder? order = Order;
         order?.ConditionAwake(place);
-        int firstStiff = skillQueueList.FindIndex(0, place, static other => other.isStiff);
+        int firstStiff = skillQueueList.FindIndex(startIndex: 0, count: place, static other => other.isStiff);
         if (firstStiff >= 0)
         {
             order?.ChangeSkillPos(place, firstStiff);
@@ -350,7 +351,7 @@ public sealed class Tov_SkillCastManager
 
         // The clip would have done this at the end of the skill.
         Conductor.ChangeSceneColor(1, 1, 1, 1);
-        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, DimmedSides.Both);
+        Tov_UnitManager.Instance.ChangeUnitColor(except: null, Colour.White, DimmedSides.Both);
     }
 
     /// <summary>A hero in the queue.</summary>

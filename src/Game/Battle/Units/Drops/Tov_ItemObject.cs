@@ -155,8 +155,8 @@ public sealed partial class Tov_ItemObject : Component
     }
 
     /// <summary>
-    /// The speed with which the drop is thrown up and to one side, in world units a second. Coins in a battle go left and right in turn, and prisoners to
-    /// the left.
+    /// The speed with which the drop is thrown up and to one side, in world units for a second of flight. Coins in a battle go left and right in turn, and
+    /// prisoners to the left.
     /// </summary>
     private Vector2 FirstPush()
     {

@@ -50,8 +50,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     }
 
     /// <summary>
-    /// The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it. The level of the promotion, the
-    /// last one of the band before, is the beginning here. So the page counts one level more than a battle does.
+    /// The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it. They are counted from the level
+    /// of the promotion, which is the last one of the band before. A battle counts from the level after it, so there the hero has gained one less.
     /// </summary>
     public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)
     {

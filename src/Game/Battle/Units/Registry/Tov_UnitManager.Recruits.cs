@@ -59,7 +59,7 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        soldier.KeepInBand(false);
+        soldier.KeepInBand(on: false);
         SetNumbers(soldier);
         soldier.originalStatus = soldier.status.Clone();
         soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - WaitingDepth);
@@ -113,6 +113,7 @@ public sealed partial class Tov_UnitManager
             return null;
         }
 
+        // The first group below the player's units is the squad.
         unit.Position = Node.Position;
         unit.Parent = playerUnits?.Children.FirstOrDefault();
         unit.LocalScale = new Vector2(scale);

@@ -65,6 +65,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             return;
         }
 
+        // The hit doesn't move the unit.
         soldier.anim.SetFlag("hit", false);
         finished = true;
         if (soldier.isDead)
