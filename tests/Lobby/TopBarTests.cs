@@ -69,7 +69,7 @@ public sealed class TopBarTests : IDisposable
         // The points are enough to raise each of the four lanterns.
         lobby.UI.CheckNewHero();
         lobby.UI.CheckFlyShipSkillPoint();
-        Assert.Equal(("2", "4"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));
+        Assert.Equal(("2", "1"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));
 
         lobby.Player.skillPoint = [100, 100, 100, 100];
         lobby.UI.CheckFlyShipSkillPoint();

@@ -31,7 +31,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
             lantern.Show(i);
         }
 
-        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.RaisableElements > 0);
+        tabs.SetMark((int)Tov_FlyShipType.FlyShip, AirshipRedMarks.CanRaiseOne);
     }
 
     /// <summary>Asks by how many levels an element is to be raised, if it can be.</summary>

@@ -108,7 +108,11 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
 
     public void OnClearAllMaterial()
     {
-        if (!onLevelUp)
+        if (materialEquip.Count == 0)
+        {
+            Popups.Refuse(Tov_Language.STR(MessageKey.ChooseMaterials));
+        }
+        else if (!onLevelUp)
         {
             materialEquip.Clear();
             UpdateLevelUpInfo();

@@ -35,7 +35,8 @@ public sealed partial class Tov_MainUI
         }
     });
 
-    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.RaisableElements);
+    /// <summary>Marks the airship while an element can be raised. The points may pay for one of them only, so the mark says 1.</summary>
+    public void CheckFlyShipSkillPoint() => RedMark.Show(redMark_ship, AirshipRedMarks.CanRaiseOne ? 1 : 0);
 
     private void HideRedMarks() =>
         RedMark.Hide(redMark_maile, redMark_shop, redMark_mission, redMark_friend, redMark_Hero, redMark_chat, redMark_Equip, redMark_ship);

@@ -40,6 +40,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         // The device's calendar fills the menu until the server has said which day it is.
         curWeek = Tov_WeekDungeonManager.DayOf(Stage.Clock.Now);
         ShowToday();
+        ShowLastFight();
         formationPanel.SetPanel();
         RequestWeekDungeonInfo();
     }
