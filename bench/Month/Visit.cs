@@ -15,8 +15,8 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     /// <summary>The hours at which the visits begin.</summary>
     public static readonly int[] Hours = [9, 14, 20];
 
-    /// <summary>The time that a last stage and the way home take.</summary>
-    private static readonly TimeSpan LastErrands = TimeSpan.FromMinutes(1.5);
+    /// <summary>The time that a last battle and the way home take.</summary>
+    private static readonly TimeSpan LastBattle = TimeSpan.FromMinutes(1.5);
 
     private readonly DateTime begun = game.Now;
 
@@ -24,7 +24,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
 
     /// <summary>
     /// Whether the player speeds battles up and goes on with the campaign until time or tickets run out. Other players fight nine stages a visit at
-    /// normal speed, and the curve is meant for them.
+    /// normal speed, and the <see cref="Curve"/> is meant for them.
     /// </summary>
     public bool IsKeen { get; init; }
 
@@ -37,7 +37,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     public bool IsEvening => number == Hours.Length - 1;
 
     /// <summary>Whether there is time for another battle. A visit ends earlier if the ones before it on the same day took too long.</summary>
-    public bool HasTime => diary.Today.Played + (game.Now - begun) + LastErrands < Length * (number + 1);
+    public bool HasTime => diary.Today.Played + (game.Now - begun) + LastBattle < Length * (number + 1);
 
     /// <summary>The habits that belong to this time of the day.</summary>
     private Habit[] Appointments => number switch
@@ -63,7 +63,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     ];
 
     /// <summary>The habit for the place to which the guide mission leads, if there is one.</summary>
-    private IEnumerable<Habit> Errand
+    private IEnumerable<Habit> GuideHabit
     {
         get
         {
@@ -80,7 +80,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
         var campaign = new Campaigning(this);
         do
         {
-            Follow(Errand);
+            Follow(GuideHabit);
             Follow(campaign);
             Follow(Chores);
         }

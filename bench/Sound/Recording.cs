@@ -11,8 +11,11 @@ internal sealed class Recording : IDisposable
     /// <summary>Samples have 32 bits, so that too loud ones can be measured.</summary>
     private const int SampleBytes = 4;
 
-    /// <summary>The bytes of a sample in both channels, and those of the file's header.</summary>
-    private const int Frame = 2 * SampleBytes, Header = 68;
+    /// <summary>The bytes of a moment, which has a sample for each of the two channels.</summary>
+    private const int Frame = 2 * SampleBytes;
+
+    /// <summary>The bytes before the first sample. OpenAL writes the long form of the header, which has 24 bytes more than the usual one.</summary>
+    private const int Header = 68;
 
     private readonly string folder = Directory.CreateTempSubdirectory("bench-sound").FullName;
 
@@ -22,7 +25,7 @@ internal sealed class Recording : IDisposable
     /// <summary>What the program has printed.</summary>
     public string Output { get; private set; } = "";
 
-    private string File => Path.Combine(folder, "heard.wav");
+    private string WavePath => Path.Combine(folder, "heard.wav");
 
     /// <summary>Plays the lines of a tour. Each "measure NAME" ends a part of that name; parts named "-" are only passed.</summary>
     /// <exception cref="InvalidOperationException">The tour didn't reach its end.</exception>
@@ -31,15 +34,15 @@ internal sealed class Recording : IDisposable
         var recording = new Recording();
         string script = Path.Combine(recording.folder, "tour");
         string settings = Path.Combine(recording.folder, "alsoft.conf");
-        System.IO.File.WriteAllText(script, tour);
-        System.IO.File.WriteAllText(settings, $"""
+        File.WriteAllText(script, tour);
+        File.WriteAllText(settings, $"""
             drivers = wave
             sample-type = float32
             channels = stereo
             frequency = {Pitch.Rate}
             output-limiter = false
             [wave]
-            file = {recording.File}
+            file = {recording.WavePath}
             """);
         string[] arguments =
         [
@@ -51,14 +54,23 @@ internal sealed class Recording : IDisposable
             RedirectStandardError = true,
         };
         start.Environment["ALSOFT_CONF"] = settings;
-        recording.Follow(start);
-        return recording;
+        try
+        {
+            recording.Follow(start);
+            return recording;
+        }
+        catch
+        {
+            // The caller gets no recording that it could dispose of.
+            recording.Dispose();
+            throw;
+        }
     }
 
     /// <summary>The parts in their order, with what was heard in them. The time before the recording began counts as silence.</summary>
     public IEnumerable<(string Name, Wave Heard)> Parts()
     {
-        byte[] bytes = System.IO.File.ReadAllBytes(File);
+        byte[] bytes = File.ReadAllBytes(WavePath);
         double from = 0;
         foreach ((string name, double to) in marks)
         {
@@ -98,10 +110,10 @@ internal sealed class Recording : IDisposable
         {
             Output += line + "\n";
             long now = Stopwatch.GetTimestamp();
-            if (System.IO.File.Exists(File))
+            if (File.Exists(WavePath))
             {
                 // The file grows in step with the clock, but sometimes a block late. So the earliest beginning is the right one.
-                double written = (double)(new FileInfo(File).Length - Header) / Frame / Pitch.Rate;
+                double written = (double)(new FileInfo(WavePath).Length - Header) / Frame / Pitch.Rate;
                 begin = Math.Min(begin, now - (long)(written * Stopwatch.Frequency));
             }
 

@@ -21,10 +21,12 @@ internal static class GameFiles
             return null;
         }
 
+        // Only a stage knows the language of the system, and the game's own doesn't exist yet.
         using var stage = new Stage(new StageSetup());
+        bool isKorean = (language ?? stage.Device.Language) == "ko";
 
-        // The plain letters that Linux writes in a box have no Hangul.
-        return !OperatingSystem.IsLinux() && (language ?? stage.Device.Language) == "ko"
+        // On Linux the font of the system's message box has no Hangul.
+        return isKorean && !OperatingSystem.IsLinux()
             ? $"게임 데이터 폴더가 없거나 손상되었어요. 게임을 다시 복사하거나 압축을 다시 풀어 주세요.\n{ContentFolder}"
             : $"This folder of the game is missing or damaged, so please copy or unpack the game again:\n{ContentFolder}";
     }

@@ -46,6 +46,8 @@ public sealed class GrowthTests : IDisposable
         // The first grade ends on level 10. Each point of experience has cost a drop of elixir and a piece of gold.
         Assert.Equal((10, spent, Gold - spent), (grown.general_info!.user_general_lv, grown.general_info.user_general_lv_exp, grown.now_money));
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(FirstHero, 1).Result);
+
+        // Less than one drop can't raise anybody, and is answered as if the hero could take no more.
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_LV, LevelUp(hero: 2, -5).Result);
 
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
@@ -183,11 +185,13 @@ public sealed class GrowthTests : IDisposable
     {
         server.Touch(player, static (Bag bag, Call _) => bag.Add(Tov_Property.Rice, 10));
 
-        // Each of the first two steps costs two of the items, and the first reset nothing.
+        // A lantern begins at level 1. Each of the first two steps costs two of the items, and the first reset nothing.
         Assert.Equal(8, Up(Tov_Element.WATER).Answer.user_item!.item_count);
         Assert.Equal((3, 6), (Up(Tov_Element.WATER).Answer.water, State.UserItem[0].item_count));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Up(Tov_Element.DARK + 1).Result);
         Tov_NetFlyShipSkillReset.ResultInfo reset = server.Ask(new Tov_NetFlyShipSkillReset(), player).Answer;
+
+        // The player has all ten items again, and still the 300 gems of a new account.
         Assert.Equal((10, 1, 300), (reset.total_cnt, reset.element_init_cnt, reset.money_cnt));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetFlyShipSkillReset(), player).Result);
 

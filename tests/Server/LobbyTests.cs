@@ -61,6 +61,7 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void The_guide_leads_from_one_mission_to_the_next()
     {
+        // The first mission wants two stages to be won, and the second one ten skills to be cast.
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1).Result);
         Do(MissionEvent.SkillCast, 4);
         server.Touch(player, static (CampaignBook campaign, Call _) => campaign.stars.AddRange([3, 3]));
@@ -131,6 +132,8 @@ public sealed class LobbyTests : IDisposable
         Send(Tov_Property.HeroCoupon_1, 1);
         Send(Tov_Property.Gem, 50);
         Tov_NetMailboxList.UserMailBoxData[] letters = Letters();
+
+        // The letter with the hero is a box, which must be opened by itself.
         Assert.Equal([0, 0, 1, 0], letters.Select(static letter => letter.mail_unity));
 
         // A flask is answered as what was in it, with the new total. Each of the two holds 60 drops.
@@ -142,7 +145,7 @@ public sealed class LobbyTests : IDisposable
         Assert.Equal(0, Take(letters[1]).Answer.item!.item_count_01);
         Assert.Contains(letters[1].idx, Letters().Select(static letter => letter.idx));
 
-        // A new player has 300 gems. The box isn't taken with the rest.
+        // A new player has 300 gems. Of the letters that are left, the one with the tickets stays again, and the box isn't taken with the rest.
         var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = 1 } };
         Assert.Equal(
             [(Tov_Property.Gem, 350)],

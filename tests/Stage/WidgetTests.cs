@@ -246,6 +246,7 @@ public sealed class WidgetTests : IDisposable
     [InlineData("one two three", "word back", "one two |")]
     [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
     [InlineData("one two three", "selectall, compose 가, type 가, undo", "one two three|")]
+    [InlineData("one two three", "selectall, compose 가, compose , undo, type x, undo", "one two three|", Label = "A syllable is given up")]
     [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]
     [InlineData("one two three", "home, mark word right, delete", "|two three")]
     [InlineData("one two three", "click 5, click 5", "one [two |three")]

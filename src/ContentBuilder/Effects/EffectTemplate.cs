@@ -62,16 +62,16 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
         var element = new XElement("object", new XAttribute("name", id));
         var view = new XElement("SpriteView", new XAttribute("sprite", sprite(part)), new XAttribute("order", Order));
         var still = new Dictionary<string, double>();
-        foreach ((string what, object[][] keys) in new EffectTracks(effect, part, copy).All())
+        foreach ((string what, GraphKey[] keys) in new EffectTracks(effect, part, copy).All())
         {
-            if (keys.All(key => (double)key[1] == (double)keys[0][1]))
+            if (keys.All(key => key.Value == keys[0].Value))
             {
-                still[what] = (double)keys[0][1];
+                still[what] = keys[0].Value;
                 continue;
             }
 
-            tracks[$"{id}:{what}"] = keys;
-            length = Math.Max(length, effect.Loop ? 0 : (double)keys[^1][0]);
+            tracks[$"{id}:{what}"] = [.. keys.Select(static key => key.Written)];
+            length = Math.Max(length, effect.Loop ? 0 : keys[^1].Time);
         }
 
         // A value that moves is left at the usual one here, since the clip sets it.

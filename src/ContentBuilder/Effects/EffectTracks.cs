@@ -36,57 +36,63 @@ internal sealed class EffectTracks
         late = part.Late * copy;
     }
 
-    /// <summary>Names of the animated values with their keys, in the form of a graph.</summary>
-    public IEnumerable<(string What, object[][] Keys)> All()
+    /// <summary>Whether the copy's way goes over the end of the loop, so that its last part plays at the beginning.</summary>
+    private bool IsShifted => effect.Loop && late > 0;
+
+    /// <summary>Names of the animated values with their keys.</summary>
+    public IEnumerable<(string What, GraphKey[] Keys)> All()
     {
         (double sin, double cos) = Math.SinCos(angle * Math.PI / 180);
         yield return ("x", Keys(key => (key[X] * cos) + (key[Y] * sin) + aside));
         yield return ("y", Keys(key => (key[Y] * cos) - (key[X] * sin)));
         yield return ("turn", Keys(key => -key[Turn] - angle));
+
+        // The part's factors are on its piece, but the sprite is already as large as the largest of them.
         yield return ("scaleX", Keys(key => key[Width] / part.Largest));
         yield return ("scaleY", Keys(key => key[Height] / part.Largest));
         yield return ("alpha", Visibility());
     }
 
-    /// <summary>The keys of the alpha. Before its first and after its last key a part is invisible.</summary>
-    private object[][] Visibility()
+    /// <summary>
+    /// The keys of the alpha. Before its first and after its last key a part is invisible: one that is to be seen from 0.5 to 0.8 seconds has the alpha 0 at
+    /// 0, 1 at 0.5, 1 at 0.8 and 0 at 0.801. In an effect that doesn't end by itself, the part stays as it is after its last key.
+    /// </summary>
+    private GraphKey[] Visibility()
     {
-        object[][] keys = Keys(static key => Math.Min(1, key[Alpha]));
-        if (effect.Loop && late > 0)
+        GraphKey[] keys = Keys(static key => Math.Min(1, key[Alpha]));
+        if (IsShifted)
         {
+            // Such a copy is on its way all the time.
             return keys;
         }
 
-        double first = part.Keys[0][Time] + late;
-        double last = part.Keys[^1][Time] + late;
-        bool appears = first > 0 && part.Keys[0][Alpha] > 0;
-        bool vanishes = last < effect.Time - Blink && part.Keys[^1][Alpha] > 0 && effect.Ends;
+        GraphKey first = keys[0];
+        GraphKey last = keys[^1];
+        bool appears = first.Time > 0 && first.Value > 0;
+        bool vanishes = last.Time < effect.Time - Blink && last.Value > 0 && effect.Ends;
         return
         [
-            .. appears ? [[0.0, 0.0], [Round(first), Round(Math.Min(1, part.Keys[0][Alpha])), "jump"]] : keys[..1],
+            .. appears ? [new GraphKey(0, 0), first with { Ease = "jump" }] : keys[..1],
             .. keys[1..],
-            .. vanishes ? new object[][] { [Round(last + Blink), 0.0, "jump"] } : [],
+            .. vanishes ? [new GraphKey(last.Time + Blink, 0, "jump")] : Array.Empty<GraphKey>(),
         ];
     }
 
     /// <summary>The track of a value that is worked out from each of the part's keys.</summary>
-    private object[][] Keys(Func<double[], double> value)
-    {
-        if (effect.Loop && late > 0)
-        {
-            return Shifted(value);
-        }
-
-        return [.. part.Keys.Select((key, i) => Key(key[Time] + late, value(key), i == 0 ? null : part.Way))];
-    }
+    private GraphKey[] Keys(Func<double[], double> value) => IsShifted
+        ? Shifted(value)
+        : [.. part.Keys.Select((key, i) => new GraphKey(key[Time] + late, value(key), i == 0 ? null : part.Way))];
 
     /// <summary>
-    /// The track of a late copy in a loop, which begins in the midst of its way and comes back to it. It goes evenly from key to key, since a way that is cut
-    /// in two has no easing of its own for either part.
+    /// The track of a late copy in a loop, which begins in the midst of its way and comes back to it. In a loop of 2 seconds, a copy that is 0.5 seconds late
+    /// begins where the first copy is after 1.5 seconds. At 0.5 seconds it has come to the end of its way, and jumps to the beginning. It goes evenly from
+    /// key to key, since a way that is cut in two has no easing of its own for either part.
     /// </summary>
-    private object[][] Shifted(Func<double[], double> value)
+    private GraphKey[] Shifted(Func<double[], double> value)
     {
         double shift = late % effect.Time;
+
+        // The value at a moment of the way, between two keys.
         double At(double time)
         {
             int next = Math.Clamp(Array.FindIndex(part.Keys, key => key[Time] >= time), 1, part.Keys.Length - 1);
@@ -99,16 +105,27 @@ internal sealed class EffectTracks
         double cut = effect.Time - shift;
         return
         [
-            Key(0, At(cut), null),
-            .. part.Keys.Where(key => key[Time] > cut).Select(key => Key(key[Time] - cut, value(key), "line")),
-            Key(shift + Blink, value(part.Keys[0]), "jump"),
-            .. part.Keys.Where(key => key[Time] > Blink && key[Time] < cut).Select(key => Key(key[Time] + shift, value(key), "line")),
-            Key(effect.Time, At(cut), "line"),
+            new(0, At(cut)),
+            .. part.Keys.Where(key => key[Time] > cut).Select(key => new GraphKey(key[Time] - cut, value(key), "line")),
+            new(shift + Blink, value(part.Keys[0]), "jump"),
+            .. part.Keys.Where(key => key[Time] > Blink && key[Time] < cut).Select(key => new GraphKey(key[Time] + shift, value(key), "line")),
+            new(effect.Time, At(cut), "line"),
         ];
     }
+}
 
-    /// <param name="way">The easing, or null for the usual one.</param>
-    private static object[] Key(double time, double value, string? way) => way == null ? [Round(time), Round(value)] : [Round(time), Round(value), way];
+/// <summary>A value at a moment of a clip. Both are rounded to thousandths.</summary>
+/// <param name="time">In seconds.</param>
+/// <param name="value">The value that is reached then.</param>
+/// <param name="ease">How it is reached from the key before, as at <see cref="Puppets.Kit.TrackKey"/>. Null is the usual way.</param>
+internal readonly struct GraphKey(double time, double value, string? ease = null)
+{
+    public double Time { get; } = Math.Round(time, 3);
 
-    private static double Round(double value) => Math.Round(value, 3);
+    public double Value { get; } = Math.Round(value, 3);
+
+    public string? Ease { get; init; } = ease;
+
+    /// <summary>The key as an animation graph has it.</summary>
+    public object[] Written => Ease == null ? [Time, Value] : [Time, Value, Ease];
 }

@@ -4,7 +4,8 @@ using ContentBuilder.Puppets.Kit;
 namespace ContentBuilder.Puppets;
 
 /// <summary>
-/// Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game: y up, turns against the clock.
+/// Where the joints of a puppet stand when nothing moves them, and how the values of its clips read in the game. The rig counts y downwards from the feet, and
+/// turns with the clock. The game counts y upwards, and turns against the clock.
 /// </summary>
 internal sealed class RestPose(Rig rig, string stance, string? build)
 {
@@ -13,6 +14,7 @@ internal sealed class RestPose(Rig rig, string stance, string? build)
     /// </summary>
     public const float Middle = 98;
 
+    /// <summary>The joint's place at rest, in world units from its parent.</summary>
     public Vector2 Position(Joint joint) => new(X(joint, 0), Y(joint, 0));
 
     public float Size(Joint joint) => rig.SeatOf(joint, build).Size;
@@ -22,6 +24,10 @@ internal sealed class RestPose(Rig rig, string stance, string? build)
 
     public float X(Joint joint, float change) => (rig.SeatOf(joint, build).X + rig.Rest(stance, joint.Name + ".x") + change) / Measures.World;
 
-    public float Y(Joint joint, float change) =>
-        -(rig.SeatOf(joint, build).Y + rig.Rest(stance, joint.Name + ".y") + (joint.Parent == null ? Middle : 0) + change) / Measures.World;
+    public float Y(Joint joint, float change)
+    {
+        // A joint without a parent hangs on the object in the middle, so its way down from there counts. All others count from their parents.
+        float down = rig.SeatOf(joint, build).Y + rig.Rest(stance, joint.Name + ".y") + (joint.Parent == null ? Middle : 0);
+        return -(down + change) / Measures.World;
+    }
 }

@@ -39,6 +39,7 @@ internal abstract class GalleryPage(string name)
     /// <param name="language">"ko" or "en".</param>
     public static void UseLanguage(string language)
     {
+        // A new set of texts takes the place of the stage's present one by itself.
         new Tov_Language().SetLanguage(language == "ko" ? "Korean" : "English");
         Stage.Current.Preferences.Set(PreferenceKey.Language, language == "ko" ? Tov_UserInfo.Korean : Tov_UserInfo.English);
     }

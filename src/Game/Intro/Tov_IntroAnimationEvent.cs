@@ -10,7 +10,7 @@ public sealed class Tov_IntroAnimationEvent : Tov_AnimSound
     /// <summary>The speed of a picture whose line has been closed before its end.</summary>
     private const float Hurry = 3;
 
-    /// <summary>The number of the line that is being shown.</summary>
+    /// <summary>The number of the line that is being shown. It is also the step to which the clip goes on next, when the line is closed.</summary>
     [State]
     public int nextStep;
 

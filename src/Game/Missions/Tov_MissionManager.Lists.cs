@@ -12,10 +12,13 @@ public sealed partial class Tov_MissionManager
     /// <param name="index">A <see cref="MissionSheet"/>.</param>
     public bool CheckMissionClear(int index) => missionListLoad && missionDatas[index]?.Exists(static mission => mission.rewardEnable) == true;
 
-    /// <summary>One of the lists, or null if the server hasn't sent it yet.</summary>
+    /// <summary>
+    /// One of the lists, or null if the server hasn't sent it yet. Not to be confused with <see cref="GetMissionData"/>, which gives a single mission.
+    /// </summary>
     /// <param name="type">A <see cref="MissionSheet"/>.</param>
     public List<Tov_MissionData>? GeMissionData(int type) => missionDatas.ElementAtOrDefault(type);
 
+    /// <summary>One mission of a list, or null if there is none.</summary>
     /// <param name="type">A <see cref="MissionSheet"/>.</param>
     /// <param name="index">The mission's place in the list, from 0.</param>
     public Tov_MissionData? GetMissionData(int type, int index) => GeMissionData(type)?.ElementAtOrDefault(index);

@@ -13,7 +13,7 @@ public sealed partial class Tov_UserInfo
     public Tov_PvpManager pvp2Manager { get; } = new() { selectMode = Tov_PvpManager.LimitBattle };
 
     /// <summary>The arena that is being played.</summary>
-    public Tov_PvpManager PvpManager => pvpMode <= 0 ? pvp2Manager : pvpManager;
+    public Tov_PvpManager PvpManager => pvpMode <= Tov_PvpManager.LimitBattle ? pvp2Manager : pvpManager;
 
     public Tov_WeekDungeonManager weekDungeonManager { get; } = new();
 

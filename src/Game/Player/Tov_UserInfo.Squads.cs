@@ -27,6 +27,7 @@ public sealed partial class Tov_UserInfo
     /// <summary>The campaign's three squads.</summary>
     public Tov_HeroSlotManager scenarioHeroSlot { get; }
 
+    /// <summary>The squad of the regular arena.</summary>
     public Tov_HeroSlotManager pvpHeroSlot { get; }
 
     /// <summary>The squad of the arena's other mode, the limit battle.</summary>
@@ -42,7 +43,7 @@ public sealed partial class Tov_UserInfo
     public Tov_HeroSlotManager warSlot { get; }
 
     /// <summary>The squad of the arena that is being played.</summary>
-    public Tov_HeroSlotManager PvpHeroSlot => pvpMode <= 0 ? pvp2HeroSlot : pvpHeroSlot;
+    public Tov_HeroSlotManager PvpHeroSlot => pvpMode <= Tov_PvpManager.LimitBattle ? pvp2HeroSlot : pvpHeroSlot;
 
     /// <summary>The campaign squad that fights next, from 0.</summary>
     [State]
@@ -106,7 +107,7 @@ public sealed partial class Tov_UserInfo
 
     public bool IsEmptyRaidHero() => raidSlot.EmptyAllSlot();
 
-    // Nothing in the game calls the methods from here to UnSetWarHero at present.
+    // The methods from here to UnSetWarHero complete the set, so that every mode has them. Nothing in the game calls them at present.
     public void UnSetScenarioHero(int group, int index) => scenarioHeroSlot.SetSlot(group, index, 0);
 
     public void UnSetPvPHero(int index) => PvpHeroSlot.SetSlot(index, 0);

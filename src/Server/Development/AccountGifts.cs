@@ -63,7 +63,7 @@ internal static class AccountGifts
         pieces.room = MostPieces;
         while (pieces.list.Count < pieces.room)
         {
-            RandomRewards.Piece(pieces.list.Count % Ranks, type: 0, call);
+            RandomRewards.Piece(pieces.list.Count % Ranks, RandomRewards.AnyType, call);
         }
     }
 

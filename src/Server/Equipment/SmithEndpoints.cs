@@ -36,6 +36,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
             throw Refusal.NotPossible($"piece {piece.idx} can't swallow itself");
         }
 
+        // Whether the pieces fit is seen only afterwards. A refused request changes nothing, so they aren't lost then.
         (UserEquipData Piece, TreasureData.Param Row)[] swallowed = book.Spend(body.idx_list, call);
         TreasureUp.Param prices = Smithy.Prices(row.grade, call);
         int points = swallowed.Sum(other => Smithy.Prices(other.Row.grade, call).point[other.Piece.reinforce]);
@@ -50,7 +51,9 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
         Bag bag = call.Get<Bag>();
         bag.Take(Tov_Property.GoldCoin, prices.levelCost[piece.reinforce]);
         bool isRaised = call.Random.NextSingle() < call.Data.GetUpgradeChance(row.grade, piece.reinforce);
-        call.Count(MissionEvent.EquipmentRaised); // counts the attempt
+
+        // This mission counts attempts, and the one below only those that succeed.
+        call.Count(MissionEvent.EquipmentRaised);
         if (isRaised)
         {
             piece.reinforce++;
@@ -81,7 +84,7 @@ internal sealed class EquipMake : Handler<Tov_NetEquipMake.userData, Tov_NetEqui
         Bag bag = call.Get<Bag>();
         bag.Take(material, prices.material * body.cnt);
         bag.Take(Tov_Property.GoldCoin, prices.makeCost * body.cnt);
-        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, type: 0, call))];
+        UserEquipData[] made = [.. Enumerable.Range(0, body.cnt).Select(_ => RandomRewards.Piece(grade, RandomRewards.AnyType, call))];
         call.Count(MissionEvent.EquipmentMade, made.Length);
         return new()
         {
@@ -98,6 +101,7 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
 {
     protected override Tov_NetEquipComposition.ResultInfo Answer(Tov_NetEquipComposition.userData body, Call call)
     {
+        // If they don't fit, the refusal gives them back.
         if (call.Get<EquipBook>().Spend(body.idx_list, call).Any(spent => spent.Row.grade != body.rare))
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_RARE, $"the pieces are not all of grade {body.rare}");
@@ -105,7 +109,7 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
 
         Composition composition = call.Get<Composition>();
         int grade = composition.Combine(Composition.Equipment, body.rare, body.idx_list.Length, call);
-        UserEquipData made = RandomRewards.Piece(grade, type: 0, call);
+        UserEquipData made = RandomRewards.Piece(grade, RandomRewards.AnyType, call);
         call.Count(MissionEvent.EquipmentCombined);
         int[] gauge = composition.equipment;
         return new()

@@ -35,7 +35,7 @@ internal sealed partial class GuildHall : IBegins
             hall.matches = ContestMatch.Pair(hall.guilds, call);
         }
 
-        // The date is that of Today, which never goes back.
+        // The machine's clock gives only the hour. If its date were set back, residents would raid no more until it has caught up.
         hall.LetResidentsRaid(call.Today.AddHours(call.Now.Hour), call);
         residents.AnswerApplicants();
         return hall;
@@ -65,7 +65,7 @@ internal sealed partial class GuildHall : IBegins
     /// </summary>
     public IEnumerable<Guild> Recommend(int player, Call call)
     {
-        // By so many levels chance can make a guild seem further from the player.
+        // Chance adds up to so many levels to the distance between a guild and the player.
         const int MostChance = 6;
         int level = LevelOf(player, call);
         return guilds.Where(static guild => !guild.IsFull)
@@ -77,7 +77,7 @@ internal sealed partial class GuildHall : IBegins
     /// <summary>Refuses the request if it has a flag, an emblem or a way of joining that doesn't exist.</summary>
     public static void CheckLook(int flag, int mark, int open)
     {
-        if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (0 or 1))
+        if (flag is < 0 or >= GuildLook.Flags || mark is < 0 or >= GuildLook.Emblems || open is not (GuildJoining.ByRequest or GuildJoining.AtOnce))
         {
             throw Refusal.NotPossible($"no guild has flag {flag}, emblem {mark} and join type {open}");
         }
@@ -130,7 +130,7 @@ internal sealed partial class GuildHall : IBegins
     public void StartBuff(Guild guild, int buff, int buyer, Call call)
     {
         (guild.buff, guild.buffEnd) = (buff, call.Now.AddHours(call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value));
-        guild.Note(GuildNews.Buff, buyer, 0, call);
+        guild.Note(GuildNews.Buff, buyer, target: 0, call);
         guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }
 

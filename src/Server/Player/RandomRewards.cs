@@ -3,6 +3,9 @@ namespace Hollin.TovRPG.Server;
 /// <summary>Which heroes and which pieces of equipment a player gets by chance. Within a rarity all are equally likely.</summary>
 internal static class RandomRewards
 {
+    /// <summary>The type of equipment that stands for all of them: weapon, armour, helmet and ring.</summary>
+    public const int AnyType = 0;
+
     private const int Elements = 4;
 
     /// <summary>The numbers of a piece's basic options, which stand first in its row, and of the extra ones after them.</summary>
@@ -58,7 +61,7 @@ internal static class RandomRewards
 
     /// <summary>Gives the player a piece of equipment.</summary>
     /// <param name="grade">From 0.</param>
-    /// <param name="type">Weapon, armour, helmet, ring, from 1; 0 for any.</param>
+    /// <param name="type">Weapon, armour, helmet, ring, from 1, or <see cref="AnyType"/>.</param>
     public static UserEquipData Piece(int grade, int type, Call call)
     {
         TreasureData.Param[] pieces = [.. Pieces(grade, type, call)];
@@ -84,7 +87,7 @@ internal static class RandomRewards
         .Where(row => row.worth == grade)
         .Select(row => call.Data.GetTreasureData(row.id))
         .OfType<TreasureData.Param>()
-        .Where(row => type == 0 || row.type == type);
+        .Where(row => type == AnyType || row.type == type);
 
     /// <summary>Makes a piece with a random element, which counts from 0, and random values for its extra options.</summary>
     /// <param name="dice">A resident's own random numbers, with which the piece is the same every time.</param>

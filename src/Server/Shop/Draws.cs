@@ -96,7 +96,8 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
-                answer.UserEquip = [.. Draw(row, DrawChance.Equipment, goods.count, call).Select(grade => RandomRewards.Piece(grade, type: 0, call))];
+                IEnumerable<int> grades = Draw(row, DrawChance.Equipment, goods.count, call);
+                answer.UserEquip = [.. grades.Select(grade => RandomRewards.Piece(grade, RandomRewards.AnyType, call))];
                 break;
             default:
                 answer.UserItem = DrawLuckyLetter(call);

@@ -37,14 +37,14 @@ internal sealed class ShopList : Handler<Tov_NetShopList.userData, Tov_NetShopLi
     }
 }
 
-/// <summary>Sells gold, tickets and other items for gems and hearts.</summary>
+/// <summary>Sells gold, tickets and other items for what the player has in the game, such as gems and hearts, and nothing for real money.</summary>
 [Endpoint("user/shop/buy")]
 internal sealed class ShopBuy : Handler<Tov_NetShopBuyItem.userData, Tov_NetShopBuyItem.ResultInfo>
 {
     protected override Tov_NetShopBuyItem.ResultInfo Answer(Tov_NetShopBuyItem.userData body, Call call)
     {
         if ((Tov_ShopType)body.type is not (Tov_ShopType.GoldShop or Tov_ShopType.ItemShop)
-            || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: > 0 } goods)
+            || call.Data.GetShopData(body.type).ElementAtOrDefault(body.idx) is not { costtype: not (int)Tov_Property.Cash } goods)
         {
             throw Refusal.NotPossible($"shop {body.type} has no goods {body.idx}");
         }

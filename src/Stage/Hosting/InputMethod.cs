@@ -13,7 +13,7 @@ internal sealed class InputMethod : IDisposable
     private const string Service = "org.freedesktop.portal.IBus";
     private const string ContextInterface = "org.freedesktop.IBus.InputContext";
 
-    /// <summary>What our fields can do, as the input method numbers it.</summary>
+    /// <summary>What our fields can do, as flags of the input method.</summary>
     private const uint ShowsComposing = 1, TellsFocus = 8;
 
     /// <summary>For how long a key may hold the game. An answer usually comes within a few milliseconds.</summary>
@@ -26,6 +26,9 @@ internal sealed class InputMethod : IDisposable
 
     /// <summary>The name under which our field is known on the bus, or null if the input method has gone.</summary>
     private volatile string? context;
+
+    /// <summary>Whether the input method knows that a field takes what is typed. Before that it may have no key.</summary>
+    private bool hasFocus;
 
     /// <summary>Whether the input method doesn't want the last key after all.</summary>
     private volatile bool gaveBack;
@@ -52,15 +55,14 @@ internal sealed class InputMethod : IDisposable
             opening = Task.Run(Open);
         }
 
-        if (Await(opening))
-        {
-            Await(Call("FocusIn"));
-        }
+        // If it takes too long to open, it goes on with that, but gets keys only after the next call of this method.
+        hasFocus = Await(opening) && Await(Call("FocusIn"));
     }
 
     /// <summary>To be called when the window goes to the background. The syllable that was being composed comes to its field.</summary>
     public void Pause()
     {
+        hasFocus = false;
         if (context != null)
         {
             Await(Call("FocusOut"));
@@ -82,13 +84,13 @@ internal sealed class InputMethod : IDisposable
     /// <returns>True when it has used the key, so that nobody else may.</returns>
     public bool Offer(NativeKey key)
     {
-        if (context == null)
+        if (context == null || !hasFocus)
         {
             return false;
         }
 
         gaveBack = false;
-        Task<bool> answer = Call("ProcessKeyEvent", key);
+        Task<bool> answer = SendKey(key);
         return Await(Task.WhenAll(answer, Settle())) && answer.Result && !gaveBack;
     }
 
@@ -142,23 +144,24 @@ internal sealed class InputMethod : IDisposable
         }
         else
         {
+            // A message that can't be read gives the key back too, so that it isn't lost.
             gaveBack = true;
         }
     }
 
-    private Task Call(string name) => Call(name, ContextInterface);
-
-    private Task Call(string name, string ofInterface)
+    /// <summary>Calls a method that takes nothing and answers nothing.</summary>
+    private Task Call(string method, string ofInterface = ContextInterface)
     {
         MessageWriter writer = bus.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, context, ofInterface, name);
+        writer.WriteMethodCallHeader(Service, context, ofInterface, method);
         return bus.CallMethodAsync(writer.CreateMessage());
     }
 
-    private Task<bool> Call(string name, NativeKey key)
+    /// <summary>Sends a key. The answer is whether the input method wants it.</summary>
+    private Task<bool> SendKey(NativeKey key)
     {
         MessageWriter writer = bus.GetMessageWriter();
-        writer.WriteMethodCallHeader(Service, context, ContextInterface, name, "uuu");
+        writer.WriteMethodCallHeader(Service, context, ContextInterface, "ProcessKeyEvent", "uuu");
         writer.WriteUInt32(key.Symbol);
         writer.WriteUInt32(key.Code);
         writer.WriteUInt32(key.State);
@@ -168,7 +171,7 @@ internal sealed class InputMethod : IDisposable
     /// <summary>
     /// Asks something that means nothing, and whose answer comes after the letters of the last key: fcitx answers to a key first and sends its letters then.
     /// </summary>
-    private Task Settle() => Call("Ping", "org.freedesktop.DBus.Peer");
+    private Task Settle() => Call("Ping", ofInterface: "org.freedesktop.DBus.Peer");
 
     /// <summary>Waits for an answer. If none comes, the input method counts as gone, and the result is false.</summary>
     private bool Await(Task task)

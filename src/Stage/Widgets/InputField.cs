@@ -29,7 +29,10 @@ public sealed class InputField : Control
     /// <summary>The index of the first letter that the label shows of a value that is too long for it.</summary>
     private int firstShown;
 
-    /// <summary>Whether the letters that are being composed replace something that was marked. One Ctrl+Z takes both back.</summary>
+    /// <summary>
+    /// Whether the letters that are being composed replace something that was marked, so that one Ctrl+Z takes both back. This holds until they are typed, or
+    /// until the player gives them up and does something else.
+    /// </summary>
     private bool composesOver;
 
     /// <summary>Seconds since the caret was moved. It shows in the first half of each.</summary>
@@ -152,6 +155,7 @@ public sealed class InputField : Control
         }
     }
 
+    /// <summary>Shows letters that are being composed, in the place of what was marked. Without letters nothing is composed any more.</summary>
     internal void Compose(string letters)
     {
         if (letters.Length > 0 && anchor != Caret)
@@ -186,17 +190,13 @@ public sealed class InputField : Control
     /// <param name="marks">As with Shift: marks what the caret passes.</param>
     internal void Press(EditKey key, bool byWord = false, bool marks = false)
     {
-        if (Composing.Length > 0)
+        if (Composing.Length > 0 && key is (EditKey.Back or EditKey.Delete))
         {
-            if (key is EditKey.Back or EditKey.Delete)
-            {
-                // Some systems show us this key although it belongs to the input method.
-                return;
-            }
-
-            KeepComposing();
+            // Some systems show us this key although it belongs to the input method.
+            return;
         }
 
+        KeepComposing();
         switch (key)
         {
             case EditKey.Enter:
@@ -266,6 +266,8 @@ public sealed class InputField : Control
             Stage.Input.TakeOver(Composing);
             Type(Composing);
         }
+
+        composesOver = false;
     }
 
     private void MoveCaret(int index, bool marks)
@@ -300,10 +302,11 @@ public sealed class InputField : Control
             return value.Length;
         }
 
-        // The way from the first letter that shows to the point, and to the left edge of another letter. The caret has a width too, which moves the letters
-        // after it.
+        // How far the point lies to the right of the first letter that shows.
         float room = place.Area.Size.X - Label.TextSize.X;
         float x = Label.Node.ToLocal(point).X - place.Area.Min.X - Label.Align.Shift(room);
+
+        // How far the left edge of a letter does. In "one|two" the width of the caret moves the letters of "two".
         float LeftOf(int at) => Label.WidthOf(Text.Escape(value[firstShown..at]) + (IsEditing && at > Caret ? "|" : ""));
 
         // To the left of what shows, letters are counted back.

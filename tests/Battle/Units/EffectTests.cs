@@ -44,6 +44,8 @@ public sealed class EffectTests
         int puffs = 0;
         Node? last = null;
         dust.DustOn();
+
+        // A walker who is told to walk once more doesn't raise twice as much.
         dust.DustOn();
         for (int frame = 0; frame < 12 * 60; frame++)
         {
@@ -85,17 +87,23 @@ public sealed class EffectTests
         Node box = hero.AddChild("overlap");
         box.Add<BoxCollider>().Size = new Vector2(2, 4);
         Tov_SpriteOverlap overlap = box.Add<Tov_SpriteOverlap>();
-        Node other = battle.Add(Tov_SideLayer.Enemy, 0.2f, -0.5f).Node;
+
+        // Who stands further down on the screen is in front.
+        Vector2 inFront = new(0.2f, -0.5f);
+        Vector2 behind = new(0.2f, 0.5f);
+        Node other = battle.Add(Tov_SideLayer.Enemy, inFront.X, inFront.Y).Node;
         Tov_SpriteColor colours = other.Children[0].Add<Tov_SpriteColor>();
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(1, colours.GetSpriteColor().A);
         overlap.CheckOverlap = true;
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(0.3f, colours.GetSpriteColor().A);
-        other.Position = new Vector2(0.2f, 0.5f);
+        other.Position = behind;
         battle.Stage.RunSeconds(0.05f);
         Assert.Equal(1, colours.GetSpriteColor().A);
-        other.Position = new Vector2(0.2f, -0.5f);
+
+        // The end of the skill also gives the colour back to a unit that is still in front.
+        other.Position = inFront;
         battle.Stage.RunSeconds(0.05f);
         overlap.CheckOverlap = false;
         overlap.Reset();

@@ -70,6 +70,21 @@ public sealed class LandingTests
     }
 
     [Fact]
+    public void A_boss_that_is_frozen_while_it_lands_stays_frozen()
+    {
+        using var battle = new BattleStage();
+        battle.Add(Tov_SideLayer.Player, -8);
+        Tov_Soldier boss = battle.Add(Tov_SideLayer.Enemy, 8);
+        battle.Units.DropBoss(boss.Node);
+        boss.conditionManager.AddCondition(Tov_Condition.Freezing, endTime: 3);
+
+        // The landing takes 1.1 seconds.
+        battle.Stage.RunSeconds(2.5f);
+        Assert.Equal("Wait", boss.sfsm.curStateName);
+        Assert.True(battle.Stage.RunUntil(() => boss.sfsm.curStateName == "move"));
+    }
+
+    [Fact]
     public void A_rescued_soldier_hops_out_and_joins_the_fight()
     {
         using var battle = new BattleStage();

@@ -53,10 +53,12 @@ public sealed class Tov_PvpFormationUI : Component
         }
     }
 
-    /// <summary>Lets a soldier stand in its place.</summary>
+    /// <summary>Puts a soldier in its place, and lets it stand there.</summary>
     private static void Halt(Node soldier)
     {
         soldier.GetBelow<Animator>()?.SetFlag("walk", false);
+
+        // This also moves the soldier to the middle of its place.
         HeroPortrait.Pose(soldier, "idle");
     }
 

@@ -33,7 +33,7 @@ public sealed class Tov_SingleSkillEditor : Component
     [State]
     public Tov_ActiveSkill_Single? singleSkill;
 
-    /// <summary>Does the same as <see cref="GetColliderValue"/>. The scene has a button for each.</summary>
+    /// <summary>Does the same as <see cref="GetColliderValue"/>. The scene tries out buttons too, and has one for each of the two names.</summary>
     public void SetColliderValue() => GetColliderValue();
 
     /// <summary>Fetches the box and the skill from the object into the two fields.</summary>
@@ -52,6 +52,7 @@ public sealed class InspectorPanel : Component
     public CheckColor colour;
     public Tov_SingleSkillEditor skill;
 
+    /// <summary>Two records without a meaning of their own. They show how the panel writes out records.</summary>
     private readonly PlayerInfo player = new() { Name = "Cinder", Age = 19, Race = CharacterType.Human };
     private readonly MyClass sample = new() { i = 1, str = "one" };
 

@@ -25,8 +25,9 @@ public sealed class Tov_MoveTile : Component
         tiles.ShowEach(covered, (tile, cell) => tile.Show(cell, ship, hasEnemy(cell)));
     }
 
-    /// <summary>Leaves only the cells that are nearer to the ship than so many cells. No screen narrows the range at present.</summary>
-    public void SetTitleRange(int ticket) => tiles.FindAll(tile => tile.rangeIndex >= ticket).ForEach(static tile => tile.Node.SetActive(false));
+    /// <summary>Hides the cells of the range that are too far from the ship. No screen calls it at present.</summary>
+    /// <param name="cells">The distance in cells from which on they are hidden.</param>
+    public void SetTitleRange(int cells) => tiles.FindAll(tile => tile.rangeIndex >= cells).ForEach(static tile => tile.Node.SetActive(false));
 
     /// <summary>Hides the range.</summary>
     public void InitTiles() => Node.SetActive(false);

@@ -76,6 +76,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>The height of a cell in the units of this screen.</summary>
     private float CellUnits => CellSize / Node.Scale.X;
 
+    /// <summary>The scale of all labels. The root lets them shrink less than the cells.</summary>
     private float LabelScale => MathF.Max(LeastLabelScale, MathF.Sqrt(CellUnits / LabelCell));
 
     /// <summary>The enemy whom the player is about to attack, or the own ship while it waits for an order or is busy.</summary>
@@ -100,7 +101,7 @@ public sealed partial class Tov_WarMapUI
         ShowFuel();
     }
 
-    /// <summary>Labels the ships of the player's guild. The map calls it in every frame.</summary>
+    /// <summary>Labels the ships of the player's guild, and brings everything about the own ship up to date. The map calls it in every frame.</summary>
     public void SetPlayerUserInfo(IEnumerable<Tov_GuildWarUser> members)
     {
         Label(playerInfo, members.Where(member => member != Chosen && (showsMyLabel || member != Me)));
@@ -120,7 +121,7 @@ public sealed partial class Tov_WarMapUI
         chosenInfo.Node.SetActive(false);
     }
 
-    /// <summary>Labels the ships of the player's guild in the enemy's view.</summary>
+    /// <summary>Labels the ships of the player's own guild in the enemy's view, where they are the enemies.</summary>
     public void SetEnemyUserInfo_EnemyView(IEnumerable<Tov_GuildWarUser> members) => Label(playerInfo, members);
 
     /// <summary>Ends a repair or a rest whose time is up, and shows the panel about a repair.</summary>

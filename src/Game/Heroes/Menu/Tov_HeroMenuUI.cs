@@ -46,6 +46,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         inventory.SetInven();
         if (Enum.IsDefined((TapType)deep) && deep > 0)
         {
+            // Unlike a tap, this doesn't fill the page by itself.
             tabs.Select(deep);
             ShowTab();
         }
@@ -122,6 +123,10 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         inventory.RemoveItem();
     }
 
+    /// <summary>
+    /// Takes the mark "new" away from all heroes, for a player who has seen them and leaves the menu. The answer changes nothing here, so the request belongs
+    /// to the player and not to the menu.
+    /// </summary>
     private static void ConfirmNewHeroes()
     {
         if (HeroRedMarks.NewHeroes > 0)
@@ -138,6 +143,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
         busy: false,
         quiet: true);
 
+    /// <summary>Fills the page of the selected tab. That of the heroes is filled with the menu.</summary>
     private void ShowTab()
     {
         if (curSelectTap == TapType.Decomposition)

@@ -10,8 +10,8 @@ public static class HeroParting
     public static bool MayLeave(Tov_InvenHeroData hero) => hero is { IsFree: true, overpower: <= 0, worth: <= LastRankToLeave };
 
     /// <summary>
-    /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Each
-    /// names the strongest hero who loses one. Heroes whom the player has never raised don't count.
+    /// Further lines for the question whether heroes may leave, if that costs one who stays an old friend or the last copy with which to overpower. Heroes
+    /// whom the player has never raised don't count. Of those who lose an old friend, only the strongest is named.
     /// </summary>
     public static string Warnings(IReadOnlyCollection<Tov_InvenHeroData> leaving)
     {
@@ -19,6 +19,14 @@ public static class HeroParting
         Tov_InvenHeroData[] raised = [.. staying.Where(static hero => hero.level > 0).OrderByDescending(static hero => hero.battlePoint)];
         string?[] lines = [FriendWarning(raised, staying, leaving), CopyWarning(raised, staying, leaving)];
         return string.Concat(lines.OfType<string>().Select(static line => $"\n<color={Ink.Loss}>{line}</color>"));
+    }
+
+    /// <summary>The first names, and the number of the others.</summary>
+    public static string NameList(string[] names)
+    {
+        const int MostNames = 2;
+        string others = names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "";
+        return string.Join(", ", names.Take(MostNames)) + others;
     }
 
     private static string? FriendWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
@@ -34,8 +42,8 @@ public static class HeroParting
 
     private static string? CopyWarning(Tov_InvenHeroData[] raised, Tov_InvenHeroData[] staying, IEnumerable<Tov_InvenHeroData> leaving)
     {
-        Tov_InvenHeroData? loser = Array.Find(raised, LosesLastCopy);
-        return loser == null ? null : Tov_Language.STR("value_popup_copy_leaves", HeroPortrait.Name(loser.heroId));
+        string[] losers = [.. raised.Where(LosesLastCopy).Select(static hero => HeroPortrait.Name(hero.heroId)).Distinct()];
+        return losers.Length == 0 ? null : Tov_Language.STR("value_popup_copy_leaves", NameList(losers));
 
         bool LosesLastCopy(Tov_InvenHeroData hero) =>
             leaving.Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero)) && !staying.Any(copy => Tov_HeroOverpowerUI.IsCopy(copy, hero));

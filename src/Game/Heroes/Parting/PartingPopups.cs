@@ -39,8 +39,8 @@ public sealed class Tov_Popup_HeroCompResult : HeroPrizePopup
 /// <summary>Shows the heroes who would retire, the best first, and asks whether to do it.</summary>
 public sealed class Tov_Popup_Decomposition : Tov_Popup
 {
-    /// <summary>The highest numbers of cards and of names that show.</summary>
-    private const int MostCards = 4, MostNames = 2;
+    /// <summary>The highest number of cards that show.</summary>
+    private const int MostCards = 4;
 
     /// <summary>The width of a card with the gap to the next one, that gap, and the height of the row.</summary>
     private const int CardWidth = 100, CardGap = 8, CardHeight = 108;
@@ -65,9 +65,8 @@ public sealed class Tov_Popup_Decomposition : Tov_Popup
 
         // Heroes of rank S are hard to replace, so they are named.
         string[] names = [.. best.Where(static hero => hero.worth == HeroParting.LastRankToLeave).Select(static hero => HeroPortrait.Name(hero.heroId))];
-        string list = string.Join(", ", names.Take(MostNames)) + (names.Length > MostNames ? $" {Format.Gain(names.Length - MostNames)}" : "");
         decompCount.Value = names.Length > 0
-            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{list}</color>")
+            ? Tov_Language.STR("value_popup_decomposition_best", Format.Number(heroes.Count), $"<color={Ink.Loss}>{HeroParting.NameList(names)}</color>")
             : Tov_Language.STR("value_popup_decomposition_count", Format.Number(heroes.Count));
         decompCount.Value += HeroParting.Warnings(heroes);
     }

@@ -39,21 +39,6 @@ public sealed partial class Tov_LobbyUI
 
     public void OnBtnUpdate() => Popups.Open<Tov_Popup_UpdateNews>();
 
-    /// <summary>Opens the month's attendance. Nothing calls it at present.</summary>
-    public void OnBtnAttendance() => OpenAttendance(0);
-
-    /// <summary>Opens the month's attendance. Only <see cref="OnBtnAttendance"/> calls it at present.</summary>
-    /// <param name="reward">Isn't used, since the calendar itself knows whether there is a gift.</param>
-    public void OpenAttendance(int reward) => OnGameEventOpen((int)Tov_GamEventPage.PageType.MonthAttendent);
-
-    // No button leads to these three at present.
-
-    public void OpenEventSpecialAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup");
-
-    public void OpenEventLimitAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance4_Popup_Chuseok");
-
-    public void OpenEventSpecialAttendanceMonth() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance3_Popup");
-
     /// <summary>Lights the marks of the calendar and the pass, and takes a banner away whose event is over.</summary>
     public void ShowEventMarks()
     {
@@ -86,19 +71,19 @@ public sealed partial class Tov_LobbyUI
     {
         eventMissionButton.SetActive(Player.eventMission.eventEnable);
         newbieEvent?.SetActive(Player.newbieMission.eventEnable);
-        CheckEventMissionReward();
+        ShowEventMissionMark();
     }
 
-    /// <summary>Opens the festival's track, if the festival is running.</summary>
+    /// <summary>Opens the popup of the festival's track, if the festival is running.</summary>
     public void CheckEventMission()
     {
         if (Player.eventMission.eventEnable)
         {
-            Popups.OpenEvent<Tov_Event_MissionPopup>("Evt_ChickenRib_Popup", popup => popup.actionClose = CheckEventMissionReward);
+            Popups.OpenEvent<Tov_Event_MissionPopup>("Evt_ChickenRib_Popup", popup => popup.actionClose = ShowEventMissionMark);
         }
     }
 
-    /// <summary>Opens the newcomers' track, if the player is still a newcomer.</summary>
+    /// <summary>Opens the popup of the newcomers' track, if the player is still a newcomer.</summary>
     public void CheckNewbieMission()
     {
         if (Player.newbieMission.eventEnable)
@@ -107,7 +92,29 @@ public sealed partial class Tov_LobbyUI
         }
     }
 
-    /// <summary>Claims the day's reward of an attendance that the player has bought. Nothing calls it at present.</summary>
+    /// <summary>Asks what the player has bought in the event shop.</summary>
+    public Wait CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), busy: false, apply: static answer =>
+    {
+        Player.eventShop.SetShopInfo();
+        Array.ForEach(answer.UserEventShop, SetPurchase);
+    });
+
+    // No button leads to the methods from here to CheckAttendanceProduct at present.
+
+    /// <summary>Opens the month's attendance.</summary>
+    public void OnBtnAttendance() => OpenAttendance(0);
+
+    /// <summary>Opens the month's attendance.</summary>
+    /// <param name="reward">Isn't used, since the calendar itself knows whether there is a gift.</param>
+    public void OpenAttendance(int reward) => OnGameEventOpen((int)Tov_GamEventPage.PageType.MonthAttendent);
+
+    public void OpenEventSpecialAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance2_Popup");
+
+    public void OpenEventLimitAttendance() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance4_Popup_Chuseok");
+
+    public void OpenEventSpecialAttendanceMonth() => Popups.OpenEvent<Tov_Event_Attendance_sp>("Evt_Attendance3_Popup");
+
+    /// <summary>Claims the day's reward of an attendance that the player has bought.</summary>
     public void CheckAttendanceProduct(int id)
     {
         if (Player.eventShop.GetProduct(id) is not { isPurchased: true } product)
@@ -122,13 +129,6 @@ public sealed partial class Tov_LobbyUI
             busy: false,
             quiet: true);
     }
-
-    /// <summary>Asks what the player has bought in the event shop.</summary>
-    public Wait CheckEventPurchase() => this.Ask(new Tov_NetEventShopInfo(), busy: false, apply: static answer =>
-    {
-        Player.eventShop.SetShopInfo();
-        Array.ForEach(answer.UserEventShop, SetPurchase);
-    });
 
     /// <summary>A limited product is sold out at its limit. Any other counts as bought until its end time or, if it has none, for good.</summary>
     private static void SetPurchase(Tov_NetEventShopInfo.UserEventShopData row)
@@ -150,5 +150,6 @@ public sealed partial class Tov_LobbyUI
         product.isPurchased = string.IsNullOrEmpty(row.end_time) || product.endTime >= Stage.Current.Clock.Now;
     }
 
-    private void CheckEventMissionReward() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
+    /// <summary>Lights the festival's red mark if a reward of its track waits.</summary>
+    private void ShowEventMissionMark() => eventMissionRedMark.SetActive(Player.eventMission.HasReward);
 }

@@ -14,6 +14,9 @@ public sealed partial class Tov_BubbleManager
     /// <summary>The most bubbles that show at once in a battle. More would hide the squad.</summary>
     private const int MostBubbles = 3;
 
+    /// <summary>The number of groups of pictures that belong to no event. Each has a template.</summary>
+    private const int PictureGroups = 4;
+
     /// <summary>The number of units that speak when a whole side has something to say.</summary>
     private const int Speakers = 2;
 
@@ -68,7 +71,7 @@ public sealed partial class Tov_BubbleManager
             return;
         }
 
-        SetEventBubbleObject(Anchor(leader), "bubble_event_0", 0);
+        SetEventBubbleObject(Anchor(leader), "bubble_event_0", number: 0);
         Tov_Soldier[] heroes = Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO);
         for (int i = 0; i < Speakers; i++)
         {
@@ -81,7 +84,7 @@ public sealed partial class Tov_BubbleManager
         Create("BubbleObject", target, parent)?.SetObject(msg, Tov_BubbleObject.Pops, LobbyTime);
 
     /// <summary>Shows one of the pictures of any of the four groups.</summary>
-    public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, 4)}", target, gameUI)?.SetObject();
+    public void SetBubbleObject(Node target) => Create($"bubble_{Chance.Whole(0, PictureGroups)}", target, gameUI)?.SetObject();
 
     /// <summary>Shows any picture of a group that belongs to an event. Nothing calls it at present.</summary>
     public void SetEventBubbleObject(Node target, string objectName) => Create(objectName, target, gameUI)?.SetEventObject();

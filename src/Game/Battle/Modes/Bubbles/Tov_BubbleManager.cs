@@ -11,6 +11,9 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     /// <summary>The game seconds before the first bubble of a battle.</summary>
     private const float FirstTime = 15;
 
+    // The least and the most game seconds until somebody speaks again, and the most until somebody with a long way to go does.
+    private const float ShortestPause = 3, LongestPause = 15, LongestPauseOnWay = 9;
+
     /// <summary>The distance from its target, in world units, at which a unit has a long way to go.</summary>
     private const float FarAway = 12;
 
@@ -119,7 +122,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     }
 
     /// <summary>A random number of game seconds until somebody speaks again.</summary>
-    private static float SomePause(float longest = 15) => Chance.Between(3, longest);
+    private static float SomePause(float longest = LongestPause) => Chance.Between(ShortestPause, longest);
 
     /// <summary>Picks any unit of the player, which speaks if it is a hero with a long way to go to its target.</summary>
     private void MoveBubble()
@@ -137,7 +140,7 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
             && MathF.Abs(unit.targetObject.Position.X - unit.Node.Position.X) > FarAway)
         {
             Show(unit, State.move);
-            moveBubbleTime = SomePause(longest: 9);
+            moveBubbleTime = SomePause(LongestPauseOnWay);
         }
     }
 }

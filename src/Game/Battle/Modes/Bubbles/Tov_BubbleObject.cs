@@ -14,7 +14,7 @@ public sealed class Tov_BubbleObject : Component
     /// <summary>The number of emoticons.</summary>
     private const int Emoticons = 18;
 
-    /// <summary>The place of the bubble, in world units from its target.</summary>
+    /// <summary>The place of the bubble, in world units from its target. It is a little lower than the point above a unit's head.</summary>
     private static readonly Vector2 Offset = new(0, -0.25f);
 
     /// <summary>The picture or the emoticon.</summary>
@@ -40,7 +40,7 @@ public sealed class Tov_BubbleObject : Component
     public void SetObject(int animType, int showTime) => Show($"Emoticon{Chance.Whole(0, Emoticons):00}", "", animType, showTime);
 
     /// <summary>Shows a text in the same way.</summary>
-    public void SetObject(string msg, int animType, int showTime) => Show(null, msg, animType, showTime);
+    public void SetObject(string msg, int animType, int showTime) => Show(picture: null, msg, animType, showTime);
 
     /// <summary>Shows any picture of the group for a second.</summary>
     public void SetObject() => Show($"{Chance.Whole(0, maxCount) + type:0000}", "", Pops, showTime: 1);

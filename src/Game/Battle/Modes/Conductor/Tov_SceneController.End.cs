@@ -83,7 +83,8 @@ public partial class Tov_SceneController
 
         foreach (Tov_Soldier soldier in (Tov_Soldier[])[.. Units.GetUnits(Tov_SideLayer.Player), .. Units.GetUnits(Tov_SideLayer.Enemy)])
         {
-            if (!clear || !soldier.isBoss || soldier.sideLayer == Tov_SideLayer.Player)
+            bool keepsMoving = clear && soldier.isBoss && soldier.sideLayer != Tov_SideLayer.Player;
+            if (!keepsMoving)
             {
                 soldier.SetFsmState("Wait");
                 soldier.Get<Tov_UnitCollider>()?.ColliderOff();
@@ -91,6 +92,8 @@ public partial class Tov_SceneController
         }
 
         Units.SkillClear();
+
+        // A skill may have made the field dark.
         ChangeSceneColor(1, 1, 1, 1);
     }
 
@@ -121,6 +124,7 @@ public partial class Tov_SceneController
         isReported = true;
         if (camControl.Exists())
         {
+            // The last skill may have left the camera in a close look.
             camControl.SetCameraSize(camControl.orthoSize);
             camControl.Node.Position = camControl.Node.Position with { Y = 0 };
         }
@@ -143,6 +147,7 @@ public partial class Tov_SceneController
     {
         if (sceneGameType == Tov_SceneGameType.Intro)
         {
+            // The intro has no menu to which it could lead.
             gameUI?.Reset();
         }
         else if (sceneManger)
@@ -155,7 +160,6 @@ public partial class Tov_SceneController
     /// <summary>Ends the fight, and the battle a moment later.</summary>
     private void End(bool won, bool bossesMove)
     {
-        bWillEnd = true;
         EndScene(clear: bossesMove);
         StartRoutine(DelayEnd(won, boss: null));
     }
@@ -187,6 +191,7 @@ public partial class Tov_SceneController
         yield return Wait.Seconds(EndDelay);
         if (boss != null)
         {
+            // The seconds for which the army still stands there, and those for which it runs before the boss fades.
             const float ArmyStays = 1.7f, ArmyFlees = 1.5f;
             Tov_Soldier[] army = Units.GetUnits(Tov_SideLayer.Enemy);
             yield return Wait.Seconds(ArmyStays);

@@ -15,11 +15,14 @@ public partial class Tov_SceneController
         PlayMusic();
         if (gameType == Tov_SceneGameType.Scenario && !sceneTest)
         {
+            // A test belongs to no chapter, and keeps the chances of its template.
             WeighHeroDrops();
         }
 
         MapLoad();
         Tov_EventManager.Instance.Init();
+
+        // The story of the intro begins its battle itself.
         if (gameType != Tov_SceneGameType.Intro)
         {
             sceneManger = Tov_GameManager.Instance.scenManager;
@@ -154,7 +157,7 @@ public partial class Tov_SceneController
         }
     }
 
-    /// <summary>Loads the map unless the scene has one, finds the camera, and tells the rules that both are there.</summary>
+    /// <summary>Loads the map unless the scene has one, finds the camera, and then lets the rules set themselves up.</summary>
     protected void SetField()
     {
         if (!sceneMap.Exists())
@@ -169,6 +172,7 @@ public partial class Tov_SceneController
     /// <summary>Begins the fight when the player can see the field.</summary>
     protected IEnumerator<Wait> GameStart()
     {
+        // The screen has read the player's choice, but the heroes are in play only now.
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Raid or Tov_SceneGameType.Top)
         {
             Units.SetAutoSkill(bAutoPlay);

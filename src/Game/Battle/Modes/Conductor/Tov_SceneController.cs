@@ -210,6 +210,7 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
             Tov_MapObjectManager.Instance.TouchObjectCheck();
         }
 
+        // Only these battles have drops.
         if (sceneGameType is Tov_SceneGameType.Scenario or Tov_SceneGameType.Intro)
         {
             Tov_ItemManager.Instance.Run();

@@ -113,8 +113,12 @@ public abstract partial class DuelUI : PausableUI
         }
     }
 
-    private static void FillGauge(Tov_UI_ForceGauge gauge, Tov_SideLayer side) =>
-        gauge.SetInitData(Units.GetTotalMaxHP(side), Units.GetTotalMaxHP(side), Units.GetTotalUnitCount(side));
+    /// <summary>Shows a side with full health, as at the beginning of a duel.</summary>
+    private static void FillGauge(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
+    {
+        float full = Units.GetTotalMaxHP(side);
+        gauge.SetInitData(maxHp: full, curHP: full, Units.GetTotalUnitCount(side));
+    }
 
     /// <summary>Shows the health of a side. It runs in every frame, so the gauge's text is only written when it changes.</summary>
     private static void ShowHealth(Tov_UI_ForceGauge gauge, Tov_SideLayer side)

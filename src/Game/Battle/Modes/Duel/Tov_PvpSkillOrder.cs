@@ -18,7 +18,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
     /// <summary>The distance from its place at which a card counts as arrived.</summary>
     private const float Arrived = 1;
 
-    /// <summary>The places of the cards from the top down. There are more than the queue can need.</summary>
+    /// <summary>The places of the cards from the top down. If there were ever more cards than places, the others would lie on the last one.</summary>
     public Node[] skillPos = [];
 
     /// <summary>The model of the player's cards, and that of the enemy's.</summary>
@@ -70,7 +70,7 @@ public sealed class Tov_PvpSkillOrder : Component, ISkillOrder
         }
     }
 
-    /// <summary>Moves the card of a hero who can't cast any more to the end.</summary>
+    /// <summary>Moves the card of a hero who can't cast any more to the end. The index alone tells which card it is.</summary>
     public void MoveBackSkill(Tov_Soldier_Hero hero, int index)
     {
         Card(index).SetCondition(isStiff: true);

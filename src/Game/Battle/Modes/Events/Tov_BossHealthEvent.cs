@@ -100,7 +100,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
         {
             if (CheckCondition())
             {
-                DoEvent(0);
+                DoEvent(param: 0);
             }
 
             yield return Wait.Frame;

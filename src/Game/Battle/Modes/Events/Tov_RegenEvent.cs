@@ -104,7 +104,7 @@ public sealed class Tov_RegenEvent : Tov_Event
             bool comes = CheckCondition();
             if (comes)
             {
-                DoEvent(0);
+                DoEvent(param: 0);
             }
 
             yield return Wait.Seconds(comes ? Rest : CheckTime);

@@ -114,6 +114,7 @@ public class Tov_InGameUI_HeroSlot : Component
         heroButton.SetEnable(enable);
         if (bSkillCool)
         {
+            // A slot whose skill is charging neither glows nor darkens.
             return;
         }
 

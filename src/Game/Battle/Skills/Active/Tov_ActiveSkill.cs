@@ -76,7 +76,7 @@ public class Tov_ActiveSkill : Tov_Skill
         if (Node.IsActive)
         {
             targetSoldier = [.. struck];
-            ShowStrike(0);
+            ShowStrike(index: 0);
         }
     }
 

@@ -139,7 +139,7 @@ public sealed class Tov_ActiveSkill_Summon : Tov_ActiveSkill
 
     /// <summary>Places a weapon, and returns null if the template isn't one.</summary>
     /// <param name="at">The place in the world.</param>
-    /// <param name="runnerSide">The hero's side if the weapon runs in from the edge, and null for all others.</param>
+    /// <param name="runnerSide">The hero's side, if the weapon runs in from the edge and so belongs to it. For all others it is null.</param>
     private Tov_Summon? Place(Vector2 at, Tov_SideLayer? runnerSide = null)
     {
         Node weapon = Stage.Copy(summonObject, before: copy => copy.LocalPosition = at);

@@ -35,7 +35,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     /// <summary>The place of the hero's head in its own model.</summary>
     private Vector2 headPlace;
 
-    /// <summary>The place above the head for gauges and signs.</summary>
+    /// <summary>The model's object above the head, with the gauges and signs. It is null for a model without one.</summary>
     private Node? Head => soldier.UnitUIManager?.posObject is { Name: "unit_life" } head ? head : null;
 
     private Pace Pace => new(status.speed, status.agility, Animation: 1);
@@ -129,6 +129,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             worn = null;
         }
 
+        // A hero who has died as somebody else stays dead.
         float health = soldier.isDead ? soldier.status.health : healthBefore;
         soldier.status.SubtractStatus(gain);
         soldier.status.health = health;
@@ -154,7 +155,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
     private void Wear(Node model, Vector2 headAt)
     {
         Node? unit = model.Find("unit");
-        Tov_ObjectSorting? before = soldier.anim.Get<Tov_ObjectSorting>();
+        Tov_ObjectSorting? oldSorting = soldier.anim.Get<Tov_ObjectSorting>();
         model.Tag = originalObject!.Tag;
         model.Get<Tov_AnimEvent>()?.soldier = soldier;
 
@@ -187,7 +188,7 @@ public sealed class Tov_ActiveSkill_Transform : Tov_ActiveSkill
             foreach (Node disc in overhead.Discs)
             {
                 disc.SetParent(shadow, keepWorld: false);
-                model.Get<Tov_ObjectSorting>()?.TakeOver(disc, before);
+                model.Get<Tov_ObjectSorting>()?.TakeOver(disc, from: oldSorting);
             }
         }
     }

@@ -103,11 +103,17 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
         {
             // A hero's attack may have ended meanwhile, after which the animation runs at its usual speed whatever the pace is.
             Pace.Animate();
+        }
+
+        ConditionRule rule = ConditionRule.Of(condition);
+        if (rule.Grey)
+        {
             Colours?.ResetShader();
         }
 
-        if (ConditionRule.Of(condition).Tint != null)
+        if (rule.Tint != null)
         {
+            // The tint of another condition goes too, since a unit has only one at a time.
             Colours?.SetSpriteColor(Colour.White);
         }
 

@@ -9,8 +9,8 @@ namespace Hollin.TovRPG;
 public sealed class Tov_Skill_2000 : Tov_Skill;
 
 /// <summary>
-/// After the hero's skill, gives it a part of the charge of each enemy hero, but never so much that it could cast again at once. The hero chooses the
-/// targets.
+/// After the hero's skill, takes a part of the charge from each enemy hero and gives it to the hero, but never so much that it could cast again at once.
+/// The hero has chosen the targets before.
 /// </summary>
 public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_mp_unit")
 {
@@ -49,7 +49,7 @@ public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassiv
 
     protected IEnumerator<Wait> Revive(Tov_Soldier hero)
     {
-        hero.conditionManager.AddCondition(Tov_Condition.revival, 0);
+        hero.conditionManager.AddCondition(Tov_Condition.revival, endTime: 0);
         hero.revivalHealth = Value * hero.MaxHp();
         hero.isRevive = true;
         revivalCount--;

@@ -6,7 +6,10 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
 
-/// <summary>Changes the damage and the look of the hero's strikes until the attack is over.</summary>
+/// <summary>
+/// Gives the hero's strikes another spark until the attack is over, for skills that make them harder. Only close fighters should have such a skill. A shot
+/// has done its damage before a skill of the moment "Strike" can change it, and a hero who shoots keeps the spark for the rest of the battle.
+/// </summary>
 public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "passive_week_hit") : TriggeredPassive(trigger, effect, "effect")
 {
     /// <summary>The hero's usual effect, which it gets back afterwards.</summary>
@@ -62,6 +65,7 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
     {
         if (active)
         {
+            // Who follows a battle in the log sees here that the harder strike is over.
             Log.Info("PassiveEnd");
             base.PassiveEnd();
             ShowName();
@@ -70,8 +74,8 @@ public sealed class Tov_Skill_2001() : HardStrike(Strike)
 }
 
 /// <summary>
-/// Heals the hero at every fourth strike by a part of its damage. This begins with the first promotion, since each grade uses the value before its own and
-/// the first has none. As a skill of equipment, which is always at the first level, it never heals.
+/// Heals the hero at every fourth strike by a part of its damage. The hero's grade is the level of the skill. Grade 0 heals nothing, grade 1 uses the first
+/// value, grade 2 the second, and so on. As a skill of equipment it always has level 0, and so it never heals.
 /// </summary>
 public sealed class Tov_Skill_2002() : TriggeredPassive(Strike, "passive_absorb_mp_unit")
 {
@@ -122,7 +126,10 @@ public sealed class Tov_Skill_2004() : AfflictingStrike(Tov_Condition.Fainting, 
 
 public sealed class Tov_Skill_2005() : AfflictingStrike(Tov_Condition.Freezing, seconds: 3);
 
-/// <summary>Makes the target slow for a while, by chance. It stays slow if the hero leaves the field before that ends.</summary>
+/// <summary>
+/// Makes the target slow for a while, by chance. By the rules of the game it stays slow for the rest of the battle if the hero leaves the field before that
+/// ends.
+/// </summary>
 public sealed class Tov_Skill_2006() : TriggeredPassive(Strike)
 {
     private const float Duration = 4;

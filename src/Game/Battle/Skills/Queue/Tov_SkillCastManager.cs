@@ -93,6 +93,7 @@ public sealed class Tov_SkillCastManager
         }
         else
         {
+            // The hero can't cast now, perhaps because it is frozen or silenced.
             Park(hero);
         }
     }
@@ -167,6 +168,8 @@ public sealed class Tov_SkillCastManager
             if (skillQueueList.Count > 0 && skillQueueList[0].hero == caster)
             {
                 skillQueueList.RemoveAt(0);
+
+                // In other battles this would open the heroes' slots, although one of the heroes may still be waiting.
                 if (IsDuel)
                 {
                     Screen?.SkillEnd();
@@ -185,7 +188,8 @@ public sealed class Tov_SkillCastManager
     }
 
     /// <summary>
-    /// Moves a hero who can't cast for a while behind all others. The queue stays as it is while a hero of the player waits or casts.
+    /// Moves a hero who can't cast for a while behind all others. While a hero of the player waits or casts, the queue stays as it is. Then such a
+    /// hero keeps its place, and those behind it wait until it can cast again.
     /// </summary>
     /// <returns>Always false. Nothing uses it at present.</returns>
     public bool MoveBack(Tov_Soldier_Hero hero)
@@ -214,7 +218,7 @@ public sealed class Tov_SkillCastManager
         entry.isStiff = false;
         ISkillOrder? order = Order;
         order?.ConditionAwake(place);
-        int firstStiff = skillQueueList.FindIndex(0, place, static other => other.isStiff);
+        int firstStiff = skillQueueList.FindIndex(startIndex: 0, count: place, static other => other.isStiff);
         if (firstStiff >= 0)
         {
             order?.ChangeSkillPos(place, firstStiff);
@@ -281,7 +285,9 @@ public sealed class Tov_SkillCastManager
         }
     }
 
-    /// <summary>Lets the first hero of the queue cast who needn't wait. It moves to the front before, where the end of a cast looks for it.</summary>
+    /// <summary>
+    /// Lets the first hero of the queue cast who needn't wait. The hero first moves to the front, where <see cref="PopSkill"/> looks for it.
+    /// </summary>
     private void CastQueued()
     {
         int place = skillQueueList.FindIndex(static entry => !MustWait(entry));
@@ -298,6 +304,7 @@ public sealed class Tov_SkillCastManager
             skillQueueList.Insert(0, entry);
         }
 
+        // A dead hero who will come back to life keeps its turn, and the others wait for it.
         if (entry.hero is not { } hero || !hero.Exists() || hero is { isDead: true, isRevive: false })
         {
             Screen?.SkillEnd();
@@ -344,7 +351,7 @@ public sealed class Tov_SkillCastManager
 
         // The clip would have done this at the end of the skill.
         Conductor.ChangeSceneColor(1, 1, 1, 1);
-        Tov_UnitManager.Instance.ChangeUnitColor(null, Colour.White, DimmedSides.Both);
+        Tov_UnitManager.Instance.ChangeUnitColor(except: null, Colour.White, DimmedSides.Both);
     }
 
     /// <summary>A hero in the queue.</summary>

@@ -24,7 +24,7 @@ public sealed class Tov_SkillManager : Component
     [State]
     public List<Tov_PassiveSkill> equipPassive = [];
 
-    /// <summary>The object at which the camera looks while the hero casts.</summary>
+    /// <summary>The object at which the camera looks while the hero casts. If it is empty, <see cref="LoadSkill"/> takes the first child.</summary>
     public Node? focus;
 
     /// <summary>Nothing uses it at present.</summary>
@@ -55,6 +55,7 @@ public sealed class Tov_SkillManager : Component
                 continue;
             }
 
+            // In a skill's template "Player" stands for the hero's own side.
             skill.targetSide = skill.targetSide == Tov_SideLayer.Player ? (Tov_SideLayer)Owner.Node.Layer : OtherSide;
             skill.soldier = Owner;
             skill.skillLevel = Owner.grade;

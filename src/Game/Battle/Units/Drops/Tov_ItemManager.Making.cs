@@ -93,7 +93,8 @@ public sealed partial class Tov_ItemManager
         }
         else
         {
-            HpItem(box, (Tov_ItemType)Chance.Whole(1, (int)Tov_ItemType.TypeNum));
+            const int FirstAfterCoin = (int)Tov_ItemType.GoldCoin + 1;
+            HpItem(box, (Tov_ItemType)Chance.Whole(FirstAfterCoin, (int)Tov_ItemType.TypeNum));
         }
     }
 
@@ -111,6 +112,8 @@ public sealed partial class Tov_ItemManager
 
         Node made = Tov_Utility.Instantiate(template, info.objectName, parent: null);
         made.Name = info.objectName;
+
+        // A drop from the pool may still hang under the object under which it was kept.
         made.SetParent(null, keepWorld: true);
         made.Position = pos.Position;
         if (made.Get<Tov_ItemObject>() is not { } drop)

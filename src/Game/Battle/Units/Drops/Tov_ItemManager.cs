@@ -53,14 +53,7 @@ public sealed partial class Tov_ItemManager : kISingleton<Tov_ItemManager>
     private static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     /// <summary>Sets whether drops can be gathered.</summary>
-    public void SetEnable(bool enable)
-    {
-        bEnable = enable;
-        if (!enable)
-        {
-            StopRoutines();
-        }
-    }
+    public void SetEnable(bool enable) => bEnable = enable;
 
     /// <summary>Updates the drops. The conductor calls it in each frame.</summary>
     public void Run()

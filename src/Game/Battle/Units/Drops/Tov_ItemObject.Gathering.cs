@@ -27,6 +27,13 @@ public sealed partial class Tov_ItemObject
     /// <summary>How fast a coin flies: in a frame it covers the part of its way that is this times the frame's seconds.</summary>
     private const float FlightSpeed = 4;
 
+    // The seconds until a coin's flash grows, those for which it is large, and its scale then.
+    private const float FlashTime = 0.02f, GrownFlashTime = 0.03f;
+    private const float GrownFlash = 7;
+
+    /// <summary>The scale with which a coin's flash begins when the coin comes from the pool again. The first time it has that of its template.</summary>
+    private const float NextFlash = 6;
+
     /// <summary>The seconds until food, a potion or a reward disappears after its use.</summary>
     private const float UseTime = 0.9f;
 
@@ -67,12 +74,11 @@ public sealed partial class Tov_ItemObject
     private IEnumerator<Wait> CoinTouchEffect()
     {
         effect?.SetActive(true);
-        yield return Wait.Seconds(0.02f);
-        SetFlash(7);
-        yield return Wait.Seconds(0.03f);
+        yield return Wait.Seconds(FlashTime);
+        SetFlash(GrownFlash);
+        yield return Wait.Seconds(GrownFlashTime);
 
-        // The flash of the next coin from the pool begins with this size.
-        SetFlash(6);
+        SetFlash(NextFlash);
         effect?.SetActive(false);
         GainItemGold();
     }
@@ -166,7 +172,7 @@ public sealed partial class Tov_ItemObject
 
     private void SpeedItem(Tov_ItemTarget target) => Array.ForEach(Served(target), unit => unit.SetSpeedChange(info.value, PotionSpeed));
 
-    /// <summary>Charges the skills of all heroes.</summary>
+    /// <summary>Charges the skills of all the player's heroes by a part of a full charge, which is the drop's value.</summary>
     private void MPItem()
     {
         foreach (Tov_Soldier_Hero hero in Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO).OfType<Tov_Soldier_Hero>())

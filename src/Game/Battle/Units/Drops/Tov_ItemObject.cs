@@ -72,7 +72,7 @@ public sealed partial class Tov_ItemObject : Component
 
     private static Tov_ItemManager Items => Tov_ItemManager.Instance;
 
-    /// <summary>The same as <see cref="ComesByItself"/>. Nothing calls it at present.</summary>
+    /// <summary>The same as <see cref="ComesByItself"/>, whatever the argument. Nothing calls it at present.</summary>
     public bool IsGetAutoItem(Tov_ItemType type) => ComesByItself;
 
     public void SetImage(Sprite? sprite)
@@ -154,7 +154,10 @@ public sealed partial class Tov_ItemObject : Component
         }
     }
 
-    /// <summary>The speed with which the drop is thrown up and to one side. A battle's coins go left and right in turn.</summary>
+    /// <summary>
+    /// The speed with which the drop is thrown up and to one side, in world units for a second of flight. Coins in a battle go left and right in turn, and
+    /// prisoners to the left.
+    /// </summary>
     private Vector2 FirstPush()
     {
         // This number is drawn for a battle's coin too, although the coin doesn't need it. Without it a seed would give another battle.

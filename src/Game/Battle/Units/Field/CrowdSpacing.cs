@@ -60,7 +60,8 @@ public sealed class CrowdSpacing : Component
         Box? floor = Tov_SceneController.InstanceOrNone?.sceneMap is { } map && map.Exists() ? map.GroundBouns() : null;
         for (int i = 0; i < crowd.Count; i++)
         {
-            if (crowd[i].GivesWay && pushes[i] + StepBack(crowd[i]) is var push && push != Vector2.Zero)
+            Vector2 push = crowd[i].GivesWay ? pushes[i] + StepBack(crowd[i]) : Vector2.Zero;
+            if (push != Vector2.Zero)
             {
                 Move(crowd[i], push, floor);
             }
@@ -144,12 +145,14 @@ public sealed class CrowdSpacing : Component
     /// <summary>The size of a unit compared with a tall hero. It is 1 for all smaller ones.</summary>
     private static float Bulk(Tov_Soldier unit) => Math.Max(1, unit.unit.height * unit.Node.LocalScale.Y / TallHero);
 
+    /// <summary>Moves a unit by a push, but not off the floor and not out of reach of the enemy whom it fights.</summary>
     private void Move(Member member, Vector2 push, Box? floor)
     {
         Vector2 from = member.Place;
         Vector2 to = from + (push * Math.Min(1, topSpeed / push.Length()) * Stage.Clock.Delta);
         if (floor is { } box)
         {
+            // A unit that stands outside already isn't moved back, but can't be pushed further out either.
             to.Y = Math.Clamp(to.Y, Math.Min(from.Y, box.Min.Y), Math.Max(from.Y, box.Max.Y));
             if (member.Unit.IsKeptInBand)
             {
@@ -162,6 +165,7 @@ public sealed class CrowdSpacing : Component
 
         if (member.Unit is { sfsm.curStateName: "Attack", TargetLives: true } fighter)
         {
+            // Across, a fighter may step back within its reach. In depth it never goes further away from its enemy.
             Vector2 before = Vector2.Abs(fighter.TargetContact(from) - from);
             Vector2 after = Vector2.Abs(fighter.TargetContact(to) - to);
             to.X = after.X > Math.Max(before.X, fighter.status.range * SafeReach) ? from.X : to.X;

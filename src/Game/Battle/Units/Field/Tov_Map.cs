@@ -102,7 +102,7 @@ public sealed partial class Tov_Map : Component
 
     /// <summary>Makes the units of a single group, during the battle or for a map that doesn't make all at the start.</summary>
     /// <param name="groupName">The group's name.</param>
-    /// <param name="autoStart">Whether it begins to act by itself.</param>
+    /// <param name="autoStart">Whether it begins to act by itself, one frame later. No battle wants that at present.</param>
     public void LoadGroup(string groupName, bool autoStart)
     {
         foreach (Node group in pointsRoot.Children)
@@ -188,7 +188,7 @@ public sealed partial class Tov_Map : Component
         PlaceSquad(startFomation, Tov_SceneController.Instance.sceneGameType);
         if (allLoad && !pvpMap)
         {
-            LoadGroup(0);
+            LoadGroup(bEditor: 0);
         }
     }
 

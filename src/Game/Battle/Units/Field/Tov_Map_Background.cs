@@ -164,7 +164,7 @@ public sealed class Tov_Map_Background : Component
     {
         First.X = Last.RightEnd;
         lastGround = firstGound;
-        firstGound = Next(firstGound, 1);
+        firstGound = Next(firstGound, step: 1);
     }
 
     /// <summary>Moves the piece at the right end to the left end.</summary>
@@ -172,7 +172,7 @@ public sealed class Tov_Map_Background : Component
     {
         Last.X = First.LeftEnd - (Last.RightEnd - Last.LeftEnd);
         firstGound = lastGround;
-        lastGround = Next(lastGround, -1);
+        lastGround = Next(lastGround, step: -1);
     }
 
     /// <summary>Switches on the triggers at the two ends of the whole ground, which tell when the army arrives there.</summary>
@@ -182,5 +182,6 @@ public sealed class Tov_Map_Background : Component
         Last.Right?.Active(true);
     }
 
+    /// <summary>The piece so many steps to the right of another one. The pieces form a ring, since they are moved from one end to the other.</summary>
     private int Next(int piece, int step) => (piece + step + grounds.Count) % grounds.Count;
 }

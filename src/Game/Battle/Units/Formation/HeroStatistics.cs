@@ -50,8 +50,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     }
 
     /// <summary>
-    /// The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it. The level of the promotion, the
-    /// last one of the band before, is the beginning here. So the page counts one level more than a battle does.
+    /// The level band that a hero's page shows, which a promotion opens, and the levels that the hero has gained in it. They are counted from the level
+    /// of the promotion, which is the last one of the band before. A battle counts from the level after it, so there the hero has gained one less.
     /// </summary>
     public static (int Band, int Levels) ShownBand(Tov_InvenHeroData hero, CharacterData.Param row)
     {
@@ -96,6 +96,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
         }
 
         hero.skillMan?.SetSkillLevel(hero);
+
+        // Here it is the full time. Each reduction is taken off by itself, and End gives the hero what is left.
         coolTime = hero.maxCool;
     }
 
@@ -154,6 +156,8 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
     private void AddLanterns()
     {
         int level = owner.Lanterns.ElementAtOrDefault(data.element);
+
+        // The level with which a lantern begins costs no point and gives no bonus.
         if (Tov_Data.Instance.GetFlyShipSkillData(data.element, level) is not { point: >= 1 } now)
         {
             return;
@@ -172,6 +176,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
             return;
         }
 
+        // The table of the bonuses counts worth from 0 and places from 1. Here it is the other way round.
         for (int place = 0; place < Math.Min(data.relationShip.Length, friends.relationId.Length); place++)
         {
             if (owner.FriendBand(data.relationShip[place]) is { } band
@@ -194,6 +199,7 @@ public partial class HeroStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroData dat
                 AddHealth(value);
                 break;
             case FriendBonus.Agility:
+                // Agility is the time between two attacks, so less is better.
                 Status.agility -= Reference.agility * value;
                 break;
             case FriendBonus.Defence:

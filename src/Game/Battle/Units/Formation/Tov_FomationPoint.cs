@@ -23,7 +23,10 @@ public sealed class Tov_FomationPoint : Component
     public int grade;
     public int level;
 
-    /// <summary>The part of the skill that is charged at the beginning, if the slot says nothing.</summary>
+    /// <summary>
+    /// The part of the skill that is charged at the beginning, from 0 to 1. <see cref="Squad.Charge"/> uses it for a hero whose slot in the squad names no
+    /// other.
+    /// </summary>
     public float skillCool;
 
     public float scale = 1;

@@ -16,10 +16,12 @@ public sealed class Tov_StateAction : kState
     public override void SetAction() => AddAction(new Tov_Action_LobbyAction());
 }
 
-/// <summary>The only state of <see cref="Tov_Fsm_Story"/>. It lasts until the player has closed all lines of the dialogue.</summary>
+/// <summary>
+/// The only state of <see cref="Tov_Fsm_Story"/>, which nothing uses at present. It lasts until the player has closed all lines of the dialogue.
+/// </summary>
 public sealed class Tov_State_Intro : kState
 {
-    /// <summary>The number of lines in the dialogue.</summary>
+    /// <summary>The number of lines in the dialogue. Who uses the state for another dialogue than the usual one sets it.</summary>
     public int maxActionStep = 5;
 
     public Tov_State_Intro() => stateName = "Intro";

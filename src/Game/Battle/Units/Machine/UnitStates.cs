@@ -23,17 +23,7 @@ public sealed class Tov_StateIdle : kState
     {
         AddAction(new Tov_Action_IdleUnit { time = 0.2f, autoMove = true });
         AddAction(new Tov_Action_FindEnemy());
-
-        // The reaches of close fighters, in world units. They are the same as in the state of attack, so that a unit whose target is in reach attacks
-        // instead of marching.
-        AddAction(new Tov_Action_CheckRange
-        {
-            condition = true,
-            vRange = 2.5f,
-            finishEvent = Tov_Fsm.MeetEnemyEvent,
-            minRangeHero = 3,
-            minRangeSoldier = 2.3f,
-        });
+        AddAction(Tov_StateAttack.CheckReach(isInReach: true, Tov_Fsm.MeetEnemyEvent));
     }
 }
 
@@ -58,7 +48,7 @@ public sealed class Tov_StateMove : kState
 
         AddAction(new Tov_Action_FindEnemy());
 
-        // A march ends at a part of these reaches, which is a little less than those of an attack. So the target is safely in reach then.
+        // A march ends at a part of these reaches, which is a little less than the reach of an attack. So the target is safely in reach then.
         AddAction(new Tov_Action_CheckRange
         {
             condition = true,
@@ -78,15 +68,21 @@ public sealed class Tov_StateAttack : kState
     public override void SetAction()
     {
         AddAction(new Tov_Action_Attack());
-        AddAction(new Tov_Action_CheckRange
-        {
-            condition = false,
-            vRange = 2.5f,
-            finishEvent = Tov_Fsm.KilledEnemyEvent,
-            minRangeHero = 3,
-            minRangeSoldier = 2.3f,
-        });
+        AddAction(CheckReach(isInReach: false, Tov_Fsm.KilledEnemyEvent));
     }
+
+    /// <summary>
+    /// Makes the action that ends a state when an attack would reach the target, or when it no longer would. The numbers are the reaches of close
+    /// fighters in world units.
+    /// </summary>
+    internal static Tov_Action_CheckRange CheckReach(bool isInReach, string finishEvent) => new()
+    {
+        condition = isInReach,
+        finishEvent = finishEvent,
+        vRange = 2.5f,
+        minRangeHero = 3,
+        minRangeSoldier = 2.3f,
+    };
 }
 
 public sealed class Tov_StateHit : kState

@@ -56,7 +56,7 @@ public sealed class OverheadLayout : Component
     /// <summary>The ways to try from the place where a label would like to stand, the cheapest first.</summary>
     private static readonly (Vector2 Way, float Cost)[] Ways = [.. FindWays().OrderBy(static way => way.Cost)];
 
-    // Seen from the point above a unit's head, in world units.
+    // Seen from the point above a unit's head, in world units. Those of a hero have the sign of its element at their left end.
     private static readonly Box Face = Box.Between(new Vector2(-0.45f, -0.95f), new Vector2(0.45f, 0));
     private static readonly Box Body = Box.Between(new Vector2(-0.45f, -1.7f), new Vector2(0.45f, -0.95f));
     private static readonly Box Gauges = Box.Between(new Vector2(-0.72f, 0), new Vector2(0.5f, 0.36f));
@@ -92,7 +92,7 @@ public sealed class OverheadLayout : Component
         KeepClear(Tov_SideLayer.Player, camera, size);
         KeepClear(Tov_SideLayer.Enemy, camera, size);
         KeepBannersClear(size);
-        int others = taken.Count;
+        int firstLabel = taken.Count;
         FindLabels();
         foreach (OverheadLabel label in labels)
         {
@@ -102,7 +102,7 @@ public sealed class OverheadLayout : Component
 
         for (int i = 0; i < labels.Count; i++)
         {
-            Arrange(labels[i], others + i, size);
+            Arrange(labels[i], firstLabel + i, size);
         }
     }
 
@@ -122,16 +122,26 @@ public sealed class OverheadLayout : Component
 
     private static Box AtAnchor(OverheadLabel label, Vector2 size) => Moved(label.Area, label.Node.UsePlace().AnchorMin * size);
 
-    /// <summary>Lists the labels that show. Those that have a place already come first.</summary>
+    /// <summary>Lists the labels that show. Those that have a place already come first, so that new ones give way to them.</summary>
     private void FindLabels()
     {
         labels.Clear();
-        int settled = 0;
+        int withPlace = 0;
         for (int i = 0; i < Node.Children.Count; i++)
         {
-            if (Node.Children[i] is { IsActive: true } child && child.Get<OverheadLabel>() is { } label)
+            if (Node.Children[i] is not { IsActive: true } child || child.Get<OverheadLabel>() is not { } label)
             {
-                labels.Insert(label.Offset == null ? labels.Count : settled++, label);
+                continue;
+            }
+
+            if (label.Offset == null)
+            {
+                labels.Add(label);
+            }
+            else
+            {
+                labels.Insert(withPlace, label);
+                withPlace++;
             }
         }
     }
@@ -188,7 +198,10 @@ public sealed class OverheadLayout : Component
 
     /// <summary>Keeps a label where it is, if that place is free, or moves it towards a better one.</summary>
     /// <param name="label">The label.</param>
-    /// <param name="own">Its entry among what is taken. Those after it give way to it.</param>
+    /// <param name="own">
+    /// Its entry among what is taken. The labels after it give way to it, so they are no reason for it to move. Only when it moves does it keep clear of
+    /// them too.
+    /// </param>
     /// <param name="size">The size of the whole layer.</param>
     private void Arrange(OverheadLabel label, int own, Vector2 size)
     {
@@ -198,15 +211,16 @@ public sealed class OverheadLayout : Component
         bool isNew = label.Offset == null;
         Vector2 offset = room.Clamp(label.Offset ?? label.home);
         float covered = isNew ? 0 : Covered(Moved(atAnchor, offset), taken, own);
-        if (isNew || covered > Urgent || (covered > 0 && Stage.Clock.Time >= label.SettledUntil))
+        bool isUrgent = covered > Urgent;
+        if (isNew || isUrgent || (covered > 0 && Stage.Clock.Time >= label.SettledUntil))
         {
             offset = FindPlace(atAnchor, room.Clamp(label.home), isNew ? null : offset, room, own);
             label.SettledUntil = Stage.Clock.Time + Settle;
         }
 
         label.Offset = offset;
-        bool isAtOnce = isNew || covered > Urgent || !room.Contains(place.Position);
-        place.Position = isAtOnce ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
+        bool jumps = isNew || isUrgent || !room.Contains(place.Position);
+        place.Position = jumps ? offset : Vector2.Lerp(place.Position, offset, Math.Min(1, Glide * Stage.Clock.Delta));
         taken[own] = new Obstacle(Moved(atAnchor, offset), LabelCost);
     }
 
@@ -217,8 +231,9 @@ public sealed class OverheadLayout : Component
     private static Room RoomFor(Box atAnchor, Vector2 size)
     {
         bool isBossAnnounced = Tov_SceneController.InstanceOrNone?.gameUI?.IsBossAlarmOn == true;
-        bool isAbove = atAnchor.Centre.Y > size.Y;
-        float top = isAbove ? float.PositiveInfinity : size.Y - (isBossAnnounced ? BossAlarm : BattleView.Panels) - atAnchor.Max.Y;
+        float panels = isBossAnnounced ? BossAlarm : BattleView.Panels;
+        bool isAboveView = atAnchor.Centre.Y > size.Y;
+        float top = isAboveView ? float.PositiveInfinity : size.Y - panels - atAnchor.Max.Y;
         float unit = atAnchor.Centre.X;
         if (unit < HalfUnit)
         {

@@ -144,7 +144,7 @@ public sealed class Tov_InGameUIManager : Component
     /// <summary>Lets everybody move again, even if the hero is gone.</summary>
     private void Release()
     {
-        Tov_UnitManager.Instance.UnitAnimSlow(null, slow: 1);
+        Tov_UnitManager.Instance.UnitAnimSlow(except: null, slow: 1);
         if (caster.Exists())
         {
             caster.UnitSortUp(false);

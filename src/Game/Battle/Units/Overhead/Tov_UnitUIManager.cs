@@ -73,7 +73,7 @@ public sealed class Tov_UnitUIManager : Component
     /// <summary>The discs under a hero, which tell its side. They are listed even when they don't show.</summary>
     internal IEnumerable<Node> Discs => new[] { selectCircle, enemyCircle }.OfType<Node>();
 
-    /// <summary>Makes the gauges.</summary>
+    /// <summary>Finds the parts of the model, and makes the gauges. It returns null for an object that is no unit.</summary>
     public Tov_InGameUI? Setup()
     {
         if (Get<Tov_Soldier>() is not { } soldier)
@@ -161,7 +161,7 @@ public sealed class Tov_UnitUIManager : Component
     public void AddCondition(Tov_Condition cc)
     {
         bool isOnBody = (cc & OnBody) != 0;
-        if (conditionUIs.ContainsKey(cc) || Signs?.GetConditionUI(cc, isOnBody ? conditionSize : 0) is not { } sign)
+        if (conditionUIs.ContainsKey(cc) || Signs?.GetConditionUI(cc, conditionSize) is not { } sign)
         {
             return;
         }
@@ -201,6 +201,7 @@ public sealed class Tov_UnitUIManager : Component
         sign.Destroy();
         if (cc == Tov_Condition.Freezing)
         {
+            // The other signs stay where they are until another one comes or goes.
             StartRoutine(RemoveFreezing());
         }
         else

@@ -20,6 +20,8 @@ internal sealed class SideRoster
 
     /// <summary>The x of each unit in <see cref="order"/>.</summary>
     private float[] across = [];
+
+    // The frame in which the units were listed last, and how many objects there were then.
     private long frame = -1;
     private int listed;
 

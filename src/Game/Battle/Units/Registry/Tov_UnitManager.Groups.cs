@@ -80,7 +80,7 @@ public sealed partial class Tov_UnitManager
             {
                 hero.autoSkill = bAuto;
 
-                // A hero whose skill is charged already decides anew who casts it.
+                // So a skill that is charged already follows the new choice in the next frame.
                 hero.waitSkill = false;
             }
         }

@@ -152,9 +152,9 @@ public sealed partial class Tov_UnitManager
     {
         yield return Wait.Seconds(LandingTime);
         EndLanding(effect);
-        if (soldier.Exists() && !soldier.isDead && !soldier.conditionManager.IsStiff())
+        if (soldier.Exists())
         {
-            soldier.SetFsmState(AfterLanding);
+            BeginToAct(soldier);
         }
     }
 
@@ -165,8 +165,17 @@ public sealed partial class Tov_UnitManager
         if (boss.Exists())
         {
             Tov_SoundManager.Instance.PlayVoice("drop", boss.anim.Node.Name);
-            boss.SetFsmState(AfterLanding);
+            BeginToAct(boss);
             actionBossDrop?.Invoke();
+        }
+    }
+
+    /// <summary>Lets a unit act after its landing. One that was frozen or stunned meanwhile acts only when that ends.</summary>
+    private static void BeginToAct(Tov_Soldier soldier)
+    {
+        if (!soldier.isDead && !soldier.conditionManager.IsStiff())
+        {
+            soldier.SetFsmState(AfterLanding);
         }
     }
 

@@ -33,7 +33,7 @@ public sealed partial class Tov_UnitManager
     /// <summary>Lets a rescued soldier join the player. It jumps for joy at the place where it was kept.</summary>
     public Node? AddSoldier(int soldierId, Vector2 pos)
     {
-        if (Join("soldier", soldierId, 1) is not { } soldier)
+        if (Join("soldier", soldierId, scale: 1) is not { } soldier)
         {
             return null;
         }
@@ -59,7 +59,7 @@ public sealed partial class Tov_UnitManager
             return;
         }
 
-        soldier.KeepInBand(false);
+        soldier.KeepInBand(on: false);
         SetNumbers(soldier);
         soldier.originalStatus = soldier.status.Clone();
         soldier.Node.Position = new Vector2(OutOfSight, soldier.Node.Position.Y - WaitingDepth);
@@ -113,6 +113,7 @@ public sealed partial class Tov_UnitManager
             return null;
         }
 
+        // The first group below the player's units is the squad.
         unit.Position = Node.Position;
         unit.Parent = playerUnits?.Children.FirstOrDefault();
         unit.LocalScale = new Vector2(scale);
@@ -168,6 +169,8 @@ public sealed partial class Tov_UnitManager
         Node unit = soldier.Node;
         float floor = unit.Position.Y;
         SetCollider(soldier, false);
+
+        // While it jumps it is drawn above those who stand around it.
         soldier.Model.Sorting?.SetOrders(DepthSorting.OneUnit);
         soldier.anim.SetFlag("hit", true);
         var hop = new Throw(new Vector2(0, HopSpeed), floor, HopRest);

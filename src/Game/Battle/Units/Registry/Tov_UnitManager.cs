@@ -108,7 +108,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
         {
             // A height of 0 leaves the focus at its own.
             float x = focusCenter ? GetCenterOfUnits().X : GetLeadUitPos().X + FocusAhead;
-            kUtils.SetPosition(focus, x, 0);
+            kUtils.SetPosition(focus, x, y: 0);
         }
     }
 

@@ -12,7 +12,10 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// <summary>The factor by which an arrow falls faster than other things. Its template has the same number.</summary>
     private const float Heaviness = 6;
 
-    /// <summary>How far to the left of its target's middle an arrow is aimed, in world units. That holds for the archers of both sides.</summary>
+    /// <summary>
+    /// How far to the left of its target's middle an arrow is aimed, in world units. That holds for the archers of both sides, but not for arrows that
+    /// come from high above.
+    /// </summary>
     private const float AimLeft = 0.5f;
 
     /// <summary>How far an arrow flies beyond its aim, in world units.</summary>
@@ -106,9 +109,7 @@ public sealed class Tov_Arrow : Tov_Projectile
 
     protected override void OnTouchEnter(Collider other)
     {
-        if (!bShot || isHit || target == null || damageInfo?.soldier is not { } shooter || other.Node.Layer == BattleLayers.Ware
-            || SideOf(other.Node.Tag) is not { } side || side == SideOf(shooter.Node.Tag)
-            || UnitOf(other) is not { } victim)
+        if (!bShot || isHit || target == null || damageInfo?.soldier is not { } shooter || FoeOf(shooter, other) is not { } victim)
         {
             return;
         }
@@ -170,6 +171,13 @@ public sealed class Tov_Arrow : Tov_Projectile
         float down = MathF.Sqrt(square + (2 * gravity * fall));
         float along = distance / ((up + down) / gravity);
         return new Vector2(to.X > from.X ? along : -along, up);
+    }
+
+    /// <summary>The unit that an arrow has touched, if the shooter fights it. Arrows fly through wares and friends.</summary>
+    private static Tov_Soldier? FoeOf(Tov_Soldier shooter, Collider touched)
+    {
+        bool isFoe = touched.Node.Layer != BattleLayers.Ware && SideOf(touched.Node.Tag) is { } side && side != SideOf(shooter.Node.Tag);
+        return isFoe ? UnitOf(touched) : null;
     }
 
     /// <summary>The side to which a tag belongs, or null for neither. The tags of bodies begin like those of their units.</summary>

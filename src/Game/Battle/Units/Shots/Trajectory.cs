@@ -3,12 +3,14 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Finds the speed with which something must be thrown to a place, or over a place that lies higher. Nothing uses it at present.</summary>
+/// <summary>
+/// Finds the speed with which something must be thrown to a place, or over a place that lies higher. Nothing calls it at present.
+/// </summary>
 public static class Trajectory
 {
     /// <param name="origin">The point from which it is thrown.</param>
     /// <param name="target">The point at which it comes down or, if that lies more than 1 higher, over which the curve has its top.</param>
-    /// <param name="offsetY">How far the top lies above such a higher target.</param>
+    /// <param name="offsetY">How far the top lies above such a higher target. For a lower target it must be 0, or the throw misses.</param>
     public static Vector2 GetParableInitialVelocity(Vector2 origin, Vector2 target, float offsetY)
     {
         float gravity = Math.Max(0.1f, Stage.Current.Physics.Gravity.Length());

@@ -91,7 +91,9 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    /// <summary>Makes the units light again before the skill is over, so that one can see what it does.</summary>
+    /// <summary>
+    /// Makes the field light again, if this unit's skill has made it dark. Clips may call it before the skill is over, so that one can see what it does.
+    /// </summary>
     public void LightsUp()
     {
         if (isDimming)
@@ -133,6 +135,7 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         hero.SkillEnd();
         if (hero.sideLayer != Tov_SideLayer.Player)
         {
+            // Only the player's heroes make the field dark.
             return;
         }
 

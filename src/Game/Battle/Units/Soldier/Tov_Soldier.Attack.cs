@@ -139,6 +139,7 @@ public partial class Tov_Soldier
             return;
         }
 
+        // A passive skill may lend the unit a spark without a name, which has no pool.
         string pool = hitEffectName.Length > 0 ? poolName : "";
         Node effect = Tov_Utility.Instantiate(hitEffect, pool, Node);
         effect.Position = place;

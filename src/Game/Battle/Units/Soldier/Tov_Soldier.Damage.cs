@@ -9,6 +9,9 @@ public partial class Tov_Soldier
     private const float GaugeTimeAfterHit = 3;
     private const float GaugeTimeAfterHealing = 2;
 
+    /// <summary>The seconds for which the sign of healing shows.</summary>
+    private const float HealSignTime = 1;
+
     /// <summary>Takes damage that doesn't come from a hit, such as that of poison or lightning.</summary>
     public virtual void GetDamage(float dmg)
     {
@@ -67,6 +70,7 @@ public partial class Tov_Soldier
             }
         }
 
+        // A skill that strikes without a pause may hurt a unit only now and then.
         if (!dmgInfo.CheckSkillDamage(ref getSkillDamageTimer))
         {
             return false;
@@ -122,7 +126,7 @@ public partial class Tov_Soldier
         }
     }
 
-    /// <summary>Gives back health, and shows that the unit is being healed: for a second, or for a second longer if it shows already.</summary>
+    /// <summary>Gives back health, and shows the sign of healing. One that shows already stays longer by its whole time.</summary>
     public void SetHeal(float heal)
     {
         if (isDead)
@@ -137,7 +141,7 @@ public partial class Tov_Soldier
         }
 
         hpUI?.SetHp(status.health / MaxHp());
-        conditionManager.AddCondition(Tov_Condition.Heal, 1);
+        conditionManager.AddCondition(Tov_Condition.Heal, HealSignTime);
     }
 
     /// <summary>Heals a part of the full health.</summary>
@@ -147,7 +151,7 @@ public partial class Tov_Soldier
     private bool IsInvincible() =>
         conditionManager.CheckCondition(Tov_Condition.Invincible) && Conductor.sceneGameType != Tov_SceneGameType.Intro;
 
-    /// <summary>Whether the hit does nothing, because the unit is invincible or dodges by chance. The screen shows why.</summary>
+    /// <summary>Lets the unit escape a hit, because it is invincible or by chance, and shows why over it. Returns false if the hit strikes.</summary>
     private bool TryDodge(Tov_DamageInfo dmgInfo)
     {
         if (IsInvincible())

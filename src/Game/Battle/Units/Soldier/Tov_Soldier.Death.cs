@@ -46,6 +46,7 @@ public partial class Tov_Soldier
 
         if (isBoss && Conductor.sceneGameType != Tov_SceneGameType.Raid)
         {
+            // The boss doesn't fall down yet, since it is thrown away first.
             anim.SetFlag("die", false);
             anim.SetFlag("hit", true);
             hpUI?.HideHpGauge();

@@ -125,6 +125,7 @@ public partial class Tov_Soldier
         sideLayer = (Tov_SideLayer)Node.Layer;
         if (sideLayer == Tov_SideLayer.Enemy)
         {
+            // The enemy stands on the right and looks to the left.
             UnitUIManager!.ShowEnemyCircle();
             Node.Rotation = new Vector3(0, 180, 0);
         }
@@ -134,15 +135,19 @@ public partial class Tov_Soldier
         poolName = "HitEffect";
     }
 
-    /// <summary>Shows the numbers that the unit was given.</summary>
+    /// <summary>Gives the gauges the unit's grade and level, and shows full health.</summary>
     public void SetHPUI()
     {
+        const float Full = 1;
         hpUI?.SetHeroGrade(grade);
         hpUI?.SetLevel(level + 1);
-        hpUI?.SetHp(1);
+        hpUI?.SetHp(Full);
     }
 
-    /// <summary>Brings the unit's time, its look and its buffs up to date in each frame. Its state machine decides what it does.</summary>
+    /// <summary>
+    /// Brings the unit's time, its look and its buffs up to date in each frame, except while it can't act or flees. Its state machine decides what it
+    /// does.
+    /// </summary>
     public virtual void Run()
     {
         if (!Node.IsActive || isDead || isEscapeRun || conditionManager.IsStiff())
@@ -194,7 +199,7 @@ public partial class Tov_Soldier
     /// <summary>Multiplies the unit's pace by a factor for some seconds.</summary>
     public void SetSpeedChange(float seconds, float factor) => StartRoutine(SpeedChange(seconds, factor));
 
-    /// <summary>Varies the strength of a push by a fifth, but never by more than 2.</summary>
+    /// <summary>Varies the strength of a push by up to a fifth, but never by more than 2.</summary>
     public float GetRandomValue(float value)
     {
         float most = Math.Min(value / 5, 2);

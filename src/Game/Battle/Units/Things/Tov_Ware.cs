@@ -57,7 +57,7 @@ public sealed class Tov_Ware : Component
     [State]
     public bool isHit;
 
-    /// <summary>Takes the weights of a chapter from the drop table, if the ware has any there.</summary>
+    /// <summary>Takes the weights of a chapter, counted from 0, from the drop table, if the ware has any there.</summary>
     public void SetData(int id, int chapter)
     {
         int? sheet = id switch
@@ -68,6 +68,7 @@ public sealed class Tov_Ware : Component
         };
         if (sheet is { } type && Tov_Data.Instance.GetDropItemData(type, chapter + 1) is { } row)
         {
+            // The table has the weights in the order in which the ware's template names the kinds of drops.
             foreach ((Tov_ItemType kind, float chance) in wareItems.Keys.ToArray().Zip(row.chance))
             {
                 wareItems[kind] = chance;

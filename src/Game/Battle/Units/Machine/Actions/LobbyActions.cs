@@ -6,12 +6,18 @@ namespace Hollin.TovRPG;
 /// <summary>Walks to the other end of its way.</summary>
 public sealed class Tov_Action_Move_Lobby : UnitAction
 {
+    /// <summary>The turn about the upright axis, in degrees, with which a unit looks to the left. Without it, it looks to the right.</summary>
+    private const float FacesLeft = 180;
+
     /// <summary>The way on which the unit walks to and fro, as an object whose sprite is as wide.</summary>
     public Node point = null!;
 
+    /// <summary>World units in a second.</summary>
     public float walkSpeed = 0.5f;
 
     private SpriteView? area;
+
+    /// <summary>Whether the unit walks to the right.</summary>
     private bool rightdir;
 
     /// <summary>Lets half of the units begin in the other direction.</summary>
@@ -21,7 +27,7 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
         area = point.Get<SpriteView>();
         if (Chance.Value > 0.5f)
         {
-            gameObject.Rotation = new Vector3(0, 180, 0);
+            gameObject.Rotation = new Vector3(0, FacesLeft, 0);
         }
     }
 
@@ -29,8 +35,9 @@ public sealed class Tov_Action_Move_Lobby : UnitAction
     public override void OnEnter()
     {
         soldier.anim.SetFlag("walk", true);
-        rightdir = gameObject.Rotation.Y != 0;
-        gameObject.Rotation = gameObject.Rotation with { Y = rightdir ? 0 : 180 };
+        bool facedRight = gameObject.Rotation.Y == 0;
+        rightdir = !facedRight;
+        gameObject.Rotation = gameObject.Rotation with { Y = rightdir ? 0 : FacesLeft };
     }
 
     public override void OnUpdate()
@@ -62,13 +69,14 @@ public sealed class Tov_Action_LobbyAction : UnitAction
     {
         time = fsm.Stage.Clock.Time;
 
-        // From one to three seconds.
-        targetTime = 2 + Chance.Whole(-1, 2);
+        // One, two or three seconds.
+        targetTime = Chance.Whole(1, 4);
         if (soldier.unit.unitType != Tov_UnitType.HERO)
         {
             return;
         }
 
+        // A hero stands for as long as the clip plays.
         if (soldier.anim.ClipLength(Show) is var length and > 0)
         {
             targetTime = length;

@@ -9,10 +9,10 @@ public sealed partial class Tov_Action_HitMotion
     /// <summary>The upward speed after a landing from which on the landing has a sound and raises dust.</summary>
     private const float HardLanding = 1.5f;
 
-    /// <summary>The space for the gauges above a head.</summary>
+    /// <summary>The space for the gauges above a head, in world units.</summary>
     private const float OverHead = 0.4f;
 
-    /// <summary>Up to this height a flight is drawn as high as it is, however little space there is below the panels.</summary>
+    /// <summary>Up to this height in world units a flight is drawn as high as it is, however little space there is below the panels.</summary>
     private const float LeastTrueHeight = 0.3f;
 
     /// <summary>How fast a unit slides: in a frame it covers the part of its remaining way that is this times the frame's seconds.</summary>
@@ -35,6 +35,9 @@ public sealed partial class Tov_Action_HitMotion
     private const string RestEntry = "end";
 
     /// <summary>Slides the unit over the ground, quickly at first and then more slowly.</summary>
+    /// <param name="goal">The place towards which it slides.</param>
+    /// <param name="seconds">The time after which it stops, even if it hasn't arrived.</param>
+    /// <param name="isPull">Whether it is pulled. A pull may take it out of the band in which units fight, and lets even a frozen unit lean.</param>
     private IEnumerator<Wait> Slide(Vector2 goal, float seconds, bool isPull)
     {
         floorHeight = Shadow?.Position.Y ?? gameObject.Position.Y;
@@ -118,6 +121,7 @@ public sealed partial class Tov_Action_HitMotion
             soldier.isCriticalBack = false;
         }
 
+        // A unit may already have been in the air when it died.
         if (kind.IsJump || kind.IsDeath)
         {
             soldier.isJump = false;

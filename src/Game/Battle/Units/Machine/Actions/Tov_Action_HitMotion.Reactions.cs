@@ -128,6 +128,7 @@ public sealed partial class Tov_Action_HitMotion
             Move(ref flight, FlightStep * pace, checkBound);
             if (flight.Landed)
             {
+                // From its first landing on the boss looks dead.
                 fsm.SetCurState("Wait");
                 soldier.anim.SetFlag("die", true);
                 if (landings++ == 0)

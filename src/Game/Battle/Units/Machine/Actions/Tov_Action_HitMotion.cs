@@ -65,6 +65,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             return;
         }
 
+        // The hit doesn't move the unit.
         soldier.anim.SetFlag("hit", false);
         finished = true;
         if (soldier.isDead)
@@ -81,6 +82,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
             return;
         }
 
+        // A unit that can't act waits. All others go on to the state that follows a hit.
         if (soldier.conditionManager.IsStiff())
         {
             fsm.curEvent = Tov_Fsm.WaitEvent;
