@@ -32,9 +32,7 @@ public sealed class Tov_EquipInfoTab : Tov_TabPanelUI
     /// <summary>Lists the pieces again after some have changed or gone. The selected one stays selected if it is still there.</summary>
     public void Reset()
     {
-        Tov_InvenEquipData? selected = invenUI.selectItem;
-        invenUI.ResetInven();
-        invenUI.SelectItem(selected != null ? Tov_UserInfo.Instance.equipInven.GetItem(selected.invenKey) : null);
+        invenUI.ResetInven(invenUI.selectItem);
         (menuUI as Tov_EquipmentUI)?.ResetInven();
     }
 }

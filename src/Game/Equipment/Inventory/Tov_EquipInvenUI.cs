@@ -41,12 +41,13 @@ public sealed class Tov_EquipInvenUI : Component
         ResetInven();
     }
 
-    /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, and selects the first.</summary>
-    public void ResetInven()
+    /// <summary>Lists the pieces of the chosen kind, the worn and the best ones first, and selects one.</summary>
+    /// <param name="selected">The piece to select. Without it, or if it is gone, the first one is selected.</param>
+    public void ResetInven(Tov_InvenEquipData? selected = null)
     {
         Tov_InvenEquipData[] all = Player.equipInven.BestFirst();
         listed = [.. all.Where(piece => curSortType == Tov_EquipType.Other || piece.type == (int)curSortType)];
-        Select(listed.FirstOrDefault());
+        Select(Array.Find(listed, piece => piece.invenKey == selected?.invenKey) ?? listed.FirstOrDefault());
         LoadEquipItem(listed);
         items.ScrollTo(0);
         ShowCount();
