@@ -80,7 +80,9 @@ public sealed class Tov_ScenarioManager
     /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
     public void Reset() => scenarioInfos.Reset();
 
-    /// <summary>Opens a stage with its stars. A negative number locks it.</summary>
+    /// <summary>
+    /// Opens a stage with its stars. A negative number locks it. A player who has won the last stage has no next one, so a stage after it is ignored.
+    /// </summary>
     public void SetClearStar(int stage, int star)
     {
         if (stage < scenarioInfos.maxStageNum)

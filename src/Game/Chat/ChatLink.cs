@@ -46,6 +46,7 @@ public sealed class ChatLink : Component
         }
         else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
         {
+            // The server announces S-rank heroes only.
             string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
             Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
         }

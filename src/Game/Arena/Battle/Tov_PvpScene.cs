@@ -55,6 +55,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Arena.TicketTime = Wire.ReadTime(answer.ticket_dt);
         Arena.matchCount = answer.pvp_ticket;
         SetTicketAlarm();
+
+        // The menu tells the player of a new tier, and loads it with the rest of the standing.
         sceneController.Stage.Preferences.Set(PreferenceKey.TierResult, Math.Sign(answer.tier - Arena.pvpInfo.tier));
         Player.missionManager.MissionClearResult(answer.mission);
 

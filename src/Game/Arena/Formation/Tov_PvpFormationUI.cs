@@ -41,7 +41,7 @@ public sealed class Tov_PvpFormationUI : Component
         }
     }
 
-    /// <summary>Takes the mark of the selected slot away.</summary>
+    /// <summary>Takes the mark of the selected slot away. Nothing calls it at present.</summary>
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
 
     /// <summary>Puts a soldier who is still walking in to its place, so that it stands there when the page opens again.</summary>
@@ -80,7 +80,7 @@ public sealed class Tov_PvpFormationUI : Component
 
     private void AddSoldier(int kind, Node place)
     {
-        // The third number of the row is the unit's id.
+        // The third number of the row is the unit's id, which is the same at every level.
         if (Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.value is not [_, _, var id])
         {
             return;

@@ -99,6 +99,8 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
     public virtual void SaveSlot()
     {
         isSquadChanged = false;
+
+        // Other modes have several squads, and so a list of their strengths. The arena has only the first.
         this.Ask(PlayerSquad.Arena.SaveRequest(), apply: static answer => Tov_UserInfo.Instance.pvpHeroSlot.battlePoint[0] = answer.battle_point);
     }
 

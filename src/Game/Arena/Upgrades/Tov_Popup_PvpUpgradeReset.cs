@@ -15,6 +15,8 @@ public sealed class Tov_Popup_PvpUpgradeReset : Tov_Popup
     public override void SetPopup()
     {
         PvpUpData.Param row = upgradeInfo.Row;
+
+        // The pictures count from 0, and the upgrades from 1.
         icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"pvpup{upgradeInfo.id - 1:00}");
         skillName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(upgradeInfo.level)}";
 

@@ -140,6 +140,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
         else
         {
+            // The fight is over, so the clock goes on at its usual speed, even if the player has chosen the fast one.
             sceneController.Stage.Clock.Scale = 1;
             SendGameEnd(resultInfo.clear);
         }

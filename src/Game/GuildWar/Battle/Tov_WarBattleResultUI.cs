@@ -45,8 +45,10 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         StartRoutine(ScoreUp());
         if (result.clear)
         {
-            // The player leaves a victory only when the score has been counted, but a defeat at once.
+            // The map greets the player with the victory.
             Stage.Preferences.Set(PreferenceKey.WarBattleWon, 1);
+
+            // The player can leave a victory only after a moment, but a defeat at once.
             StartRoutine(WaitExit());
         }
     }
