@@ -46,7 +46,7 @@ public sealed class ChatLink : Component
         }
         else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
         {
-            // The server announces S-rank heroes only.
+            // Only S-rank heroes are announced, and those of S+ by the same word.
             string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
             Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
         }

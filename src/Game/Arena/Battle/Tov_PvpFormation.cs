@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Places both sides of a duel in the arena: the squads with all that strengthens them, and the soldiers that the upgrades give.</summary>
 public sealed class Tov_PvpFormation : Component, IFormation
 {
-    /// <summary>In the limit battle equipment counts from this tier on, for both sides.</summary>
+    /// <summary>In the limit battle equipment counts, for both sides, once the player has reached this tier.</summary>
     private const int EquipmentTier = 7;
 
     /// <summary>The numbers of the two guild buffs that count in the arena.</summary>

@@ -37,6 +37,8 @@ public sealed class Tov_PvpFormationUI : Component
         foreach ((Tov_SlotUI slot, Tov_InvenHeroData? hero) in heroSlot.Zip(heroes))
         {
             slot.SetSlot(hero, sound: false);
+
+            // A filled slot is highlighted for an editor, but here nothing can be chosen.
             slot.SelectSlot(on: false);
         }
     }

@@ -10,7 +10,8 @@ public partial class Tov_PvpMenuUI
     public Node tierMarkPos;
 
     /// <summary>
-    /// The parts of the day's reward: the count of fights, which shows until it is collected, the button that collects it, and the sign that it was.
+    /// The parts of the panel for the day's reward: the count of fights, which shows until the reward is collected, the button that collects it, and the
+    /// sign that takes their place afterwards.
     /// </summary>
     public Node[] ticketUseObject = [];
 

@@ -96,6 +96,7 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         }
     }
 
+    /// <summary>Saves the squad. If that fails, the player is told, and the next search for an opponent saves it again.</summary>
     public virtual void SaveSlot()
     {
         isSquadChanged = false;
