@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -23,9 +22,7 @@ public static class ArenaTier
     public static Node? ShowMark(Node place, int tier)
     {
         ClearMark(place);
-        Node? mark = Tov_AssetLoader.Instance.InstantiateFromFile("interface", MarkName(tier), place);
-        mark?.LocalScale = Vector2.One;
-        return mark;
+        return Tov_AssetLoader.Instance.InstantiateFromFile("interface", MarkName(tier), place);
     }
 
     public static void ClearMark(Node place) => Array.ForEach([.. place.Children], static mark => mark.Destroy());

@@ -76,6 +76,7 @@ public partial class Tov_PvpMenuUI
 
     public virtual void ResultPvpInfo()
     {
+        // The player may have left the menu meanwhile.
         if (!Node.IsActive)
         {
             return;

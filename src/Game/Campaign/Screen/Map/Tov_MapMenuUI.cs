@@ -152,6 +152,7 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
         GoToChosen();
         if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
         {
+            // The map is at the stage that was played last, so the cleared chapter is the one in view.
             celebration?.Stop();
             celebration = StartRoutine(CelebrateChapter(curChapter));
         }
