@@ -61,7 +61,10 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it.</summary>
+    /// <summary>
+    /// From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it. The guild's news isn't kept, since that
+    /// panel loads its history.
+    /// </summary>
     protected override void OnDestroyed()
     {
         if (Tov_ChatSystem.InstanceOrNone is { serverEnable: true } chat)
@@ -73,6 +76,7 @@ public sealed class ChatLink : Component
             chat.recieveWarAction = notice => chat.SetMessageList(ChatTexts.Of(notice));
             chat.recieveAction = message =>
             {
+                // Drawn heroes are news for an open lobby only.
                 if (message.pid != (int)Tov_ChatSystem.MessageType.Gotcha)
                 {
                     chat.SetMessageList(message);
