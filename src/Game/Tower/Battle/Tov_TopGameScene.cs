@@ -42,6 +42,7 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
         if (!bothMarch)
         {
+            // The log says which side has nobody on the field.
             return;
         }
 
