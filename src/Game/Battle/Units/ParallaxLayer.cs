@@ -54,6 +54,8 @@ public sealed class ParallaxLayer : Component
         {
             Node child = Node.Children[i];
             float place = homes[i].Place + (MathF.Round((middle - homes[i].Place - homes[i].Middle) / Repeat) * Repeat);
+
+            // Most pieces stay where they are, and setting a place costs time.
             if (child.LocalPosition.X != place)
             {
                 child.LocalPosition = new Vector2(place, child.LocalPosition.Y);

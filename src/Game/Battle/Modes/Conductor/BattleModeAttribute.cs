@@ -21,7 +21,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
     /// <summary>Game seconds from the set-up to the beginning of the fight.</summary>
     public float Wait { get; set; } = 0.5f;
 
-    /// <summary>The mark of a mode. A mode without rules of its own uses the campaign's screen.</summary>
+    /// <summary>The mark of a mode. One without rules, such as a developer's test, uses the campaign's screen.</summary>
     internal static BattleModeAttribute Of(Tov_SceneGameType type) => Known.GetValueOrDefault(type) ?? new(type, "ScenarioUI");
 
     internal Tov_GameScene? MakeRules(Tov_SceneController conductor) => rules == null ? null : (Tov_GameScene?)Activator.CreateInstance(rules, conductor);

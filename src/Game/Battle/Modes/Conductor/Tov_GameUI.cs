@@ -225,6 +225,8 @@ public class Tov_GameUI : Component
 
         string pool = bHero ? HeroNumbers : SoldierNumbers;
         Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
+
+        // A copy that comes from the pool still has the pool as its parent.
         made.SetParent(uiPosition, keepWorld: false);
         if (made.Get<InGameNumber>() is { } number)
         {

@@ -18,6 +18,8 @@ public partial class Tov_SceneController
     private const float ShortestPause = 0.12f, LongestPause = 0.24f;
 
     /// <summary>Wins the battle by the death of a boss, and plays the boss's end. Nothing happens if the battle was decided before.</summary>
+    /// <param name="target">The boss's object.</param>
+    /// <param name="soldier">The boss.</param>
     public void ScenarioBossKill(Node target, Tov_Soldier soldier)
     {
         if (bWillEnd)
@@ -34,6 +36,8 @@ public partial class Tov_SceneController
         }
 
         gameUI?.finishEffect?.SetActive(true);
+
+        // The reaction to such a hit throws the dead boss away.
         soldier.anim.SetFlag("hit", true);
         soldier.getDamageInfo?.hitType = Tov_HitType.BossKill;
         soldier.SetFsmState("Hit");

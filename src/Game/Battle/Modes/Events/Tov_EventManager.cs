@@ -33,6 +33,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
     {
         if (eventList.Count == 0)
         {
+            // The conductor usually sets the events up. A scene without its set-up gets them here.
             Init();
         }
 

@@ -32,6 +32,7 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
         soldier.After(seconds, () => End(pace));
     }
 
+    /// <summary>Begins a change that lasts until <see cref="End"/> is called with the same pace.</summary>
     public void Begin(Pace pace)
     {
         if (running.Count == 0)

@@ -85,6 +85,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         {
             foreach (Tov_ActiveSkill_Effect effect in Effects)
             {
+                // The effect takes its targets at once, so the list can be filled anew.
                 StartRoutine(effect.EffectApply());
                 effect.targetSoldiers.Clear();
             }

@@ -40,6 +40,8 @@ public static class Squad
     public static void Lead(Tov_Soldier_Hero hero)
     {
         hero.isLeader = true;
+
+        // The event that lets the squad set off waits for an object of this name.
         Node trigger = hero.Node.AddChild("StartEvent");
         trigger.Layer = BattleLayers.Event;
 

@@ -59,6 +59,8 @@ public partial class Tov_Soldier_Hero
 
         // This also holds for a hero who is slowed or in a rage. Its other numbers stay changed.
         anim.Speed = 1;
+
+        // Heroes who have a passive skill that waits for this have it in the first slot.
         skillMan?.PassiveSkill()?.PassiveEnd();
     }
 
