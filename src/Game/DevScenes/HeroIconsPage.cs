@@ -14,6 +14,8 @@ public sealed class HeroIconsPage : Component
     {
         new CampaignSample().FillPlayer();
         Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.RarestFirst();
+
+        // The first card shows where a hero may stand, and the fourth one is locked.
         heroes[0].isEquiped_pvp = heroes[0].isEquiped_top = heroes[0].isExplore = true;
         heroes[3].isLock = true;
         foreach ((int i, Tov_InvenHeroData hero) in heroes.Index())

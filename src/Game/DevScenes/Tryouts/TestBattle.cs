@@ -97,7 +97,8 @@ public sealed class TestUI : Tov_UI<TestUI>
 
     public void ShowExitBtn() => exitBtn.Node.SetActive(true);
 
-    public void GameExit() => Tov_GameManager.Instance.SetMainScene(0);
+    /// <summary>Leads back to the lobby.</summary>
+    public void GameExit() => Tov_GameManager.Instance.SetMainScene((int)Tov_MenuType.None);
 
     protected override void OnStarted() => exitBtn.Node.SetActive(false);
 }

@@ -12,6 +12,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
 {
     private static readonly Dictionary<Tov_SceneGameType, BattleModeAttribute> Known = FindAll().ToDictionary(static mode => mode.Type);
 
+    /// <summary>The class that bears the mark, or null for a mode without rules.</summary>
     private Type? rules;
 
     public Tov_SceneGameType Type => type;

@@ -40,6 +40,7 @@ public sealed class Tov_ScenarioEventPanel : Component
         StartRoutine(PlayAnim());
     }
 
+    /// <summary>Hides the panel when its time is over.</summary>
     public IEnumerator<Wait> PlayAnim()
     {
         yield return Wait.Seconds(playTime);

@@ -60,6 +60,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
     }
 }
 
+/// <summary>Pushes the target back.</summary>
 public sealed class Tov_ActiveSkill_Effect_Knockback : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Knockback;
