@@ -25,6 +25,8 @@ public sealed class HeroIconsPage : Component
             Tov_HeroInvenItem cell = Stage.Copy(place, list).Get<Tov_HeroInvenItem>()!;
             cell.Init(static (touched, _) => touched.Select(true));
             cell.SetHero(hero.invenKey);
+
+            // Each of these states shows on a card of its own.
             cell.OverpowerView(i == 1);
             cell.Select(i == 4);
             cell.Used = i == 5;

@@ -44,7 +44,7 @@ public sealed class InGameNumber : Component
         colour ??= number.Colour;
         number.Colour = target.Exists() && target.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Player } ? OwnLoss : colour.Value;
 
-        // Its way through the pool has given the object another scale.
+        // Its way through the pool may have given the object another scale.
         Node.LocalScale = Vector2.One;
         StartRoutine(Follow());
     }

@@ -90,7 +90,7 @@ public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        // Damage that is given back has no spark of its own. So the thorns show only if the hero happens to strike in this frame.
+        // By the rules of the game the thorns are the spark of the hero's own strikes for this frame. Damage that is given back has no spark.
         SetHitEffect();
         if (IncomingHit.soldier is { } attacker && attacker.Exists())
         {
