@@ -85,5 +85,6 @@ public sealed partial class Tov_UserInfo
         Tov_Data.Instance.RemoveCollectionBookData();
     }
 
+    /// <summary>Has no effect. Nothing calls it at present.</summary>
     public void SetChapterData() => scenarioManager.SetChapterData();
 }

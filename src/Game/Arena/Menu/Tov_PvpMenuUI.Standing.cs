@@ -61,7 +61,10 @@ public partial class Tov_PvpMenuUI
         startTierMark = ArenaTier.ShowMark(tierMarkPos, pvpManager.pvpInfo.tier);
     }
 
-    /// <summary>Asks the server for the player's standing, but not once a fight is starting: the server would take that fight as abandoned.</summary>
+    /// <summary>
+    /// Asks the server for the player's standing in the regular arena, even from the menu of the limit battle. It doesn't ask once a fight is starting,
+    /// since the server would take that fight as abandoned.
+    /// </summary>
     public virtual void RequestPvpInfo()
     {
         if (Tov_MainUI.InstanceOrNone is not { gameStart: true })

@@ -148,7 +148,6 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     /// <summary>Shows the map as the server has told it, with its news.</summary>
     private void Draw()
     {
-        Player.SetChapterData();
         GoToChosen();
         if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
         {
