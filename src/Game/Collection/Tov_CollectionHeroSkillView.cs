@@ -63,6 +63,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         waiting = StartRoutine(PlayAfterPause());
     }
 
+    /// <summary>Stands the dummies on their places again.</summary>
     public void SetEnemyBot() => Array.ForEach(enemyBot, static dummy => dummy.Stand());
 
     public void PlaySkill()

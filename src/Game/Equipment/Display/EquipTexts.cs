@@ -3,9 +3,6 @@ namespace Hollin.TovRPG;
 /// <summary>How every screen writes the name and the options of a piece of equipment.</summary>
 public static class EquipTexts
 {
-    /// <summary>The colour of what an upgrade brings.</summary>
-    public const string Upgraded = Ink.Name;
-
     /// <summary>The colour of a piece's name in the news of a popup.</summary>
     public const string Gained = Ink.Gain;
 
@@ -18,7 +15,8 @@ public static class EquipTexts
     /// <summary>A level as it is written, such as "+2".</summary>
     public static string Level(int level) => Tov_Language.STR("value_Upgrade", Format.Number(level));
 
-    public static string Highlight(string text) => $"<color={Upgraded}>{text}</color>";
+    /// <summary>Writes a level, or what the next one brings, in a colour of its own.</summary>
+    public static string Highlight(string text) => $"<color={Ink.Name}>{text}</color>";
 
     /// <summary>The name of a kind of equipment, such as "Weapon". Kinds count from 0.</summary>
     public static string Kind(int kind) => Tov_Language.STR($"value_menu_equip_type_{kind + 1}");
@@ -41,6 +39,7 @@ public static class EquipTexts
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
     public static int? OptionOpenedAt(int level)
     {
+        // Each second level opens an option, so this is UnlockLevel the other way round.
         int index = (level / 2) + 1;
         return Tov_InvenEquipData.UnlockLevel(index) == level ? index : null;
     }

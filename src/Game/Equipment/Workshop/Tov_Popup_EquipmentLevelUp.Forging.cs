@@ -80,7 +80,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             apply: answer => TakeAnswer(equipData, materials, answer),
             show: ResulteLevelUp);
 
-        // Every try counts for the missions, which now ask the server for their new counts. Those requests wait for this one, so the counts include it.
+        // Every try counts for the missions. They ask the server for the new counts, which include this try because its request goes first.
         Player.missionManager.Count(MissionEvent.EquipmentRaised);
         return answered;
     }

@@ -107,6 +107,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return popup;
     }
 
+    /// <summary>Takes popups off the top of the stack that have been destroyed already.</summary>
     private void DropDead()
     {
         while (popupFrame.TryPeek(out Tov_PopupFrame? top) && !top.Exists())

@@ -43,7 +43,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     public bool indicatorShow => BusySign.IsShown;
 
-    /// <summary>Opens the first menu. It runs once in each visit of the main scene, when the player's state is there.</summary>
+    /// <summary>Opens the first menu. It runs once in each visit of the main scene, after the player's state has been loaded or couldn't be.</summary>
     public void Init()
     {
         menuLoading = Stage.Find<Tov_MenuLoading>();

@@ -29,6 +29,8 @@ public sealed partial class Tov_SceneMain : kScene
     {
         yield return Wait.Frame;
         SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+
+        // The scene opens only when the loading screen has shown that it is there.
         load.MayOpen = false;
         while (load.Progress < LoadedProgress)
         {
