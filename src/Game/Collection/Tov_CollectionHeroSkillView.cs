@@ -49,6 +49,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         soldier = hero.Get<Tov_Soldier_Hero>()!;
         PreviewDummy.PutOnShow(soldier);
 
+        // In a battle the unit itself acts on what its clips raise. Here the preview does.
         Tov_AnimEvent events = soldier.anim.Get<Tov_AnimEvent>()!;
         events.uiPreview = true;
         events.actionSkillStrike = StrikeSkill;

@@ -14,7 +14,9 @@ public sealed class Tov_EventMissionManager
     /// <summary>How often the player has done what the event counts.</summary>
     public int curCount;
 
+    /// <summary>Whether the event is running.</summary>
     public bool eventEnable;
+
     public List<Tov_EventMission> eventMissions = [];
 
     /// <summary>Whether the reward of any step can be claimed.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the power and the element bonus of one of the player's squads (the piece "interface/squad-strength").</summary>
+/// <summary>Shows the power and the element bonus of one of the player's squads. Its template is <c>interface/squad-strength</c>.</summary>
 public sealed class SquadStrength : Component
 {
     public Text battlePoint;

@@ -25,6 +25,8 @@ public sealed partial class Tov_LobbyUI
         }
 
         Array.ForEach(answer.Msg, ShowGuildNews);
+
+        // Of several invitations only the first one opens the popup.
         Tov_NetGuildInviteMessage.GuildMessageData? invitation =
             Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
         if (invitation != null && !invitePopup.Exists())

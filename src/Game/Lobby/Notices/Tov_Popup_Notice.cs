@@ -65,6 +65,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>Shows that the gifts have been taken, and adds them as they are listed. No screen calls it at present.</summary>
     public void ReceiveItem() => Receive(null);
 
+    /// <summary>Closes the letter. Nothing calls it at present.</summary>
     public void OnClose() => Close();
 
     /// <summary>Takes the gifts. The letter stays open to show them.</summary>

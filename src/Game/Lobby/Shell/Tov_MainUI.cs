@@ -38,7 +38,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     private IDisposable? indicatorHold;
 
-    /// <summary>The picture of the busy sign.</summary>
+    /// <summary>The picture of the busy sign. No screen reads it at present.</summary>
     public Node? indicator => BusySign.InstanceOrNone?.Cover;
 
     public bool indicatorShow => BusySign.IsShown;
