@@ -46,7 +46,7 @@ public sealed class BookReward : Component
     public void Show(Tov_BookInfo entry)
     {
         rewardIcon.Sprite = ItemIcon.Sprite((Tov_Property)entry.rewardType);
-        rewardCount.Value = "+" + Format.Number(entry.rewardCount);
+        rewardCount.Value = Format.Gain(entry.rewardCount);
         entry.ShowState(rewardObjects);
     }
 

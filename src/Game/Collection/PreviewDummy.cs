@@ -99,6 +99,7 @@ public sealed class PreviewDummy : Component
             yield return Wait.Frame;
         }
 
+        // The bounce is over, so Stand has none to stop.
         bounce = null;
         Stand();
     }

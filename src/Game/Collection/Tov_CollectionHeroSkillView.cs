@@ -12,7 +12,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
     /// <summary>Seconds for which a hero stands before it casts.</summary>
     private const float Pause = 0.5f;
 
-    /// <summary>Shows while no skill plays.</summary>
+    /// <summary>The buttons, which show while no skill plays.</summary>
     public Node buttonPanel;
 
     public Node heroPos;
@@ -75,7 +75,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         soldier?.anim.SetFlag("skill", true);
     }
 
-    /// <summary>Shows one of the skill's strikes, which count from 0.</summary>
+    /// <summary>Shows one of the skill's strikes, which count from 0. The dummies are thrown up even if the skill helps its own side.</summary>
     public void StrikeSkill(int index)
     {
         Skill?.ShowStrike(index);

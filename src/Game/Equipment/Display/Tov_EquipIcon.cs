@@ -43,7 +43,7 @@ public sealed class Tov_EquipIcon : Component
         equipIcon.Sprite = Picture(equipId);
         worth.Sprite = assets.GetSpriteFromFile(Package, spWorth[grade]);
         ground.Sprite = grounds[grade];
-        this.level.Value = level > 0 ? "+" + Format.Number(level) : "";
+        this.level.Value = level > 0 ? EquipTexts.Level(level) : "";
         this.element.Node.SetActive(element >= 0);
         if (element >= 0)
         {

@@ -42,7 +42,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         void Work() => levelupAnim.Work(RequestLevelUP);
     }
 
-    /// <summary>Goes on after the player has read the result. A piece that has reached the last level closes the popup.</summary>
+    /// <summary>Runs when the player has read of a success. It closes the popup if the piece has reached its last level.</summary>
     public void PopupClose()
     {
         if (IsAtLastLevel)

@@ -51,6 +51,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             ShowTab();
         }
 
+        // The lobby's mark has led the player here. That of the collection shows again when the server has answered.
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
         CheckCollectionRedMark();
     }

@@ -55,7 +55,7 @@ public sealed class Tov_HeroInvenItem : Component
         get => heroIcon is { isUsed: true };
         set
         {
-            // In these two names the icon is the shade's.
+            // In spite of its name, SetEnableIcon lays the shade over the icon.
             if (value)
             {
                 heroIcon?.SetEnableIcon();

@@ -79,6 +79,8 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         // The popup leaves the stack first, because its content may open another one when it closes.
         popupFrame.Pop();
         top.BackClose();
+
+        // Some contents close their popup themselves.
         if (top.Exists())
         {
             top.Close();
