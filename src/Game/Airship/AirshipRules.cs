@@ -10,7 +10,7 @@ public static class AirshipRules
 
     /// <summary>The steps from level 1, which is free, to the given one. The table has a row for each.</summary>
     public static IEnumerable<FlyShipSkillData.Param> StepsTo(Tov_Data data, int element, int level) =>
-        Enumerable.Range(2, Math.Max(0, level - 1)).Select(step => data.GetFlyShipSkillData(element, step)!);
+        Enumerable.Range(2, Math.Max(0, level - 1)).Select(reached => data.GetFlyShipSkillData(element, reached)!);
 
     /// <summary>The levels that an element can gain now, one after the other, with the points that the player has.</summary>
     public static List<FlyShipSkillData.Param> Affordable(int element)

@@ -3,7 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>How every screen writes the name and the options of a piece of equipment.</summary>
 public static class EquipTexts
 {
-    /// <summary>The colour of a piece's name in the news of a popup.</summary>
+    /// <summary>The colour of a piece's name in a popup that tells of a success.</summary>
     public const string Gained = Ink.Gain;
 
     /// <summary>The piece's name without its level, such as "Paper sabre".</summary>
@@ -33,6 +33,7 @@ public static class EquipTexts
         options.Take(Tov_InvenEquipData.BaseOptions).TakeWhile(static (id, i) => i == 0 || id > 0)
             .Select((id, i) => $"{Tov_Language.STR((EquipOption)id == EquipOption.Attack ? "value_attack" : "value_health")} +{value(i)}"));
 
+    /// <summary>The value that a base option of the piece has at a level, which needn't be the present one.</summary>
     public static string BaseValue(Tov_InvenEquipData piece, int index, int level) =>
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
 
