@@ -6,11 +6,14 @@ namespace Hollin.TovRPG;
 /// <summary>Shows mishaps one after the other, over everything else. It needs no downloaded content and outlives the scenes.</summary>
 public sealed class MishapWindow : Component
 {
+    /// <summary>The size of the paper without a detail.</summary>
+    private static readonly Vector2 PlainSize = new(560, 240);
+
     public Node box;
     public Text message;
     public Text detail;
 
-    /// <summary>Holds the detail. Without one it is hidden, and the paper around it is shorter.</summary>
+    /// <summary>Holds the detail. Without one it is hidden, and the paper around it is smaller.</summary>
     public Node detailBox;
 
     public Button ok;
@@ -43,7 +46,7 @@ public sealed class MishapWindow : Component
         detail.Value = Text.Escape(shown.Detail);
         bool hasDetail = shown.Detail.Length > 0;
         detailBox.SetActive(hasDetail);
-        detailBox.Parent!.Place!.Size = hasDetail ? fullSize : fullSize with { Y = fullSize.Y - detailBox.Place!.Size.Y };
+        detailBox.Parent!.Place!.Size = hasDetail ? fullSize : PlainSize;
         box.SetActive(true);
     }
 
