@@ -38,7 +38,8 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         {
             var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - 12));
             int hill = LandHills.At(at.Y);
-            if (hill < 0 || (hills.IsWet(hill) && onWater == null))
+            bool isSky = hill < 0;
+            if (isSky || (hills.IsWet(hill) && onWater == null))
             {
                 continue;
             }
@@ -46,7 +47,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
             // Nearer is larger, in three steps, so that few sizes have to be cut.
             float size = at.Y switch { > 20 => 0.42f, > -150 => 0.52f, _ => 0.62f };
             string piece = hills.IsWet(hill) ? onWater!.Deal() : onLand.Deal();
-            var thing = new Standing(piece, at, size, LandHills.Far(hill), dice.Next() < 0.5);
+            var thing = new Standing(piece, at, size, LandHills.Far(hill), Mirrored: dice.Next() < 0.5);
             SKRect body = Body(thing);
             if (!road.Any(point => Grown(body, AroundWay).Contains(point))
                 && !way.Stages.Any(stage => Grown(body, AroundStage).Contains(stage))

@@ -98,6 +98,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         const float FloatHeight = 7;
         var clips = new Dictionary<string, object>();
         var moves = new List<object>();
+
+        // The places come before all flights, since a graph begins with its first clip.
         for (int i = 0; i < Stages; i++)
         {
             SKPoint at = Beside(way.Stages[i]);

@@ -25,7 +25,7 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
 
     /// <param name="icon">Group and name.</param>
     /// <param name="size">The longer side in pixels.</param>
-    /// <param name="colours">Pairs like "main=fire".</param>
+    /// <param name="colours">Pairs like "main=fire" for an object. A pictogram is white, or takes one colour as "main=fire".</param>
     public SKBitmap Make(string icon, int size, string colours = "") =>
         IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size, colours);
 

@@ -77,6 +77,8 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
 
         // Some shapes have their middle a little lower or higher.
         float shift = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
+
+        // An object is drawn larger than a pictogram, since its picture has room for edge and shadow.
         return Pictures.Paint(size, size, canvas =>
         {
             // The body of a token is 56 of its 64 units, from 3 and 2.

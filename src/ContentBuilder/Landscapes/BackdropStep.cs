@@ -68,6 +68,7 @@ public sealed class BackdropStep : IStep
         {
             if (!made.TryGetValue(thing.Sprite, out SpriteSource? sprite))
             {
+                // The second sprite would be that of lit windows, which by day is not needed.
                 made[thing.Sprite] = sprite = sprites.Make(thing.Sprite).First();
             }
 
