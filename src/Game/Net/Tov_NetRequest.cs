@@ -7,7 +7,9 @@ namespace Hollin.TovRPG;
 [Flags]
 public enum OnFailure
 {
+    /// <summary>For requests whose listeners say enough by themselves.</summary>
     Nothing = 0,
+
     Log = 1,
 
     /// <summary>Tells the server.</summary>

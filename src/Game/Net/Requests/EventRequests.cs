@@ -86,6 +86,21 @@ public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMission
 }
 
 /// <summary>
+/// Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.
+/// </summary>
+public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
+{
+    public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }
+    public class StarEventMissionData { public int idx, reward; }
+}
+
+/// <summary>Takes the reward of a step of the newcomers' star event.</summary>
+public class Tov_NetNewbieMissionGetReward() : Tov_NetRequest<Tov_NetNewbieMissionGetReward.userData, NoData>("user/scenario/star/event/reward")
+{
+    public class userData { public int idx; }
+}
+
+/// <summary>
 /// Takes the daily reward of an attendance product that the player has bought. The shop sells none at present, so the server refuses it.
 /// </summary>
 public class Tov_NetEventAttendanceReward() : Tov_NetRequest<Tov_NetEventAttendanceReward.userData, NoData>("event/fifteen/attendance/reward")

@@ -117,34 +117,3 @@ public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioR
 {
     public class ResultInfo { public RewardData[] reward_list; }
 }
-
-/// <summary>
-/// Takes what the shop gives for a purchase at a stop of its tour, and goes on to the next stop; see <see
-/// cref="Tov_NetCashEventShopList.ContinueBonus"/>.
-/// </summary>
-public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
-{
-    public class ResultInfo
-    {
-        /// <summary>The new stop and the one after it, from 0.</summary>
-        public int now_reward_step, next_step;
-
-        /// <summary>The server doesn't fill it.</summary>
-        public int cash_reward_step;
-    }
-}
-
-/// <summary>
-/// Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.
-/// </summary>
-public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
-{
-    public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }
-    public class StarEventMissionData { public int idx, reward; }
-}
-
-/// <summary>Takes the reward of such a step.</summary>
-public class Tov_NetNewbieMissionGetReward() : Tov_NetRequest<Tov_NetNewbieMissionGetReward.userData, NoData>("user/scenario/star/event/reward")
-{
-    public class userData { public int idx; }
-}

@@ -217,6 +217,19 @@ public class Tov_NetLevelUpReward() : Tov_NetRequest<Tov_NetLevelUpReward.Result
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
 }
 
+/// <summary>Takes the free thing at a stop of the tour, and goes on to the next stop. See <see cref="Tov_NetCashEventShopList.ContinueBonus"/>.</summary>
+public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
+{
+    public class ResultInfo
+    {
+        /// <summary>The new stop and the one after it, from 0.</summary>
+        public int now_reward_step, next_step;
+
+        /// <summary>The server doesn't fill it.</summary>
+        public int cash_reward_step;
+    }
+}
+
 /// <summary>Asks which products of the event shop the player has bought.</summary>
 public class Tov_NetEventShopInfo() : Tov_NetRequest<NoData, Tov_NetEventShopInfo.ResultInfo>("user/event/shop")
 {
