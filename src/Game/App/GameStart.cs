@@ -15,8 +15,8 @@ public sealed record GameSettings
     public string? ContentAddress { get; init; }
 
     /// <summary>
-    /// Whether the game downloads its packages from the content server. Without that, and without a folder to keep them in, it plays with those that
-    /// came with the program.
+    /// Whether the game downloads its packages from the content server. If it doesn't, or has no folder to keep them in, it plays with those that came
+    /// with the program.
     /// </summary>
     public bool Downloads { get; init; } = true;
 
@@ -43,6 +43,7 @@ public static class GameStart
     /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
+        // Somebody who is signed in at once hardly hears the title, and has already agreed to the terms.
         if (!settings.SignsInAsGuest)
         {
             // The title's tune is made while the window opens.

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+// Takes over the squads of all modes.
 public sealed partial class Tov_UserGame
 {
     private void SetSquads(Tov_UserInfo player)
@@ -58,8 +59,8 @@ public sealed partial class Tov_UserGame
         squad.Init();
         foreach ((int slot, int key) in Usable(row))
         {
-            // One more slot is open for each.
-            squad.SlotOpen(0);
+            // A count of 0 opens one more slot.
+            squad.SlotOpen(count: 0);
             squad.SetSlot(slot, key);
         }
 

@@ -92,6 +92,7 @@ public sealed partial class Tov_UserGame() : Tov_NetRequest<Tov_UserGame.userDat
 
         player.heroInven.AddHeroes(resultInfo.UserGeneral, static hero =>
         {
+            // Both follow from the grade, so an answer may leave them out.
             hero.activeSkillLevel = hero.grade;
             hero.passiveSkillLevel = 1;
         });

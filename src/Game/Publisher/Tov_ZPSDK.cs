@@ -20,9 +20,6 @@ public sealed class Tov_ZPSDK
     /// <summary>The application that reminders belong to.</summary>
     private const string PackageIdentifier = "com.hollin.tovrpg";
 
-    /// <summary>The preference that says that the games service's sign-in was offered.</summary>
-    private const string SignInOffered = "google_play";
-
     private readonly GamesService games = new();
     private readonly AttributionService attribution = new();
     private readonly ZPEventHandler policyHandler;
@@ -165,7 +162,7 @@ public sealed class Tov_ZPSDK
     public void GooglePlayLogin()
     {
         Preferences preferences = Stage.Current.Preferences;
-        if (preferences.Has(SignInOffered) || playlogin || games.IsSignedIn)
+        if (preferences.Has(PreferenceKey.SignInOffered) || playlogin || games.IsSignedIn)
         {
             return;
         }
@@ -174,7 +171,7 @@ public sealed class Tov_ZPSDK
         {
             ZPUtils.Log($"Google Success = {games.UserName} : {games.UserId}");
             playlogin = true;
-            preferences.Set(SignInOffered, 1);
+            preferences.Set(PreferenceKey.SignInOffered, 1);
         });
     }
 

@@ -57,7 +57,7 @@ internal static class PatchArchive
         }
     }
 
-    /// <summary>Does the work of <see cref="Unpack"/>. It fails if something can't be written or deleted.</summary>
+    /// <summary>Does the work of <see cref="Unpack"/>. It throws if something can't be written or deleted.</summary>
     private static PatchProblem TryUnpack(string archive, string folder, List<string> faults)
     {
         try

@@ -44,7 +44,7 @@ public class Tov_NetGuildRewardDaily() : Tov_NetRequest<Tov_NetGuildRewardDaily.
     public class ResultInfo { public int add_money, now_money; }
 }
 
-/// <summary>Asks for a few guilds that would suit the player.</summary>
+/// <summary>Asks for a few guilds that would suit the player. It sends an empty record, where most such requests send none.</summary>
 public class Tov_NetGuildRecommend() : Tov_NetRequest<NoData, Tov_NetGuildRecommend.ResultInfo>("user/guild/recommend")
 {
     public class ResultInfo { public UserGuildData[] guild_list; }
@@ -146,7 +146,7 @@ public class Tov_NetGuildRanking() : Tov_NetRequest<Tov_NetGuildRanking.userData
     public class ResultInfo { public int page; public UserGuildData[] rank_list; }
 }
 
-/// <summary>Invites a player to the guild.</summary>
+/// <summary>Invites a player to the guild. <c>invite_key</c> is the player's key.</summary>
 public class Tov_NetGuildInvite() : Tov_NetRequest<Tov_NetGuildInvite.userData, NoData>("user/guild/invite")
 {
     public class userData { public int guild_key, invite_key; }

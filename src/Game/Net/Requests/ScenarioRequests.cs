@@ -1,7 +1,8 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.
+/// Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1. The
+/// request sends an empty record, where most such requests send none.
 /// </summary>
 public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.ResultInfo>("user/stage/list")
 {
@@ -66,7 +67,7 @@ public class Tov_NetStageEnd() : Tov_NetRequest<Tov_NetStageEnd.userData, Tov_Ne
         /// <summary>The present for the first victory; 0 for none.</summary>
         public int first_type, first_cnt;
 
-        /// <summary>What the victory has added to the collecting event.</summary>
+        /// <summary>The lanterns that the victory has brought for the festival.</summary>
         public int collect_event_cnt;
 
         public Mission[] mission_list;
@@ -90,7 +91,7 @@ public class Tov_GameStart() : Tov_NetRequest<Tov_GameStart.userData, Tov_GameSt
     public class ResultInfo { public int ticket_count; public string time; }
 }
 
-/// <summary>Asks for the campaign's tickets, and when the last one came back.</summary>
+/// <summary>Asks for the campaign's tickets, and when the last one came back. It sends an empty record, like <see cref="Tov_NetStageList"/>.</summary>
 public class Tov_NetTicketCheck() : Tov_NetRequest<NoData, Tov_NetTicketCheck.ResultInfo>("user/ticket/check", OnFailure.Nothing)
 {
     public class ResultInfo { public int ticket_count, ticket_max_count; public string ticket_last_time, ticket_current_time; }

@@ -123,7 +123,7 @@ public sealed class Tov_GotchaResult : Component
     /// </summary>
     private void Arrange()
     {
-        // Many results make rows that are about three times as long as there are rows.
+        // Many results make rows that are about three times as long as there are rows. In two rows they have the model's size, and in more they are smaller.
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
         float scale = (slots.Count, rows) switch
         {
