@@ -154,11 +154,14 @@ public sealed class Tov_ZPSDK
 
     // Attribution and games service
 
+    /// <summary>Counts an event for the statistics of where players come from.</summary>
+    /// <param name="name">The event. Its name begins with "af", as that of this method does.</param>
+    /// <param name="who">The key of the player's account, or "0" for what happens before the login.</param>
     public void AfSendEvent(string name, string who) => attribution.Send(name, "UserIdx", who);
 
     public void SDKActivate() => games.Activate();
 
-    /// <summary>Offers the games service's sign-in, once in the life of an installation.</summary>
+    /// <summary>Offers the games service's sign-in, once on each device.</summary>
     public void GooglePlayLogin()
     {
         Preferences preferences = Stage.Current.Preferences;
