@@ -35,7 +35,7 @@ public sealed record GameSettings
 /// <summary>Turns an empty stage into the game.</summary>
 public static class GameStart
 {
-    /// <summary>The lines of a tour that wait until the lobby takes presses.</summary>
+    /// <summary>The lines of a tour that wait until the lobby takes presses. The gallery's pages and many tests begin with them.</summary>
     public const string LobbySteps = "wait MenuUI 30\ngone loading\nwait guideMission";
 
     private const string TitleTune = "bg01";
@@ -43,7 +43,7 @@ public static class GameStart
     /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
-        // Somebody who is signed in at once hardly hears the title, and has already agreed to the terms.
+        // A developer who is signed in at once hardly hears the title, and the game agrees to the terms for them.
         if (!settings.SignsInAsGuest)
         {
             // The title's tune is made while the window opens.
@@ -95,6 +95,8 @@ public static class GameStart
         var patch = boot.Get<Tov_PatchManager>()!;
         patch.url = settings.ContentAddress ?? patch.url;
         boot.Get<Tov_AssetLoader>()!.downloadAsset = settings.Downloads;
+
+        // The template can keep the chat off too.
         boot.Get<Tov_ChatSystem>()!.serverEnable &= settings.Chat;
         boot.Get<Tov_GameManager>()!.signsInAsGuest = settings.SignsInAsGuest;
         boot.Get<Tov_GameManager>()!.showsDayPopups = settings.ShowsDayPopups;

@@ -39,7 +39,7 @@ public sealed class IntroStagehand : Component
     {
         isRouted = true;
 
-        // Everybody stops first, the boss too, who would go on fighting after a victory.
+        // Everybody stops first. If this counted as a victory, the boss would keep moving.
         Tov_SceneController.Instance.EndScene(clear: false);
         Units.focusEnable = false;
         foreach (Tov_Soldier foe in Units.GetUnits(Tov_SideLayer.Enemy).Where(static foe => !foe.isDead))

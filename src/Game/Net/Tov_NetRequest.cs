@@ -101,7 +101,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     }
 }
 
-/// <summary>A request without a body.</summary>
+/// <summary>A request without a body. It sends null in its place.</summary>
 public abstract class Tov_NetRequest<TAnswer> : Tov_NetRequest<NoData, TAnswer>
     where TAnswer : class, new()
 {

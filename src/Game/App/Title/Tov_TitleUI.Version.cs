@@ -104,7 +104,6 @@ public sealed partial class Tov_TitleUI
     /// <summary>Goes on to the login, now that all content is there.</summary>
     public void DownLoadComplete()
     {
-        patchGameUI.Node.SetActive(false);
         Manager.ZPSDK.AfSendEvent("af_download_finish", "0");
         Login();
     }

@@ -44,7 +44,7 @@ public class Tov_NetGuildRewardDaily() : Tov_NetRequest<Tov_NetGuildRewardDaily.
     public class ResultInfo { public int add_money, now_money; }
 }
 
-/// <summary>Asks for a few guilds that would suit the player. It sends an empty record, where most such requests send none.</summary>
+/// <summary>Asks for a few guilds that would suit the player.</summary>
 public class Tov_NetGuildRecommend() : Tov_NetRequest<NoData, Tov_NetGuildRecommend.ResultInfo>("user/guild/recommend")
 {
     public class ResultInfo { public UserGuildData[] guild_list; }

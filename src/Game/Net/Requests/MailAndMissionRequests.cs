@@ -37,7 +37,7 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
 }
 
 /// <summary>
-/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item. Only for experience it has the gain. If its
+/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item, and of experience only the gain. If its
 /// <c>total_item_count</c> is 0, the letter has stayed: it holds tickets, and the player has as many as there can be.
 /// </summary>
 public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, Tov_NetMailReceive.ResultInfo>("user/mailbox/acquire")

@@ -1,8 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1. The
-/// request sends an empty record, where most such requests send none.
+/// Asks for the cleared stages. They come without gaps, so the one after the last entry is next. A stage's id is its index in the campaign plus 1.
 /// </summary>
 public class Tov_NetStageList() : Tov_NetRequest<NoData, Tov_NetStageList.ResultInfo>("user/stage/list")
 {
@@ -91,7 +90,7 @@ public class Tov_GameStart() : Tov_NetRequest<Tov_GameStart.userData, Tov_GameSt
     public class ResultInfo { public int ticket_count; public string time; }
 }
 
-/// <summary>Asks for the campaign's tickets, and when the last one came back. It sends an empty record, like <see cref="Tov_NetStageList"/>.</summary>
+/// <summary>Asks for the campaign's tickets, and when the last one came back.</summary>
 public class Tov_NetTicketCheck() : Tov_NetRequest<NoData, Tov_NetTicketCheck.ResultInfo>("user/ticket/check", OnFailure.Nothing)
 {
     public class ResultInfo { public int ticket_count, ticket_max_count; public string ticket_last_time, ticket_current_time; }

@@ -55,7 +55,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         element = row.element,
         isLock = row.is_lock > 0,
 
-        // Despite its name, this is the key of the hero who wears the piece.
+        // The answer's is_slot is the key of the hero who wears the piece.
         isEquiped = row.is_slot > 0,
         equipHero = row.is_slot,
         value = [row.option_basic, row.option_basic2, row.option_01, row.option_02, row.option_03, row.option_04, row.option_05],
@@ -79,6 +79,8 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         name = row.name;
         grade = row.grade;
         privateHero = row.hero;
+
+        // The table counts the kinds from 1.
         type = row.type - 1;
         option = [.. row.option];
         levelPlus = [.. row.levelPlus];

@@ -134,6 +134,7 @@ public sealed class Tov_GotchaResult : Component
         int first = 0;
         for (int row = rows - 1; row >= 0; row--)
         {
+            // The rows that are still to come share the rest evenly.
             int inRow = (slots.Count - first) / (row + 1);
             float height = rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale);
             for (int i = 0; i < inRow; i++)
