@@ -123,4 +123,26 @@ public sealed class StartTests
             """);
         Assert.Equal(Tov_GameManager.Scene.Intro, game.Scene);
     }
+
+    [Fact]
+    public async Task During_maintenance_the_title_leads_to_the_forum_or_back_to_the_login()
+    {
+        await using GameRun game = GameRun.Join();
+        game.Restart();
+        game.Play($"wait \"{PressAnywhere}\"");
+        var title = (Tov_SceneTitle)kSceneManager.Instance.CurrentScene!;
+        var closed = new Tov_NetUserCheck.ResultInfo { server_status = -1 };
+        List<string> opened = [];
+        game.Stage.Device.AddressOpened += opened.Add;
+
+        const string Forum = "https://forum.tov.example/", NewsOnForum = "게시판으로", TryLater = "나중에";
+        Tov_GameManager.Instance.cafeURL = Forum;
+        title.EndLogIn(closed);
+        game.Play($"expect notice {NewsOnForum}\ntap notice/close\nwait notice");
+
+        Tov_GameManager.Instance.cafeURL = "";
+        title.EndLogIn(closed);
+        game.Play($"expect notice {TryLater}\ntap notice/close\nwait guest\ngone notice");
+        Assert.Equal([Forum], opened);
+    }
 }

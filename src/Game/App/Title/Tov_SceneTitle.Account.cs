@@ -78,7 +78,7 @@ public sealed partial class Tov_SceneTitle
                 RejectPopup(account.user_status);
                 break;
             case 0 when account.server_status < 0:
-                UI!.TellAgain(MessageKey.Maintenance, UI.SendCafe);
+                TellMaintenance();
                 break;
             case 0 when Manager.versionStatus == Tov_GameManager.UpdateNeeded:
                 UI!.TellAgain(MessageKey.UpdateNeeded, UI.MoveMarket);
@@ -90,6 +90,19 @@ public sealed partial class Tov_SceneTitle
                 // An account with any other status gets in even during maintenance or with an old client. The game's own server gives none.
                 GameEnter();
                 break;
+        }
+    }
+
+    /// <summary>Leads to the news on the players' forum or, where there is no forum, back to the login.</summary>
+    private void TellMaintenance()
+    {
+        if (Manager.cafeURL.Length > 0)
+        {
+            UI!.TellAgain(MessageKey.Maintenance, UI.SendCafe);
+        }
+        else
+        {
+            UI!.Tell("title_maintenance", RejectClose);
         }
     }
 }
