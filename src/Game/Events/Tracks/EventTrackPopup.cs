@@ -51,7 +51,8 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
         where TBody : class, new()
     {
-        // A reload of the missions replaces the steps, so the answer looks its step up anew.
+        // A reload of the missions replaces the steps, so the answer looks its step up anew. The state 1 is that of a claimed one. After a refusal the time
+        // shows whether the track has ended, and a toast says so too.
         this.Ask(
             request,
             apply: _ =>
