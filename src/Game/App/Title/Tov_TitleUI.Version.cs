@@ -82,7 +82,7 @@ public sealed partial class Tov_TitleUI
         }
     }
 
-    /// <summary>Offers the download. There is no way around it.</summary>
+    /// <summary>Offers the download, and offers it again to somebody who has turned it down. There is no way around it.</summary>
     public void DownloadRestart()
     {
         downloadPopup.actionOk = FileDownLoad;

@@ -30,7 +30,7 @@ public abstract class AttendancePage : Tov_GamEventPage
         }
     }
 
-    /// <summary>Claims today's gift.</summary>
+    /// <summary>Claims today's gift, and with it any earlier one that still waits.</summary>
     public void RequestReward() => this.Ask(
         new Tov_NetAttendanceReward { data = new() { event_idx = eventData.idx } },
         apply: answer =>

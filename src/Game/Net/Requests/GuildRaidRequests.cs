@@ -139,7 +139,10 @@ public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData
 
         public int ticket;
         public string ticket_dt;
+
+        /// <summary>The two items that the raid has earned, with their counts.</summary>
         public int reward_type1, reward_cnt1, reward_type2, reward_cnt2;
+
         public Mission[] mission;
     }
 }

@@ -10,7 +10,11 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
         /// <summary>The letter's key.</summary>
         public int idx;
 
-        public int user_key, sender_key;
+        public int user_key;
+
+        /// <summary>Who has sent the letter: the player's key, name and portrait. The server leaves them out.</summary>
+        public int sender_key;
+
         public string sender_nickname;
         public int profile_num;
         public string title, message;
