@@ -68,7 +68,10 @@ public static class GameStart
         }
 
         Put(stage, "Splash");
-        Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
+
+        // Without a folder there is no place for downloads.
+        bool downloads = settings.Downloads && stage.Setup.DataFolder != null;
+        Put(stage, "Boot", boot => Configure(boot, settings with { Downloads = downloads }));
     }
 
     /// <param name="stage">The stage.</param>
@@ -87,7 +90,7 @@ public static class GameStart
     }
 
     /// <summary>Hands the settings to the services.</summary>
-    private static void Set(Node boot, GameSettings settings)
+    private static void Configure(Node boot, GameSettings settings)
     {
         var network = boot.Get<Tov_Network>()!;
         network.developmentURL = settings.ServerAddress ?? network.developmentURL;

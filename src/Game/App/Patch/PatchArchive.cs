@@ -94,6 +94,8 @@ internal static class PatchArchive
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         string fresh = target + ".new";
         entry.ExtractToFile(fresh, overwrite: true);
+
+        // The library unpacks damaged content too, as long as it can make sense of it.
         if (Checksum.Of(fresh) != entry.Crc32)
         {
             File.Delete(fresh);
