@@ -55,7 +55,7 @@ internal sealed class InputMethod : IDisposable
             opening = Task.Run(Open);
         }
 
-        // If it takes too long to open, it goes on with that, but gets keys only after the next call of this method.
+        // An input method that takes too long may go on opening, but gets keys only after the next call of this method.
         hasFocus = Await(opening) && Await(Call("FocusIn"));
     }
 
@@ -69,11 +69,12 @@ internal sealed class InputMethod : IDisposable
         }
     }
 
-    /// <summary>Drops what is being composed, because the field has ended or has taken it over. It isn't sent once more.</summary>
+    /// <summary>Drops what is being composed, because the field has ended or has taken it over, so that it doesn't come a second time.</summary>
     public void Forget()
     {
         if (context != null)
         {
+            // Letters that are already on their way have come by then, and are dropped below.
             Await(Task.WhenAll(Call("Reset"), Settle()));
         }
 

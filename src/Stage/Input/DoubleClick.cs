@@ -111,6 +111,8 @@ internal sealed class DoubleClick(Stage stage)
     public bool TryTakeKey(EditKey pressed, Button? button)
     {
         bool isEcho = pressed == key && Now - keyPressedAt < Rest && button != keyButton;
+
+        // Further echoes are compared with the button that the first press was meant for.
         (key, keyButton, keyPressedAt) = (pressed, isEcho ? keyButton : button, Now);
         NoteIgnoredPress();
         return !isEcho && !IsSurprised;

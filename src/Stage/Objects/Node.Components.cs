@@ -22,6 +22,7 @@ public sealed partial class Node
         return component;
     }
 
+    /// <summary>Only takes a component off the node. The component ends itself, in <see cref="Component.Destroy"/>.</summary>
     internal void Detach(Component component) => components.Remove(component);
 
     public T? Get<T>()

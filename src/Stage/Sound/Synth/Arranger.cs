@@ -79,6 +79,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     /// <summary>Plays a line over a section, from its start again where it is shorter.</summary>
     private void Line(string part, string[] bars, int count)
     {
+        // The sign that "-" holds, and the index of its first note.
         (int first, string held) = (Notes.Count, ".");
         for (int bar = 0; bar < count; bar++)
         {

@@ -37,7 +37,8 @@ internal sealed record EffectGroup
     {
         foreach ((string name, Effect effect) in Effects)
         {
-            var take = new Take(Pitch.Ratio(effect.Tune), Pitch.Ratio(effect.Tune), Length: 0, effect.Pace);
+            double tune = Pitch.Ratio(effect.Tune);
+            var take = new Take(tune, Colour: tune, Length: 0, effect.Pace);
             if (Voices.Count == 0)
             {
                 yield return (name, () => Render(name, effect, take));
@@ -45,7 +46,7 @@ internal sealed record EffectGroup
 
             foreach ((string voice, Speaker speaker) in Voices)
             {
-                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, speaker.Size, Length: 0, speaker.Pace)));
+                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, Colour: speaker.Size, Length: 0, speaker.Pace)));
             }
         }
     }
