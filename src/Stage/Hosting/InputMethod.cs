@@ -21,7 +21,11 @@ internal sealed class InputMethod : IDisposable
 
     private readonly DBusConnection bus;
     private readonly ConcurrentQueue<ComposedText> texts = new();
+
+    /// <summary>The subscription to what the input method tells. Whoever disposes of it hears no more.</summary>
     private IDisposable? signals;
+
+    /// <summary>The last attempt to get a place for our field on the bus.</summary>
     private Task opening;
 
     /// <summary>The name under which our field is known on the bus, or null if the input method has gone.</summary>

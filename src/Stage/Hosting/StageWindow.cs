@@ -20,6 +20,8 @@ public sealed class StageWindow : Game
     private readonly WindowInput input;
     private WindowFrame frame = null!;
     private Painter? painter;
+
+    /// <summary>Puts the painter's picture on the window.</summary>
     private SpriteBatch? copier;
     private bool waitsForMonitor = true;
     private bool mustRestart;
@@ -33,6 +35,8 @@ public sealed class StageWindow : Game
     /// <summary>What drawing and other work between two frames of the stage has taken.</summary>
     private TimeSpan timeBetweenFrames;
     private bool isHidden;
+
+    /// <summary>The icon that the window gets as soon as its pixels are read, or null when nothing is to be changed.</summary>
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>

@@ -34,6 +34,7 @@ internal sealed class DoubleClick(Stage stage)
     private Button? keyButton;
     private long keyPressedAt = Never;
 
+    // When a screen last came up by itself, or a little later if the hand went on pressing.
     private long surprisedAt = Never;
 
     // The nodes whose controls stand for something else since a moment ago.
@@ -114,6 +115,8 @@ internal sealed class DoubleClick(Stage stage)
 
         // Further echoes are compared with the button that the first press was meant for.
         (key, keyButton, keyPressedAt) = (pressed, isEcho ? keyButton : button, Now);
+
+        // Only a surprise is told here, and then the press doesn't count.
         NoteIgnoredPress();
         return !isEcho && !IsSurprised;
     }

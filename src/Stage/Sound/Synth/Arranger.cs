@@ -135,7 +135,9 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     private int Bass(char letter, double at)
     {
         Chord chord = ChordAt(at).Chord;
-        int bass = ((chord.Bass + 29) % 12) - 5; // from a fourth below the tonic to a fifth above
+
+        // Its octave is the one in which it lies at most 5 semitones below the tonic or 6 above it.
+        int bass = ((chord.Bass + 24 + 5) % 12) - 5;
 
         // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
         int third = (chord.Notes[1] - chord.Bass + 24) % 12, fifth = (chord.Notes[2] - chord.Bass + 24) % 12;

@@ -56,10 +56,11 @@ internal sealed record EffectGroup
     {
         Layer[] layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
         double[] dry = Player.Play(layers, take, new Dice(name));
-        double[] sound = effect.Loop > 0 ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
-        var wave = new Wave([WithoutOffset(sound, effect.Loop > 0)], effect.Loop > 0, Loudness + effect.Level);
-        wave.Level(wave.Target - (wave.Loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
-        return wave.Loops ? wave : wave.Trim();
+        bool loops = effect.Loop > 0;
+        double[] sound = loops ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
+        var wave = new Wave([WithoutOffset(sound, loops)], loops, Loudness + effect.Level);
+        wave.Level(wave.Target - (loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
+        return loops ? wave : wave.Trim();
     }
 
     /// <summary>Adds the echo of the room, which rings on for half a second. The last twentieth of the sound fades out.</summary>
