@@ -85,7 +85,7 @@ internal sealed class AnimationPose
         {
             if (!used[i])
             {
-                // A colour or a field, which has a setter, is back at once. Place, turn and scale fade from their old values.
+                // Colours, fields and the like, which have a setter, are back at once. Place, turn and scale fade from their old values.
                 values[i] = rest[i];
                 setters[i]?.Invoke(rest[i]);
             }
@@ -95,9 +95,7 @@ internal sealed class AnimationPose
     /// <summary>Lets the old clip fade out further.</summary>
     public void Fade(float seconds) => blendLeft = Math.Max(0, blendLeft - seconds);
 
-    /// <summary>
-    /// Poses everything as a clip has it at a time. Place, turn and scale are mixed with what is left of the old clip; colours and fields aren't.
-    /// </summary>
+    /// <summary>Poses everything as a clip has it at a time. Only place, turn and scale are mixed with what is left of the old clip.</summary>
     public void Apply(Clip clip, float time)
     {
         if (clip.Loops && time >= clip.Length)

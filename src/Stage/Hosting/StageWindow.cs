@@ -246,7 +246,7 @@ public sealed class StageWindow : Game
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
-            // A measurement, at which nobody looks.
+            // Drawing is only measured, and there is nothing to look at.
             return;
         }
 

@@ -116,7 +116,7 @@ internal sealed class DoubleClick(Stage stage)
         // Further echoes are compared with the button that the first press was meant for.
         (key, keyButton, keyPressedAt) = (pressed, isEcho ? keyButton : button, Now);
 
-        // Only a surprise is told here, and then the press doesn't count.
+        // This does nothing unless a screen has just come up by itself, and then the press doesn't count.
         NoteIgnoredPress();
         return !isEcho && !IsSurprised;
     }

@@ -109,7 +109,7 @@ internal sealed record EffectGroup
     }
 }
 
-/// <summary>A hero's voice.</summary>
+/// <summary>A voice that speaks the effects of a group.</summary>
 /// <param name="Pitch">The pitch in hertz.</param>
 /// <param name="Size">What the resonances of a grown man's mouth are multiplied by, so it is more for a smaller mouth.</param>
 /// <param name="Pace">How many times as fast as written the voice speaks.</param>

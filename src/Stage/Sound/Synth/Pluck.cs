@@ -22,7 +22,7 @@ internal static class Pluck
         double last = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
-            // Damping takes a part of a sample, by which the line is read earlier, so that the string stays in tune.
+            // Damping holds the sound back by that part of a sample. Its way through the line is shorter by as much, or the string would be out of tune.
             double back = Read(line, i - (Pitch.Rate / hertz[i]) + damp);
             double turned = fall * (((1 - damp) * back) + (damp * last));
             last = back;
