@@ -21,6 +21,8 @@ public sealed class MishapWindow : Component
     private Mishap? shown;
     private Vector2 fullSize;
 
+    private Place Paper => detailBox.Parent!.Place!;
+
     public static void Put(Stage stage)
     {
         if (stage.Packages.Open("title")?.Get<Node>("mishap") is { } template)
@@ -31,12 +33,13 @@ public sealed class MishapWindow : Component
 
     protected override void OnCreated()
     {
-        fullSize = detailBox.Parent!.Place!.Size;
+        fullSize = Paper.Size;
         ok.Click.Add(Close);
     }
 
     protected override void OnUpdate()
     {
+        // A mishap at the start waits until the texts are there.
         if (shown != null || Tov_Language.Instance == null || !Mishap.Waiting(Stage).TryDequeue(out shown))
         {
             return;
@@ -46,7 +49,7 @@ public sealed class MishapWindow : Component
         detail.Value = Text.Escape(shown.Detail);
         bool hasDetail = shown.Detail.Length > 0;
         detailBox.SetActive(hasDetail);
-        detailBox.Parent!.Place!.Size = hasDetail ? fullSize : PlainSize;
+        Paper.Size = hasDetail ? fullSize : PlainSize;
         box.SetActive(true);
     }
 
@@ -55,14 +58,14 @@ public sealed class MishapWindow : Component
     /// </summary>
     private void Close()
     {
-        Mishap? read = shown;
+        Mishap? closed = shown;
         shown = null;
         box.SetActive(false);
-        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && (next.Key, next.Detail) == (read?.Key, read?.Detail))
+        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && (next.Key, next.Detail) == (closed?.Key, closed?.Detail))
         {
             Mishap.Waiting(Stage).TryDequeue(out _);
         }
 
-        read?.Read?.Invoke();
+        closed?.Read?.Invoke();
     }
 }

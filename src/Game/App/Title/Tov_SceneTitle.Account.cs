@@ -36,7 +36,7 @@ public sealed partial class Tov_SceneTitle
         Route(account);
     }
 
-    /// <summary>Tells the player that the account may not play, and why.</summary>
+    /// <summary>Ends the login, since the account may not play. If it is suspended or deleted, the player is told first.</summary>
     public void RejectPopup(int status)
     {
         if (status is Suspended or Deleted)
