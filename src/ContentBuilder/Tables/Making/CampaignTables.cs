@@ -107,6 +107,7 @@ internal static class CampaignTables
     {
         Point[] Wave(int number)
         {
+            // The raid gives its units factors instead of a strength, so it doesn't matter what the boss is wanted to have.
             BossRow row = design.Bosses.Find(boss => boss.id == Balance.RaidBoss + number)!;
             int level = Balance.RaidLevel + (number * Balance.RaidLevelPlus);
             Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);
