@@ -71,6 +71,8 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     /// <summary>Draws the far strips of the land's battles, so that the player knows the place again.</summary>
     private void DrawHorizon(SKCanvas canvas, Dice dice)
     {
+        // The feet of the strips lie behind the first hill.
+        const float BelowHorizon = 14;
         foreach (ThemeCard card in theme.Cards.Where(static card => card is { At: "far" or "back", Strip: not null }))
         {
             Depth depth = themes.Depths[card.At];
@@ -78,7 +80,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
             float scale = StripScale * (float)card.Scale;
             CutPiece strip = Cut(card.Strip!, scale, main, depth.Haze, mirrored: false);
             float width = strip.Image.Width / Pixels;
-            float foot = -LandHills.Horizon + 14 - (float)(card.Raise * Sprite.UnitsPerWorldUnit * StripScale);
+            float foot = -LandHills.Horizon + BelowHorizon - (float)(card.Raise * Sprite.UnitsPerWorldUnit * StripScale);
             for (float x = (-ChapterWay.Size.X / 2) - (float)(dice.Next() * width); x < ChapterWay.Size.X / 2; x += width)
             {
                 Put(canvas, strip, new SKPoint(x, foot));

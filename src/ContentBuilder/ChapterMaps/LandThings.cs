@@ -17,8 +17,8 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     /// <summary>How often a piece is thrown. Most of them find no room.</summary>
     private const int Throws = 420;
 
-    /// <summary>How far things may stand from the middle of the page, to both sides and down.</summary>
-    private const float ToSide = 590, Down = 400;
+    /// <summary>How far things may stand from the middle of the page, to both sides and down, and how near to the horizon.</summary>
+    private const float ToSide = 590, Down = 400, BelowHorizon = 12;
 
     /// <summary>Room that stages need around them, with their stars and numbers.</summary>
     private const float AroundStage = 62;
@@ -36,7 +36,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;
         for (int i = 0; i < Throws; i++)
         {
-            var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - 12));
+            var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - BelowHorizon));
             int hill = LandHills.At(at.Y);
             bool isSky = hill < 0;
             if (isSky || (hills.IsWet(hill) && onWater == null))

@@ -45,7 +45,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     {
         Depth depth = book.Depths[card.At];
 
-        // Every card of every stage has dice of its own, so that a change to one moves nothing on the others.
+        // Every card of every stage has dice of its own, so that a change to one moves nothing on the others. The factors only keep their seeds apart.
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);

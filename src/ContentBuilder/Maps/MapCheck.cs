@@ -27,7 +27,7 @@ internal static class MapCheck
         }
 
         XElement? march = events.FirstOrDefault(static found => found.Name == nameof(Tov_UnitMoveEvent));
-        if ((string?)march?.Element("squence")?.Element("entry")?.Attribute("groups") != Squad)
+        if ((string?)march?.Element(nameof(Tov_UnitMoveEvent.squence))?.Element("entry")?.Attribute("groups") != Squad)
         {
             yield return At(march ?? map, $"the battle begins with a {nameof(Tov_UnitMoveEvent)} whose first step is {Squad}");
         }

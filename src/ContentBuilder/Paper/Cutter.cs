@@ -6,6 +6,7 @@ namespace ContentBuilder.Paper;
 /// <summary>Makes pictures of pieces: colours them, cuts their pale edge and throws their shadow.</summary>
 internal sealed class Cutter(PieceFolder pieces)
 {
+    /// <summary>Pictures are laid on each other in their own size here, so they need no smaller copies as <see cref="Pictures.Smooth"/> makes them.</summary>
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     /// <summary>Makes the picture of a piece.</summary>

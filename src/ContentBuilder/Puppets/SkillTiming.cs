@@ -26,6 +26,9 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>What the event "SkillCasting" dims: the hero's own side, or the other one.</summary>
     private const int OwnSide = 1, OtherSide = 2;
 
+    /// <summary>The value of the event "CameraZoom": the first of the distances that the battle's camera knows.</summary>
+    private const int CloseDistance = 0;
+
     /// <summary>Whether the skill helps the hero's own side, which therefore stays lit.</summary>
     private bool Helps { get; init; }
 
@@ -93,7 +96,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             Events =
             [
                 new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
-                .. CloseUp ? [new ClipEvent(0, "CameraZoom", 0), new ClipEvent(CutIn, "CameraZoomEnd")] : Array.Empty<ClipEvent>(),
+                .. CloseUp ? [new ClipEvent(0, "CameraZoom", CloseDistance), new ClipEvent(CutIn, "CameraZoomEnd")] : Array.Empty<ClipEvent>(),
                 new ClipEvent(Dark, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),

@@ -82,6 +82,7 @@ public sealed class SoundStep : IStep
                     alone.Remove("like");
                 }
 
+                // What no voice speaks comes once, under its plain name.
                 foreach ((string voice, JsonNode? speaker) in voices ?? new JsonObject { [""] = null })
                 {
                     if (speaker != null && !listed.Contains(voice + name))

@@ -83,6 +83,8 @@ internal static class CampaignTables
     private static List<Point> Dungeon(GameDesign design, UnitPoints points, WeekDungeonRow dungeon, int difficulty, int bossId, int level)
     {
         float strength = dungeon.strength[difficulty];
+
+        // Soldiers go by the levels of the campaign's stages. They get the nearest one, and a factor for what is missing.
         int soldierLevel = design.Stages.MinBy(stage => MathF.Abs(stage.strength - strength))!.stage;
         float factor = strength / SoldierTables.Strength(design, soldierLevel);
 
