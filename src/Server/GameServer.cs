@@ -66,6 +66,7 @@ internal sealed class GameServer : IDisposable
             object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
             result = Transact(userKey, endpoint, handler.OnlyReads, call =>
             {
+                // The answer is written before the changes are stored. If it can't be written, nothing has changed.
                 var good = new ReciveData { result = Tov_NetErrorCode.SUCCESS, data = handler.Answer(body, call) };
                 Wire.WriteAnswer(good, answer);
                 return good.result;

@@ -37,13 +37,16 @@ internal sealed partial class ArenaMode
         }
 
         Battle battle = call.Get<Battle>();
-        if (!battle.IsOwed(Start, rival.Key, call) || battle.login != call.Account.UniqueKey)
+        bool isClientUnaware = battle.IsOwed(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
+        if (!isClientUnaware)
         {
             EndFight(stars: 0);
             return;
         }
 
-        (Standing.fighting, Standing.opponent) = (null, rival.Key);
+        // The same opponent waits again.
+        Standing.fighting = null;
+        Standing.opponent = rival.Key;
         if (battle.gems > 0)
         {
             call.Get<Bag>().Add(Tov_Property.Gem, battle.gems);

@@ -102,7 +102,10 @@ internal sealed partial class ArenaMode
     /// <summary>The whole ranking as clients read it.</summary>
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
 
-    /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
+    /// <summary>
+    /// A row of the ranking. The player who asks isn't among the residents, and so is compared with the own power. The player's tier is that of the
+    /// standing, which <see cref="TierOf"/> doesn't know.
+    /// </summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
     {
         user_key = player.Key,

@@ -6,6 +6,7 @@ internal sealed class Tickets : Refill, IPlayerState, IBegins
 {
     private static readonly TimeSpan Every = TimeSpan.FromMinutes(3);
 
+    /// <summary>The number up to which tickets come back. A player can have more, from gifts.</summary>
     public static int Most(Call call) => Most(call.UserKey, call);
 
     public void Begin(Call call, int owner)

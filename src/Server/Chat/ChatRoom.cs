@@ -9,6 +9,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class ChatRoom
 {
+    /// <summary>The number of the only channel. With so few players nobody needs a second one.</summary>
     private const int Channel = 1;
 
     /// <summary>The longest message in letters. The client's field takes no more.</summary>
@@ -40,7 +41,7 @@ internal sealed class ChatRoom
     };
 
     /// <summary>Takes a line from a client, the first of which must be its login.</summary>
-    /// <returns>False for a client that isn't who it says, or doesn't speak the protocol.</returns>
+    /// <returns>Whether the connection may stay. It ends for a client that isn't who it says, or doesn't speak the protocol.</returns>
     public bool Hear(ChatConnection from, string line, Call call)
     {
         if (from.UserKey == 0)
@@ -53,7 +54,8 @@ internal sealed class ChatRoom
             return false;
         }
 
-        string text = string.Concat(message.msg.EnumerateRunes().Where(static letter => !Rune.IsControl(letter)).Take(LongestMessage)).Trim();
+        IEnumerable<Rune> letters = message.msg.EnumerateRunes().Where(static letter => !Rune.IsControl(letter));
+        string text = string.Concat(letters.Take(LongestMessage)).Trim();
         var type = (MessageType)message.pid;
         bool isChat = type is MessageType.NormalChat or MessageType.GuildChat;
         if (isChat && text.Length > 0)

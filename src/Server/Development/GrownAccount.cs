@@ -50,10 +50,12 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             ShowsDayPopups = MeetsPopups,
         });
         string member = stage.Service<DesktopPublisher>().GuestMember;
-        if (server.Game.Do(0, call => call.Accounts.LoginOf(member)) == null)
+        if (server.Game.Do(userKey: 0, call => call.Accounts.LoginOf(member)) == null)
         {
             stage.Service<DesktopPublisher>().FillPurse();
             int stages = server.Game.Do(Create(server.Game, member), static call => call.Get<CampaignBook>().Won);
+
+            // The lobby has told this player already what these stages unlock.
             foreach (int unlock in UnlockStage.All.Where(unlock => unlock <= stages))
             {
                 stage.Preferences.Set(UnlockStage.AnnouncedKey(unlock), 1);
@@ -75,7 +77,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     /// <summary>Makes the account for a guest login and returns its key.</summary>
     public int Create(GameServer server, string member)
     {
-        int userKey = server.Do(0, call =>
+        int userKey = server.Do(userKey: 0, call =>
         {
             int key = call.Accounts.Make(Nickname, call.Now.AddDays(-Days)).UserKey;
             call.Accounts.Link(new Login(member, (int)Tov_SNS.GUEST, key));

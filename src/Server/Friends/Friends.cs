@@ -24,7 +24,7 @@ internal sealed class Friends : IPlayerState
 
     public List<Friend> list = [];
 
-    /// <summary>Hearts that the player has sent.</summary>
+    /// <summary>The hearts that the player has sent today.</summary>
     public Daily sent = new();
 
     /// <summary>The last day on which hearts from friends have come.</summary>
@@ -33,7 +33,7 @@ internal sealed class Friends : IPlayerState
     public Friend Require(int key) =>
         list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
 
-    /// <summary>Makes somebody a friend, who can get the first heart tomorrow.</summary>
+    /// <summary>Makes somebody a friend, who can get the first heart tomorrow. So nobody gets two on a day by being added again.</summary>
     public void Add(int key, Call call)
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))

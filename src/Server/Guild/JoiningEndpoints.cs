@@ -85,7 +85,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
         GuildHall.CheckLook(body.flag, body.mark, body.open);
         call.Get<Bag>().Take(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
         Guild guild = hall.Found(name, body.flag, body.mark, body.open, call.UserKey, call);
-        guild.Note(GuildNews.Founded, call.UserKey, 0, call);
+        guild.Note(GuildNews.Founded, call.UserKey, target: 0, call);
         return new() { guild = hall.Row(guild, call) };
     }
 }
@@ -103,7 +103,7 @@ internal sealed class GuildLeave : Handler<NoData, NoData>
         }
 
         hall.Remove(guild, member, call);
-        guild.Note(GuildNews.Left, call.UserKey, 0, call);
+        guild.Note(GuildNews.Left, call.UserKey, target: 0, call);
         call.Get<Membership>().left = call.Now;
         return new();
     }

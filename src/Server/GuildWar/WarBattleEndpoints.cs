@@ -73,6 +73,8 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
 
         mine.Begin(Tov_GuildWarUser.WarState.battle, call.Now, WarOffice.LongestBattle);
         mine.target = enemy.key;
+
+        // The player may have changed the squad since the ship set sail.
         mine.power = WarMatching.PowerOf(mine.key, call);
         return new();
     }

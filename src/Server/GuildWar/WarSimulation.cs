@@ -46,6 +46,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>The ship that is done first. This runs for every event of the war, so it is a plain loop.</summary>
     private static Ship NextToFinish(Ship[] ships)
     {
         Ship next = ships[0];
@@ -205,6 +206,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>The power of a ship, which grows with its defeats and its cards.</summary>
     private double Strength(Ship ship) =>
         (ship.power + 1.0) * (call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1) * (1 + (CardBonus * WarCards.Of(war, ship).Length));
 }

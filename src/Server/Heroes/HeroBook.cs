@@ -31,9 +31,10 @@ internal sealed class HeroCopy
     {
         int before = level;
         HeroGrowth grown = Growth(call).Gain(amount);
+        exp = grown.Exp;
 
         // A hero who got a level under older prices keeps it.
-        (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
+        level = Math.Max(before, grown.Level);
         return level - before;
     }
 }

@@ -41,15 +41,16 @@ internal sealed class PowerCalculator
             }
         }
 
-        foreach (UserEquipData row in equipment.Where(static row => row.is_slot > 0))
+        foreach (UserEquipData row in equipment.Where(static row => EquipBook.Wearer(row) > 0))
         {
+            int wearer = EquipBook.Wearer(row);
             var piece = Tov_InvenEquipData.From(row);
             if (piece.SetData() && piece.type is >= 0 and < Kinds)
             {
                 pieces[row.idx] = piece;
-                if (!worn.TryGetValue(row.is_slot, out int[]? keys))
+                if (!worn.TryGetValue(wearer, out int[]? keys))
                 {
-                    worn[row.is_slot] = keys = new int[Kinds];
+                    worn[wearer] = keys = new int[Kinds];
                 }
 
                 keys[piece.type] = row.idx;

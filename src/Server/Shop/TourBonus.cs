@@ -61,9 +61,14 @@ internal sealed class TourBonus : IBegins
     /// <summary>Sends the stop's encore. Returns false if nothing was bought there.</summary>
     private bool SendEncore(Call call)
     {
+        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here)
+        {
+            return false;
+        }
+
         // The encore stands among the stop's goods, and is known by its id.
-        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
-            || call.Data.GetEventShopItem(here.gid.FirstOrDefault(static id => id >= EventShopItem.FirstFree)) is not { } encore)
+        int id = here.gid.FirstOrDefault(static id => id >= EventShopItem.FirstFree);
+        if (call.Data.GetEventShopItem(id) is not { } encore)
         {
             return false;
         }

@@ -154,6 +154,8 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 
     private void Recover(Damage damage)
     {
+        // The copy takes the place of the damaged file. Without a copy, a file of which only some records are damaged goes on without them. If all of it
+        // is damaged, an empty one begins.
         bool hasCopy = File.Exists(copy) && Examine(copy) == null;
         bool keepsRest = !hasCopy && damage.Records.Length > 0;
 

@@ -60,9 +60,10 @@ internal sealed class Town : IBegins
         }
 
         call.MustStore();
-        if (town.renewed != default && ArenaSeasons.Number(town.renewed) is var season && season < ArenaSeasons.Number(call.Today))
+        bool isNew = town.renewed == default;
+        if (!isNew && ArenaSeasons.Number(town.renewed) < ArenaSeasons.Number(call.Today))
         {
-            call.Shared<ArenaSeasons>().Close(season, town);
+            call.Shared<ArenaSeasons>().Close(ArenaSeasons.Number(town.renewed), town);
         }
 
         town.renewed = call.Today;

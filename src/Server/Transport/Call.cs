@@ -69,6 +69,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     public T Of<T>(int player)
         where T : class, new() => (T)Of(typeof(T), player);
 
+    /// <summary>The same for a class that is only known at run time.</summary>
     public object Of(Type type, int player)
     {
         StoredRecord record = memory.Of(player, type);
