@@ -94,6 +94,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
     }
 }
 
+/// <summary>Begins the fight against the opponent who was found. It costs a ticket, or gems if the player has none and agrees.</summary>
 [Endpoint(ArenaStart.Arena)]
 [Endpoint(ArenaStart.Limit)]
 internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>

@@ -69,7 +69,7 @@ internal sealed partial class ArenaMode
         {
             Standing.defendedUntil += AttackInterval;
             Rival attacker = FindOpponent();
-            float odds = MathF.Pow((float)Town.Of(call).Find(attacker.Key)!.Curve(call).power / Math.Max(1, Power), Decisiveness);
+            float odds = MathF.Pow((float)PowerOf(attacker) / Math.Max(1, Power), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
             Note(attacker, Me, holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size)), -change, Standing.defendedUntil);

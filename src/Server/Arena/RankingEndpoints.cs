@@ -40,8 +40,9 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
         var mode = new ArenaMode(call);
 
         // The squad of a champion is still known after the champion has moved away.
+        Resident? champion = Town.Of(call).champions.Find(gone => gone.key == body.target);
         SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
-            ?? (Town.Of(call).champions.Find(gone => gone.key == body.target) is { } champion ? SquadProfile.Of(champion, call) : null)
+            ?? (champion == null ? null : SquadProfile.Of(champion, call))
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
 
         // Whoever has moved away has no place in the present ranking.

@@ -61,7 +61,10 @@ internal sealed class Battle
         }
     }
 
-    /// <summary>Begins a battle. The request is refused for an empty squad. A battle before it that was never reported is over.</summary>
+    /// <summary>
+    /// Begins a battle. The request is refused for an empty squad, and if it comes from an older login. A battle before it that was never reported is
+    /// over.
+    /// </summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
         call.RequireNewestLogin();
@@ -80,7 +83,7 @@ internal sealed class Battle
         battle.level = call.Get<PlayerProgress>().level;
         battle.heroesOwned = call.Get<HeroBook>().list.Count;
         battle.answer = null;
-        (battle.gems, battle.tickets) = (0, 0);
+        battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
         return battle;
     }
@@ -112,7 +115,7 @@ internal sealed class Battle
                 call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
                 break;
             default:
-                // The arena, and modes in which a battle is free.
+                // An arena, which gives nothing back.
                 return;
         }
 

@@ -22,7 +22,7 @@ internal sealed class ChatRoom
 
     private readonly List<ChatConnection> present = [];
 
-    /// <summary>The members by their players' keys. They are kept when a connection ends.</summary>
+    /// <summary>The members by their players' keys. They are kept when a connection ends, so that a new one ends no block.</summary>
     private readonly Dictionary<int, Member> members = [];
 
     /// <summary>A line as clients get it. A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
@@ -100,12 +100,14 @@ internal sealed class ChatRoom
             return false;
         }
 
+        // An account has one connection. Those that have ended by themselves are removed here too.
         present.FindAll(other => other.UserKey == login.user_key).ForEach(static other => other.Close());
-        present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
+        present.RemoveAll(static other => other.IsClosed);
         members.TryAdd(login.user_key, new Member(call.Now));
         int language = call.Of<PlayerProgress>(login.user_key).language;
         members[login.user_key].SetLanguage(language, call.Now);
-        (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
+        from.UserKey = login.user_key;
+        from.AuthKey = login.auth_key;
         present.Add(from);
         string welcome = call.Server.Texts.Of("chat_welcome", language);
         from.Send(new Tov_SocketConnect
@@ -162,7 +164,8 @@ internal sealed class ChatRoom
         {
             if (language != chosen)
             {
-                (language, News) = (chosen, new ChatNews(now));
+                language = chosen;
+                News = new ChatNews(now);
             }
         }
 

@@ -51,9 +51,12 @@ internal sealed class ContentShelf
         // Clients put the folder of a version together in the same way.
         string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
         string name = path.StartsWith(place, StringComparison.Ordinal) ? path[place.Length..] : "";
-        return name == ListName ? new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())))
-            : packages.TryGetValue(name, out FileInfo? package) ? ContentFile.Archive(package, sums.Value[name])
-            : null;
+        if (name == ListName)
+        {
+            return new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())));
+        }
+
+        return packages.TryGetValue(name, out FileInfo? package) ? ContentFile.Archive(package, sums.Value[name]) : null;
     }
 
     private static uint SumOf(FileInfo file) =>

@@ -204,8 +204,10 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
                 var piece = Tov_InvenEquipData.From(worn);
                 piece.SetData();
 
+                worn.element = HeroBook.ElementOf(hero, call);
+
                 // The last level is left out, as in the residents' squads.
-                (worn.element, worn.reinforce) = (HeroBook.ElementOf(hero, call), Math.Max(0, piece.maxLevel - 1));
+                worn.reinforce = Math.Max(0, piece.maxLevel - 1);
             }
         }
 

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The lantern festival in a player's first weeks. Won stages bring lanterns, and they count for the festival's missions.</summary>
 [Stored("festival")]
-internal sealed class Festival : IBegins
+internal sealed class Festival : IInitializable
 {
     /// <summary>Names the festival among the events that clients know.</summary>
     public const int Number = 1;
@@ -29,7 +29,7 @@ internal sealed class Festival : IBegins
 
     public DateTime End => begun.AddDays(Days);
 
-    public void Begin(Call call, int owner) => begun = call.Today;
+    public void Initialize(Call call, int owner) => begun = call.Today;
 
     /// <summary>The steps of the festival. Lanterns and missions have the same counts, but only the lanterns' rewards stand in the table.</summary>
     public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows(0);

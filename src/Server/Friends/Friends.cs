@@ -78,6 +78,8 @@ internal sealed class Friends : IPlayerState
         foreach (Friend friend in served)
         {
             friend.hearted = call.Today;
+
+            // Residents have no mailbox.
             if (!Town.IsResident(friend.key))
             {
                 call.Of<Mailbox>(friend.key).Send("letter_heart", Tov_Property.Heart, 1, call, MailKind.Friend);

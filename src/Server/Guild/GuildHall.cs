@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>All guilds. What the residents have done in them since a player last looked is worked out when one asks.</summary>
 [Stored("guilds")]
-internal sealed partial class GuildHall : IBegins
+internal sealed partial class GuildHall : IInitializable
 {
     public int lastKey;
 
@@ -184,7 +184,7 @@ internal sealed partial class GuildHall : IBegins
     }
 
     /// <summary>A new server has had no season, so the first one begins at once.</summary>
-    public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
+    public void Initialize(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
 
     /// <summary>Takes players who have deleted their accounts out of all guilds and lists of applicants.</summary>
     private void DropDeletedAccounts(Call call)

@@ -55,12 +55,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
         }
 
-        foreach (Guild guild in hall.guilds.FindAll(static guild => !guild.members.TrueForAll(static member => member.IsResident())))
+        foreach (Guild guild in hall.guilds.FindAll(static guild => guild.members.Exists(static member => !member.IsResident())))
         {
             Recruit(guild);
             BuyBuff(guild);
         }
 
+        // The oldest come first, and so they are the ones who found guilds and lead them.
         foreach (Resident resident in town.residents.OrderBy(static resident => resident.born))
         {
             bool wantsGuild = resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0;

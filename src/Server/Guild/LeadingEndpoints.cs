@@ -17,7 +17,9 @@ internal sealed class GuildEdit : Handler<Tov_NetGuildEdit.userData, Tov_NetGuil
             guild.Note(GuildNews.Flag, call.UserKey, target: 0, call);
         }
 
-        (guild.open, guild.flag, guild.mark) = (body.open, body.flag, body.mark);
+        guild.open = body.open;
+        guild.flag = body.flag;
+        guild.mark = body.mark;
         return new() { guild = hall.Row(guild, call) };
     }
 }

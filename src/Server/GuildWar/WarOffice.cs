@@ -23,6 +23,8 @@ internal sealed class WarOffice
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
+
+            // This war may have begun hours ago.
             Update(call);
         }
 

@@ -67,7 +67,8 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Stops a ship. A resident's then looks for open water, in which it waits for the next outing.</summary>
     private static void EndOuting(Ship ship, DateTime now)
     {
-        (ship.isWithdrawing, ship.voyages) = (!ship.IsReal, 0);
+        ship.isWithdrawing = !ship.IsReal;
+        ship.voyages = 0;
         ship.Stop(now);
     }
 
@@ -128,7 +129,8 @@ internal sealed class WarSimulation(War war, Call call)
             return;
         }
 
-        Cell? goal = (ship.voyages == 0 ? CardNear(ship) : null) ?? enemy?.cell;
+        Cell? card = ship.voyages == 0 ? CardNear(ship) : null;
+        Cell? goal = card ?? enemy?.cell;
         bool canSail = ship.voyages < VoyagesInOuting;
         ship.voyages++;
         if (canSail && goal != null && new Sea(war, call).Route(ship.cell, goal.Value, CellsInVoyage) is { Count: > 0 } route)
@@ -167,7 +169,8 @@ internal sealed class WarSimulation(War war, Call call)
         }
         else
         {
-            (ship.isWithdrawing, ship.voyages) = (false, 0);
+            ship.isWithdrawing = false;
+            ship.voyages = 0;
 
             // It rests for half to one and a half times as long as it does on average.
             ship.Stop(now, ship.rest * (0.5 + war.Roll()));

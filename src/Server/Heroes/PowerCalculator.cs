@@ -64,7 +64,7 @@ internal sealed class PowerCalculator
     /// <summary>The keys of the pieces that a hero wears, by kind; 0 for none.</summary>
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
-    /// <summary>The level bands of a hero's old friends; -1 for none.</summary>
+    /// <summary>The level bands of a hero's old friends; -1 for a friend whom the player doesn't have.</summary>
     public int[] Friends(HeroCopy copy) =>
         [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
             .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];

@@ -76,7 +76,7 @@ internal sealed class Mailbox
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
         foreach (Letter letter in letters)
         {
-            // A letter that has come since the last visit has missed nobody yet.
+            // Only letters from before the last visit get more days for the absence.
             bool wasThere = letter.sent <= seen;
             letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(wasThere ? missed : 0);
         }

@@ -107,6 +107,7 @@ internal sealed partial class MissionBook : IPlayerState
             throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} is not at level {level}");
         }
 
+        // A continuing mission has a row for each of its levels.
         MissionData.Param? mission = list == Continuing ? call.Data.GetMissionDataId(list - 1, id, level) : call.Data.GetMissionDataId(list - 1, id);
         if (mission == null || Progress(list, id, call) < mission.count)
         {

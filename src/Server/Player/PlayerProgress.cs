@@ -12,7 +12,7 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The level, counted from 0. Players see one more.</summary>
     public int level;
 
-    /// <summary>All the experience since the beginning, not only that of the level.</summary>
+    /// <summary>All the experience since the beginning, not only that of the level. The table keeps it far below the greatest int.</summary>
     public long exp;
 
     /// <summary>The picture that the player has chosen.</summary>

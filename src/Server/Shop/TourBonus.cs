@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>A tour of three stops: whoever buys something at a stop gets its encore for nothing, and the next stop opens.</summary>
 [Stored("tour")]
-internal sealed class TourBonus : IBegins
+internal sealed class TourBonus : IInitializable
 {
     /// <summary>The type of those event shops that are stops of the tour.</summary>
     private const int StopType = 4;
@@ -17,7 +17,7 @@ internal sealed class TourBonus : IBegins
     /// <summary>The goods that were bought at this stop.</summary>
     public List<int> bought = [];
 
-    public void Begin(Call call, int owner) => begun = call.Today;
+    public void Initialize(Call call, int owner) => begun = call.Today;
 
     /// <summary>Notes a purchase, if its goods belong to the stop.</summary>
     public void Note(int goods, Call call)

@@ -161,7 +161,10 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 
         // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
-        File.WriteAllBytes(fresh, hasCopy ? File.ReadAllBytes(copy) : keepsRest ? File.ReadAllBytes(path) : []);
+        (byte[] replacement, string message) = hasCopy ? (File.ReadAllBytes(copy), "mishap_save_restored")
+            : keepsRest ? (File.ReadAllBytes(path), "mishap_save_in_part")
+            : ([], "mishap_save_lost");
+        File.WriteAllBytes(fresh, replacement);
         if (keepsRest)
         {
             using var rest = Database.AsItIs(fresh);
@@ -176,7 +179,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         // There must be a database at any moment. Without one, the next start would begin a new game.
         string aside = Path.Combine(folder, SafeFile.SetAside(path, fresh));
         Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
-        tell?.Invoke(new Mishap(hasCopy ? "mishap_save_restored" : keepsRest ? "mishap_save_in_part" : "mishap_save_lost", aside));
+        tell?.Invoke(new Mishap(message, aside));
     }
 
     /// <param name="Finding">What was found, for the log.</param>

@@ -156,10 +156,14 @@ internal sealed class SquadProfile
         data.SetData();
 
         // The key is made of the hero's place and the kind, so each piece of the squad has another one.
-        (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
+        piece.idx = (copy.key * 10) + kind;
+        piece.user_key = resident.key;
+        piece.is_slot = copy.key;
+        piece.is_new = 0;
+        piece.element = HeroBook.ElementOf(copy, call);
 
         // Residents leave out the last level, whose upgrade fails most often.
-        (piece.element, piece.reinforce) = (HeroBook.ElementOf(copy, call), Math.Max(0, data.maxLevel - 1));
+        piece.reinforce = Math.Max(0, data.maxLevel - 1);
         return piece;
     }
 

@@ -78,7 +78,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
             touched.Add(record);
             if (record.IsFresh)
             {
-                Begin(record);
+                Initialize(record);
             }
         }
 
@@ -119,13 +119,13 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>Drops all changes. The records are read anew when they are next needed.</summary>
     public void Undo() => touched.ForEach(memory.Forget);
 
-    private void Begin(StoredRecord record)
+    private void Initialize(StoredRecord record)
     {
         if (record.Owner != Everybody && Accounts.Of(record.Owner) == null)
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {record.Owner}");
         }
 
-        (record.Content as IBegins)?.Begin(this, record.Owner);
+        (record.Content as IInitializable)?.Initialize(this, record.Owner);
     }
 }

@@ -111,7 +111,7 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             daily_dungeon_ticket = tickets.Now(call),
             daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
             character_lv = progress.level + 1,
-            character_lv_exp = (int)Math.Min(progress.exp, int.MaxValue),
+            character_lv_exp = (int)progress.exp,
             mission = call.Get<MissionBook>().Credited(body.mission, call),
         };
     }
