@@ -70,7 +70,7 @@ internal sealed class GameServer : IDisposable
                 // The answer is written before the changes are stored. If it can't be written, nothing has changed.
                 var good = new ReciveData { result = Tov_NetErrorCode.SUCCESS, data = handler.Answer(body, call) };
                 Wire.WriteAnswer(good, answer);
-                return good.result;
+                return Tov_NetErrorCode.SUCCESS;
             });
         }
         catch (Exception fault)

@@ -48,7 +48,7 @@ internal sealed partial class ArenaMode
 
     public ModeTickets Tickets => IsLimit ? call.Get<LimitTickets>() : call.Get<ArenaTickets>();
 
-    /// <summary>The strength of the player's squad.</summary>
+    /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
     /// <summary>The table's row for the player's next search.</summary>

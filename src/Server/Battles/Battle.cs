@@ -101,7 +101,7 @@ internal sealed class Battle
             return;
         }
 
-        // A limit per day is that of today, even if the battle began before midnight.
+        // What is limited per day comes back for today, even if the battle began before midnight.
         switch (battle.mode)
         {
             case StageBattle.Start:

@@ -23,10 +23,13 @@ internal sealed class CampaignBook : IPlayerState
     public bool IsBoxReady => AllStars >= NextBox;
 
     /// <summary>The row of a stage. The request is refused if the player hasn't come that far.</summary>
-    public ScenarioData.Param RequireOpen(int stage, Call call) =>
-        stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
+    public ScenarioData.Param RequireOpen(int stage, Call call)
+    {
+        bool isReached = stage >= 1 && stage <= Won + 1;
+        return isReached && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
             ? row
             : throw Refusal.NotPossible($"stage {stage} is not open");
+    }
 
     /// <summary>Notes a victory. Returns true for the first one on its stage.</summary>
     public bool Win(int stage, int gained)

@@ -107,14 +107,14 @@ internal static class AccountGifts
             expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
 
         // Each chapter admits only some heroes. These suit theirs.
-        foreach (Expedition expedition in new[] { Choose(1, 2003, 3004, 4005), Choose(2, 1002, 1003, 1004) })
+        foreach (Expedition expedition in new[] { Choose(chapter: 1, 2003, 3004, 4005), Choose(chapter: 2, 1002, 1003, 1004) })
         {
             // The first expedition takes one hour and the second one four. Two hours less bring the first one back, and the second one half way.
             expeditions.Send(expedition, type: expedition.chapter, call);
             expedition.end -= TimeSpan.FromHours(2);
         }
 
-        Choose(3, 3001, 3002, 3003);
+        Choose(chapter: 3, 3001, 3002, 3003);
     }
 
     /// <summary>Sends the account a letter with something in it.</summary>

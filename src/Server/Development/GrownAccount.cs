@@ -156,7 +156,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
                 .Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars),
         ];
         campaign.last = curve.stages;
-        while (campaign.AllStars >= campaign.NextBox)
+        while (campaign.IsBoxReady)
         {
             campaign.boxes++;
         }
@@ -201,12 +201,11 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             for (int type = 1; type <= EquipmentTypes; type++)
             {
                 UserEquipData worn = call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero);
-                var piece = Tov_InvenEquipData.From(worn);
-                piece.SetData();
-
                 worn.element = HeroBook.ElementOf(hero, call);
 
                 // The last level is left out, as in the residents' squads.
+                var piece = Tov_InvenEquipData.From(worn);
+                piece.SetData();
                 worn.reinforce = Math.Max(0, piece.maxLevel - 1);
             }
         }

@@ -109,6 +109,7 @@ internal sealed class Expeditions
             throw Refusal.NotPossible($"chapter {chapter} has no expedition yet");
         }
 
+        // In an empty place clients send -1 or 0.
         int[] chosen = [.. heroes.Select(static key => Math.Max(key, 0))];
         HeroCopy[] placed = [.. chosen.Where(static key => key > 0).Select(call.Get<HeroBook>().Require)];
         bool isHeroTwice = placed.DistinctBy(static copy => copy.hero).Count() < placed.Length;

@@ -105,6 +105,8 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     {
         // If nobody has used the server for a while, the resident has been in the guild since a day that is past.
         DateTime since = resident.born.AddDays(FirstGuildDay);
+
+        // The town doesn't know the master of a player's guild, so none of those is found here.
         Guild? guild = hall.guilds.Find(guild =>
             guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key)
             && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);

@@ -41,6 +41,7 @@ internal sealed class GuildLookUp : Handler<Tov_NetGuildSearchKey.userData, Tov_
     }
 }
 
+/// <summary>Joins a guild. Where the master has to agree, somebody who wasn't invited only applies.</summary>
 [Endpoint("user/guild/join")]
 internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
 {
@@ -79,6 +80,7 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
         string name = body.name.Trim();
         if (name.Length is 0 or > Tov_GuildManager.LongestName || !name.All(NameRule.IsAllowed) || hall.IsNameTaken(name))
         {
+            // Clients know one refusal for every name that can't be had.
             throw new Refusal(GuildErrorCode.NameTaken, $"a guild can't be called {name}");
         }
 

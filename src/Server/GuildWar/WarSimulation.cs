@@ -193,6 +193,7 @@ internal sealed class WarSimulation(War war, Call call)
         // A player who has sailed or fought since the attack began is spared.
         if (defender.state == State.stand && defender.spared <= now)
         {
+            // The defender fights only with the heroes who haven't fallen yet.
             int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(defender.fallen)];
             double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / SquadRules.Size), 2);
             bool won = war.Roll() < odds / (1 + odds);

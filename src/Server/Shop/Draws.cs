@@ -73,6 +73,7 @@ internal sealed class Draws
     }
 }
 
+/// <summary>Draws heroes, equipment or one of the lucky letters.</summary>
 [Endpoint("user/shop/pickup/buy")]
 internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>
 {
