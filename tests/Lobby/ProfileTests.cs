@@ -34,7 +34,7 @@ public sealed class ProfileTests
         // The rarest hero is still missing in the book, the second one is there.
         Tov_Popup_ProfileItem[] cells = [.. picker.items.Cells<Tov_Popup_ProfileItem>()];
         cells[Rarest].SelectItem();
-        Assert.Equal(2, picker.selectId);
+        Assert.Equal((2, true), (picker.selectId, cells[1].select.Node.IsActive));
         cells[Rarest + 1].SelectItem();
         Assert.Equal((finished, false), (picker.selectId, cells[1].select.Node.IsActive));
 

@@ -13,13 +13,13 @@ public sealed class AirshipLantern : Component
 
     public static Sprite? Picture(int element) => Tov_AssetLoader.Instance.GetSpriteFromFile("airship", $"lantern-{element}");
 
-    /// <summary>"0.7" for 0.007.</summary>
-    public static string Percent(float part) => (part * 100).ToString("0.0", CultureInfo.InvariantCulture);
+    /// <summary>Writes a fraction in per cent, without the sign: "0.7" for 0.007.</summary>
+    public static string Percent(float fraction) => (fraction * 100).ToString("0.0", CultureInfo.InvariantCulture);
 
     public void Show(int element)
     {
         int level = Tov_UserInfo.Instance.skillPoint[element];
-        FlyShipSkillData.Param[] bought = [.. AirshipRules.Bought(Tov_Data.Instance, element, level)];
+        FlyShipSkillData.Param[] bought = [.. AirshipRules.StepsTo(Tov_Data.Instance, element, level)];
         float attackGain = bought.Where(static step => step.RaisesAttack).Sum(static step => step.value);
         float healthGain = bought.Where(static step => !step.RaisesAttack).Sum(static step => step.value);
         elementLvText.Value = $"{Name(element)} <color={Ink.Name}>{Format.Level(level)}</color>";

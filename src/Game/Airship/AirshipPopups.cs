@@ -24,7 +24,7 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     [State]
     public int element;
 
-    /// <summary>The levels that the points pay for, from the next one on.</summary>
+    /// <summary>The levels that the points pay for, from the next one on. There is at least one.</summary>
     [State]
     public List<FlyShipSkillData.Param> steps = [];
 

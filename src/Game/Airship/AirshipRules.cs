@@ -8,17 +8,20 @@ public static class AirshipRules
     /// <summary>The airship points, which pay for the levels. Among the player's belongings their name is rice.</summary>
     public const Tov_Property Points = Tov_Property.Rice;
 
-    /// <summary>The levels that a player has to buy to bring an element to the given one. The first level is free.</summary>
-    public static IEnumerable<FlyShipSkillData.Param> Bought(Tov_Data data, int element, int level) =>
-        Enumerable.Range(2, Math.Max(0, level - 1)).Select(step => data.GetFlyShipSkillData(element, step)!);
+    /// <summary>The steps from level 1, which is free, to the given one. The table has a row for each.</summary>
+    public static IEnumerable<FlyShipSkillData.Param> StepsTo(Tov_Data data, int element, int level) =>
+        Enumerable.Range(2, Math.Max(0, level - 1)).Select(reached => data.GetFlyShipSkillData(element, reached)!);
 
     /// <summary>The levels that an element can gain now, one after the other, with the points that the player has.</summary>
     public static List<FlyShipSkillData.Param> Affordable(int element)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;
         int pointsLeft = player.Amount(Points);
+
+        // In spite of its name, skillPoint holds the elements' levels. The first has taken no step.
+        int stepsTaken = player.skillPoint[element] - 1;
         List<FlyShipSkillData.Param> affordable = [];
-        foreach (FlyShipSkillData.Param step in Bought(Tov_Data.Instance, element, TopLevel).Skip(player.skillPoint[element] - 1))
+        foreach (FlyShipSkillData.Param step in StepsTo(Tov_Data.Instance, element, TopLevel).Skip(stepsTaken))
         {
             pointsLeft -= step.point;
             if (pointsLeft < 0)
@@ -36,5 +39,5 @@ public static class AirshipRules
     /// <param name="data">The tables.</param>
     /// <param name="levels">The level of each element.</param>
     public static int PointsSpent(Tov_Data data, int[] levels) =>
-        levels.SelectMany((level, element) => Bought(data, element, level)).Sum(static step => step.point);
+        levels.SelectMany((level, element) => StepsTo(data, element, level)).Sum(static step => step.point);
 }

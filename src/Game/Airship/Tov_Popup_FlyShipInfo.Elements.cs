@@ -2,7 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Raising an element, and resetting all four.
+// Raising an element, and resetting all four. In spite of its name, skillPoint holds the elements' levels. The points that buy them are a property of
+// the player like gold.
 public sealed partial class Tov_Popup_FlyShipInfo
 {
     public AirshipLantern[] lanterns = [];
@@ -37,7 +38,6 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Asks by how many levels an element is to be raised, if it can be.</summary>
     public void SelectElementUp(int element)
     {
-        // In spite of its name, skillPoint holds the elements' levels. The points that buy them are a property of the player like gold.
         int level = Player.skillPoint[element];
         if (level >= AirshipRules.TopLevel)
         {
@@ -116,7 +116,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
     }
 
-    /// <summary>Tells that the server has refused a level, and which ones it had granted before.</summary>
+    /// <summary>Tells that the server has refused a level, and which ones it had granted before. If there are none, the question stays open.</summary>
     private void StopRaising(int granted)
     {
         Popups.Toast(Tov_Language.STR(MessageKey.RequestFailed));

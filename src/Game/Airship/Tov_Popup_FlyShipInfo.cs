@@ -36,9 +36,9 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
         SetSkillPoint();
     }
 
+    /// <summary>Fills the page of the tab that was selected. The tab's red mark goes, now that the player sees the page.</summary>
     public void ChangeTap(int index)
     {
-        tabs.Select(index);
         tabs.SetMark(index, on: false);
         if (curFlyShipType == Tov_FlyShipType.Trophy)
         {
@@ -61,6 +61,7 @@ public sealed partial class Tov_Popup_FlyShipInfo : Tov_Popup
             quiet: true);
     }
 
+    /// <summary>Closes the popup. Nothing calls it at present.</summary>
     public void CloseUI() => Close();
 
     private void ShowPlayer() => PlayerCard.Show(userName, exp, gauge, profileImag);

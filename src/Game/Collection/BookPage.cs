@@ -12,10 +12,12 @@ public abstract class BookPage : Component
 
     public virtual void Show(Tov_BookInfo entry)
     {
+        // The burst belongs to the entry before.
         reward.rewardFX.SetActive(false);
         SetReward(entry);
     }
 
+    /// <summary>Shows what all collections tell of an entry: its story and its reward.</summary>
     public void SetReward(Tov_BookInfo entry)
     {
         explain.Value = Tov_Language.STR_Data(entry.explain);
@@ -28,6 +30,7 @@ public abstract class BookPage : Component
 /// <summary>The reward of an entry, and the button that claims it. Its template is <c>menuui/book-reward</c>.</summary>
 public sealed class BookReward : Component
 {
+    /// <summary>The seconds for which the burst of a claimed reward shows.</summary>
     private const float ShineTime = 2;
 
     public Picture rewardIcon;
@@ -38,17 +41,20 @@ public sealed class BookReward : Component
 
     public Node rewardFX;
 
+    private Routine? shining;
+
     public void Show(Tov_BookInfo entry)
     {
         rewardIcon.Sprite = ItemIcon.Sprite((Tov_Property)entry.rewardType);
-        rewardCount.Value = "+" + Format.Number(entry.rewardCount);
+        rewardCount.Value = Format.Gain(entry.rewardCount);
         entry.ShowState(rewardObjects);
     }
 
     public void Shine()
     {
         rewardFX.SetActive(true);
-        After(ShineTime, () => rewardFX.SetActive(false));
+        shining?.Stop();
+        shining = After(ShineTime, () => rewardFX.SetActive(false));
     }
 
     /// <summary>Ends the burst, which wouldn't end by itself once the page is left.</summary>

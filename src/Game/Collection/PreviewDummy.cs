@@ -86,6 +86,7 @@ public sealed class PreviewDummy : Component
             soldier.Node.LocalPosition = new Vector2(0, height);
             if (height == 0)
             {
+                // Each time the soldier hits the ground, it tilts by half of what is left to its last tilt.
                 tilt = (tilt + lastTilt) / 2;
                 Body?.LocalRotation = new Vector3(0, 0, tilt);
                 speed *= -SpeedKept;
@@ -98,6 +99,7 @@ public sealed class PreviewDummy : Component
             yield return Wait.Frame;
         }
 
+        // The bounce is over, so Stand has none to stop.
         bounce = null;
         Stand();
     }

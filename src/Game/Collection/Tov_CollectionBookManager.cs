@@ -21,6 +21,7 @@ public sealed class Tov_BookInfo
     /// <summary>The id of the hero or the piece of equipment.</summary>
     public int bookId;
 
+    /// <summary>The key of the entry's name. No screen reads it at present, since they take names from the tables of heroes and equipment.</summary>
     public string name = "";
 
     /// <summary>The rarity, counted from 0.</summary>
@@ -68,6 +69,7 @@ public abstract class Tov_CollectionBookManager
     /// <summary>The number of entries whose reward is waiting.</summary>
     public int WaitingRewards => collections.Count(static entry => entry.State == BookState.Waiting);
 
+    /// <summary>Empties the book. Each collection fills it anew instead, with no entry collected.</summary>
     public virtual void SetCollection() => collections = [];
 
     public Tov_BookInfo? GetBookInfo(int id) => collections.Find(book => book.bookId == id);

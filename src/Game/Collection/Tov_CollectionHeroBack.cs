@@ -51,7 +51,7 @@ public sealed class Tov_CollectionHeroBack : Component
         SetHero(shownId);
     }
 
-    /// <summary>Removes the hero from the theatre or from the skill preview.</summary>
+    /// <summary>Removes the hero, and ends the skill preview if it is open.</summary>
     public void CloseBack()
     {
         viewSkill = false;

@@ -12,7 +12,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
     /// <summary>Seconds for which a hero stands before it casts.</summary>
     private const float Pause = 0.5f;
 
-    /// <summary>Shows while no skill plays.</summary>
+    /// <summary>The buttons, which show while no skill plays.</summary>
     public Node buttonPanel;
 
     public Node heroPos;
@@ -49,6 +49,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         soldier = hero.Get<Tov_Soldier_Hero>()!;
         PreviewDummy.PutOnShow(soldier);
 
+        // In a battle the unit itself acts on what its clips raise. Here the preview does.
         Tov_AnimEvent events = soldier.anim.Get<Tov_AnimEvent>()!;
         events.uiPreview = true;
         events.actionSkillStrike = StrikeSkill;
@@ -63,6 +64,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         waiting = StartRoutine(PlayAfterPause());
     }
 
+    /// <summary>Stands the dummies on their places again.</summary>
     public void SetEnemyBot() => Array.ForEach(enemyBot, static dummy => dummy.Stand());
 
     public void PlaySkill()
@@ -73,7 +75,7 @@ public sealed class Tov_CollectionHeroSkillView : Component
         soldier?.anim.SetFlag("skill", true);
     }
 
-    /// <summary>Shows one of the skill's strikes, which count from 0.</summary>
+    /// <summary>Shows one of the skill's strikes, which count from 0. The dummies are thrown up even if the skill helps its own side.</summary>
     public void StrikeSkill(int index)
     {
         Skill?.ShowStrike(index);

@@ -78,6 +78,7 @@ public sealed class Tov_HeroCollectionUI : CollectionBookUI
     protected override bool IsOnTab(Tov_BookInfo entry) =>
         curTap == SortTap.Total || Tov_Data.Instance.GetHeroParam(entry.bookId)?.nation == (int)curTap;
 
+    /// <summary>The first tab lists every hero.</summary>
     protected override int TabOf(Tov_BookInfo entry) => (int)SortTap.Total;
 
     protected override void ShowEntry(Tov_BookInfo entry)

@@ -23,8 +23,8 @@ public sealed partial class Tov_Data
         Table(ref characters).ById(0, heroId, static row => row.Id);
 
     /// <summary>
-    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. This call never reads the table by itself: until <see
-    /// cref="GetHeroParam"/> has done so, the answer is 0 for every level.
+    /// The band of a hero's level, from 0. All heroes have the same bands, which the first row sets. The answer is 0 for every level until <see
+    /// cref="GetHeroParam"/> has read the table. Whoever has a hero's level has usually asked for the hero before.
     /// </summary>
     /// <param name="level">From 0.</param>
     public int HeroLevelGrade(int level)

@@ -54,12 +54,12 @@ public sealed record CampaignSample
         }
 
         // The first squad is full, the second one has two heroes.
-        for (int slot = 0; slot < 5; slot++)
+        for (int slot = 0; slot < SquadRules.Size; slot++)
         {
             player.SetScenarioHero(group: 0, slot, FirstKey + slot);
         }
 
-        player.SetScenarioHero(group: 1, index: 0, FirstKey + 5);
+        player.SetScenarioHero(group: 1, index: 0, FirstKey + SquadRules.Size);
         player.SetScenarioHero(group: 1, index: 1, FirstKey + 9);
     }
 

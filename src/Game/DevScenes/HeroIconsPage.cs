@@ -14,6 +14,8 @@ public sealed class HeroIconsPage : Component
     {
         new CampaignSample().FillPlayer();
         Tov_InvenHeroData[] heroes = Tov_UserInfo.Instance.heroInven.RarestFirst();
+
+        // The first card shows where a hero may stand, and the fourth one is locked.
         heroes[0].isEquiped_pvp = heroes[0].isEquiped_top = heroes[0].isExplore = true;
         heroes[3].isLock = true;
         foreach ((int i, Tov_InvenHeroData hero) in heroes.Index())
@@ -23,6 +25,8 @@ public sealed class HeroIconsPage : Component
             Tov_HeroInvenItem cell = Stage.Copy(place, list).Get<Tov_HeroInvenItem>()!;
             cell.Init(static (touched, _) => touched.Select(true));
             cell.SetHero(hero.invenKey);
+
+            // Each of these states shows on a card of its own.
             cell.OverpowerView(i == 1);
             cell.Select(i == 4);
             cell.Used = i == 5;

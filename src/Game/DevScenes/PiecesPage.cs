@@ -23,7 +23,9 @@ public sealed class PiecesPage : Component
 
     protected override void OnStarted()
     {
-        goods.Show(Enumerable.Range(0, 240), (RewardCell cell, int i) => cell.Show(Tov_Property.Upgrade_1 + (i % 22), 1 + (i * i)));
+        // All that lies in the bag, from elixir to materials, again and again.
+        const int Kinds = Tov_Property.Equip_Material_4 - Tov_Property.Upgrade_1 + 1;
+        goods.Show(Enumerable.Range(0, 240), (RewardCell cell, int i) => cell.Show(Tov_Property.Upgrade_1 + (i % Kinds), 1 + (i * i)));
         goods.Select(2);
         letters.Show([], (RewardCell cell, Tov_Property item) => cell.Show(item, 1));
         rewards.Show(

@@ -12,6 +12,12 @@ internal static class SoldierCrowd
     /// <summary>The soldiers stand in ranks of so many, one behind the other.</summary>
     private const int InRank = 6;
 
+    // Distances in world units: from the middle of the army to the first rank, from rank to rank, and between two soldiers of a rank.
+    private const float ToFirstRank = 1, BetweenRanks = 0.7f, InsideRank = 0.4f;
+
+    /// <summary>From the middle of a rank to either end.</summary>
+    private const float HalfRank = (InRank - 1) * InsideRank / 2;
+
     /// <summary>The height of the field's middle.</summary>
     private const float Middle = -2;
 
@@ -35,8 +41,8 @@ internal static class SoldierCrowd
         {
             // Each side grows away from the other: the player's to the left, the enemy's to the right.
             int id = Kinds[i % Kinds.Length];
-            float back = (i / InRank * 0.7f) + 1;
-            float y = Middle + ((i % InRank * 0.4f) - 1);
+            float back = ToFirstRank + (i / InRank * BetweenRanks);
+            float y = Middle + ((i % InRank * InsideRank) - HalfRank);
             units.AddSoldier(id, new Vector2(ours.X - back, y));
             JoinEnemy(units, id, new Vector2(theirs.X + back, y));
             if ((i + 1) % InFrame == 0)

@@ -26,7 +26,11 @@ public sealed class UnitStates : Component
     protected override void OnLateUpdate()
     {
         bool down = Stage.Input.Keys.Contains(Key);
-        isOn ^= down && !wasDown;
+        if (down && !wasDown)
+        {
+            isOn = !isOn;
+        }
+
         wasDown = down;
         Tov_UnitManager units = Tov_UnitManager.Instance;
         Tov_Soldier[] shown = isOn ? [.. units.GetUnits(Tov_SideLayer.Player), .. units.GetUnits(Tov_SideLayer.Enemy)] : [];

@@ -81,6 +81,9 @@ public sealed class Tov_EquipmentUI : Tov_MenuUI
         base.HideMenu();
     }
 
+    /// <summary>
+    /// Takes the mark "new" away from all pieces, for a player who leaves the menu by its own buttons. On the way to the collection the pieces keep it.
+    /// </summary>
     private static void ConfirmNewPieces()
     {
         if (EquipmentRedMarks.NewPieces > 0)

@@ -35,10 +35,12 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     public int curScene;
 
     [State]
-    public int prevScene;
+    public string curSceneName = "";
+
+    // The scene before the present one. Nothing reads these two at present.
 
     [State]
-    public string curSceneName = "";
+    public int prevScene;
 
     [State]
     public string preSceneName = "";

@@ -56,6 +56,7 @@ internal static class GuideMissionWay
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Pvp);
                 break;
             case GuidePlace.Tower:
+                // The first tower admits heroes of all elements.
                 Tov_UserInfo.Instance.topManager.SelectTowerType = 0;
                 main.ChangeMenu(Tov_MenuType.World, (int)Tov_MenuType.Top);
                 break;

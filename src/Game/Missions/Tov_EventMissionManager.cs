@@ -6,13 +6,17 @@ public sealed class Tov_EventMissionManager
     /// <summary>The event's number, and its kind, as requests name them.</summary>
     public int id, type;
 
+    /// <summary>When the event began. Nothing reads it at present.</summary>
     public DateTime startTime;
+
     public DateTime endTime;
 
     /// <summary>How often the player has done what the event counts.</summary>
     public int curCount;
 
+    /// <summary>Whether the event is running.</summary>
     public bool eventEnable;
+
     public List<Tov_EventMission> eventMissions = [];
 
     /// <summary>Whether the reward of any step can be claimed.</summary>
@@ -24,6 +28,7 @@ public sealed class Tov_EventMissionManager
     /// <summary>Takes over the track from an answer. It has two lists, the steps and how far the player is with each, in the same order.</summary>
     private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)
     {
+        // A step's "measure" is what it alone asks for, and its "save_measure" what all steps up to it ask for together.
         eventMissions =
         [
             .. (answer?.EventMission ?? []).Zip(answer?.UserEventMission ?? [], static (step, own) => new Tov_EventMission

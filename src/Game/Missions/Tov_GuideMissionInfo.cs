@@ -13,6 +13,7 @@ public sealed class Tov_GuideMissionInfo : Component
     /// <summary>Only a view of type 0 shows the count. All four are of that type at present.</summary>
     public int type;
 
+    /// <summary>The reward's picture. Nothing reads it at present.</summary>
     [State]
     public Node? itemObject;
 
@@ -24,7 +25,6 @@ public sealed class Tov_GuideMissionInfo : Component
             count.Value = Format.Fraction(Math.Min(Done(mission), mission.maxCount), mission.maxCount);
         }
 
-        itemObject?.Destroy();
         itemObject = ItemIcon.Put(mission.rewardType, itemPos);
         rewardCount.Value = Format.Number(mission.rewardCount);
     }

@@ -26,6 +26,7 @@ public sealed class Tov_MissionData
     /// <summary>Whether the reward was claimed.</summary>
     public bool isGetReward;
 
+    /// <summary>The mission's short name. Nothing shows it at present.</summary>
     public string title = "";
 
     /// <summary>What players read of the mission.</summary>

@@ -6,18 +6,19 @@ public sealed partial class Tov_MissionManager
     /// <summary>Whether any of the panels has asked for the guide mission's reward and still waits for the answer.</summary>
     public bool isGuideClaimed;
 
-    /// <summary>Reports progress of the guide mission, if it is that one.</summary>
+    /// <summary>Reports progress of a guide mission, if it is the present one and not done yet.</summary>
     /// <param name="id">The mission.</param>
     /// <param name="count">How much was done; 0 only asks how it stands.</param>
     /// <param name="counted">Runs when the server has said how it stands.</param>
     public void GuideMissionClear(int id, int count, Action? counted = null)
     {
-        if (id != guideMissionData.id || guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount)
+        bool isReached = guideMissionData.rewardEnable || guideMissionData.curCount >= guideMissionData.maxCount;
+        if (id != guideMissionData.id || isReached)
         {
             return;
         }
 
-        // A battle sends this just before its own report. If the connection is lost, this request shows no error, and the battle's report waits for it.
+        // A battle sends this just before its own report, which tells the player when the connection is lost. So this request needn't.
         var report = new Tov_NetGuideMissionClear { data = new() { idx = id, count = count } };
         Tov_UserInfo.Instance.Ask(report, busy: false, quiet: true, apply: answer =>
         {

@@ -19,6 +19,7 @@ public sealed partial class Tov_MissionManager
         if (list == MissionSheet.Continuing && mission.level < mission.maxLevel - 1
             && Tov_Data.Instance.GetMissionDataId(MissionSheet.Continuing, index + 1, mission.level + 1) is { } next)
         {
+            // The levels of a mission differ only in the count and in the amount of the reward.
             mission.isGetReward = false;
             mission.level++;
             mission.maxCount = next.count;

@@ -48,6 +48,8 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     {
         items.Show(Shown, (Tov_MissionUIItem row, Tov_MissionData mission) => row.SetMissionItem(mission, OnGetReward));
         string collected = Format.Fraction(compMissionCount, totalMissionCount);
+
+        // Continuing missions have no end, so their tab has neither a time nor a count.
         switch (curTap)
         {
             case MissionSheet.Daily:
@@ -116,6 +118,7 @@ public sealed class Tov_MissionUI : Tov_SidePanel
         Tov_MainUI.Instance.SetRedMark_Mission(Missions.isGetReward.Contains(true));
     }
 
+    /// <summary>Closes the panel. The lobby shows its guide mission anew, which may have gone on meanwhile.</summary>
     public void CloseUI()
     {
         Node.SetActive(false);

@@ -10,7 +10,9 @@ public sealed class Tov_NewbieMissionManager
     /// <summary>Stars so far.</summary>
     public int curCount;
 
+    /// <summary>Whether the event is on for this player.</summary>
     public bool eventEnable;
+
     public List<Tov_EventMission> eventMissions = [];
 
     private List<NewbieMissionData.Param> newbieMissionData = [];

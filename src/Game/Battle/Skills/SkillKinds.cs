@@ -22,7 +22,7 @@ public enum Tov_SkillType
     Option = 5,
 }
 
-/// <summary>The moment at which a passive skill may act. None acts while the hero casts.</summary>
+/// <summary>The moment at which a passive skill may act. While the hero casts, only those for <see cref="Event"/> act.</summary>
 public enum Tov_PassiveCheckType
 {
     /// <summary>The hero begins an attack.</summary>

@@ -37,8 +37,11 @@ public sealed class ParallaxLayer : Component
             return;
         }
 
+        // The size of a pixel in the world.
         float pixel = camera.Size * 2 / (Stage.Screen.Height * Stage.Screen.PixelScale);
         float x = camera.Node.Position.X;
+
+        // The point of the layer that is in the middle of the view, to a whole pixel.
         float middle = MathF.Round(((x * Scroll) - (Drift * Stage.Clock.Time)) / pixel) * pixel;
         Node.Position = Node.Position with { X = x - middle };
         if (Repeat > 0)
@@ -53,7 +56,11 @@ public sealed class ParallaxLayer : Component
         for (int i = 0; i < homes.Length; i++)
         {
             Node child = Node.Children[i];
+
+            // Of all the places at which the piece may stand, this is the one nearest to the middle of the view.
             float place = homes[i].Place + (MathF.Round((middle - homes[i].Place - homes[i].Middle) / Repeat) * Repeat);
+
+            // Most pieces stay where they are, and setting a place costs time.
             if (child.LocalPosition.X != place)
             {
                 child.LocalPosition = new Vector2(place, child.LocalPosition.Y);

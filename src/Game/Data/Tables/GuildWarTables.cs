@@ -24,7 +24,7 @@ public sealed class GuildWarEventData : StaticTable<GuildWarEventData.Param>
     }
 }
 
-/// <summary>What cards of the war do.</summary>
+/// <summary>What cards of the war do. In this table and the next ones some whole numbers are stored as floats.</summary>
 public sealed class GuildWarEventEffect : StaticTable<GuildWarEventEffect.Param>
 {
     public sealed class Param

@@ -35,7 +35,7 @@ public sealed class MapUnitPointData
         /// <summary>The factor on the boss's size.</summary>
         public float bossScale;
 
-        /// <summary>Factors on the unit's own numbers, like all that follow except <see cref="skillCool"/>.</summary>
+        /// <summary>Factors on the unit's own numbers, like all up to <see cref="evasion"/> except <see cref="skillCool"/>.</summary>
         public float attack;
         public float health;
         public float defence;
@@ -53,6 +53,8 @@ public sealed class MapUnitPointData
         public float critical;
         public float criticalChance;
         public float evasion;
+
+        // These have no effect at present.
         public float reduceCool;
         public float addDamage;
         public float addSkillDamage;

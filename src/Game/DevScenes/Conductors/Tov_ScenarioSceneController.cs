@@ -45,6 +45,7 @@ public sealed class Tov_ScenarioSceneController : SceneController<Tov_ScenarioSc
 
     public override void GameEnd()
     {
+        // The screen stays dark to save power only while a stage repeats itself.
         Stage.Preferences.Set(PreferenceKey.PowerSaver, 0);
         Tov_GameManager.Instance.SetMainScene((int)Tov_MenuType.ScenarioMap);
     }

@@ -8,6 +8,7 @@ internal static class PathTween
 {
     public static IEnumerator<Wait> Run(Node node, IReadOnlyList<Vector2> path, float seconds)
     {
+        // The curve between two points also depends on the one before and the one after them, so the ends count twice.
         Vector2[] points = [node.Position, node.Position, .. path, path[^1]];
         for (float passed = 0; passed < seconds; passed += Stage.Current.Clock.Delta)
         {

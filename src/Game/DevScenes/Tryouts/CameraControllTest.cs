@@ -29,7 +29,8 @@ public sealed class CameraControllTest : Component
         Follow();
         if (Stage.Input.IsHeld)
         {
-            kUtils.SetPosition(focus, Stage.Input.PointerInWorld.X, 0);
+            // 0 leaves the height as it is.
+            kUtils.SetPosition(focus, Stage.Input.PointerInWorld.X, y: 0);
             focus.Position = focus.Position with { X = Math.Clamp(focus.Position.X, 0, background.mapLayerMax) };
         }
     }

@@ -23,6 +23,7 @@ public sealed class CharacterTester : Component
             soldier.anim.SetFlag("attack", true);
             if (hero)
             {
+                // Today's heroes have two attacks, so 3 shows the first one again. A third would be tried out too.
                 soldier.anim.SetNumber("attackNum", Chance.Whole(1, 4));
             }
         }

@@ -22,7 +22,7 @@ public sealed class TestSceneController : SceneController<TestSceneController>
     }
 }
 
-/// <summary>The rules of the test battle: each side has a hero and two soldiers, and the side whose hero falls has lost. If both fall together, the player has lost.</summary>
+/// <summary>The rules of the test battle: each side has a hero and two soldiers, and the side whose hero falls has lost.</summary>
 internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene(controller)
 {
     private static readonly (int Id, Vector2 Place)[] Friends = [(11001, new(-2.5f, -1.5f)), (13001, new(-5.5f, -3))];
@@ -49,6 +49,7 @@ internal sealed class TestBattle(Tov_SceneController controller) : Tov_GameScene
 
     public override void CheckGameEnd()
     {
+        // The enemy comes first, so that the player loses if both heroes fall together.
         sceneController.CheckEnemyWin(total: false);
         sceneController.CheckPlayerWin(total: false);
     }
@@ -96,7 +97,8 @@ public sealed class TestUI : Tov_UI<TestUI>
 
     public void ShowExitBtn() => exitBtn.Node.SetActive(true);
 
-    public void GameExit() => Tov_GameManager.Instance.SetMainScene(0);
+    /// <summary>Leads back to the lobby.</summary>
+    public void GameExit() => Tov_GameManager.Instance.SetMainScene((int)Tov_MenuType.None);
 
     protected override void OnStarted() => exitBtn.Node.SetActive(false);
 }

@@ -48,10 +48,10 @@ public sealed class EquipDetails : Component
     private void ShowHead(string name, int kind, int rank, int onlyHero)
     {
         itemName.Value = name;
-        string wearer = onlyHero != 0
+        string whoMayWearIt = onlyHero != 0
             ? Tov_Language.STR("value_menu_equip_private", HeroPortrait.Name(onlyHero))
             : Tov_Language.STR("value_menu_equip_public");
-        equipType.Value = $"{EquipTexts.Kind(kind)} · {wearer}";
+        equipType.Value = $"{EquipTexts.Kind(kind)} · {whoMayWearIt}";
         worth.Sprite = HeroBadges.Rank(rank);
         rays.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"gachafx_{rank:00}");
     }

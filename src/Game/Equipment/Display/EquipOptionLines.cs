@@ -22,9 +22,9 @@ public sealed class EquipOptionLines : Component
         index => EquipTexts.ExtraLine(piece, index),
         index => !piece.IsOpen(index));
 
-    /// <summary>Shows what the table says of a piece: its base values, and the names of its extra options.</summary>
+    /// <summary>Shows what the table says of a piece: its base values, all in one line, and the names of its extra options.</summary>
     public void Show(TreasureData.Param row) => Show(
-        EquipTexts.BaseLines(row.option, index => HeroStatLines.Decimals((int)row.defaultvalue[index]), separator: " "),
+        EquipTexts.BaseLines(row.option, index => HeroStatLines.Decimals(row.defaultvalue[index]), separator: " "),
         row.option,
         index => EquipTexts.OptionName(row.option[index]),
         static _ => false);

@@ -3,10 +3,7 @@ namespace Hollin.TovRPG;
 /// <summary>How every screen writes the name and the options of a piece of equipment.</summary>
 public static class EquipTexts
 {
-    /// <summary>The colour of what an upgrade brings.</summary>
-    public const string Upgraded = Ink.Name;
-
-    /// <summary>The colour of a piece's name in the news of a popup.</summary>
+    /// <summary>The colour of a piece's name in a popup that tells of a success.</summary>
     public const string Gained = Ink.Gain;
 
     /// <summary>The piece's name without its level, such as "Paper sabre".</summary>
@@ -18,7 +15,8 @@ public static class EquipTexts
     /// <summary>A level as it is written, such as "+2".</summary>
     public static string Level(int level) => Tov_Language.STR("value_Upgrade", Format.Number(level));
 
-    public static string Highlight(string text) => $"<color={Upgraded}>{text}</color>";
+    /// <summary>Writes a level, or what the next one brings, in a colour of its own.</summary>
+    public static string Highlight(string text) => $"<color={Ink.Name}>{text}</color>";
 
     /// <summary>The name of a kind of equipment, such as "Weapon". Kinds count from 0.</summary>
     public static string Kind(int kind) => Tov_Language.STR($"value_menu_equip_type_{kind + 1}");
@@ -35,12 +33,14 @@ public static class EquipTexts
         options.Take(Tov_InvenEquipData.BaseOptions).TakeWhile(static (id, i) => i == 0 || id > 0)
             .Select((id, i) => $"{Tov_Language.STR((EquipOption)id == EquipOption.Attack ? "value_attack" : "value_health")} +{value(i)}"));
 
+    /// <summary>The value that a base option of the piece has at a level, which needn't be the present one.</summary>
     public static string BaseValue(Tov_InvenEquipData piece, int index, int level) =>
         HeroStatLines.Decimals(piece.value[index] + (piece.levelPlus.ElementAtOrDefault(index) * level));
 
     /// <summary>The index of the extra option that opens at exactly this level, or null if none does.</summary>
     public static int? OptionOpenedAt(int level)
     {
+        // Each second level opens an option, so this is UnlockLevel the other way round.
         int index = (level / 2) + 1;
         return Tov_InvenEquipData.UnlockLevel(index) == level ? index : null;
     }

@@ -8,10 +8,9 @@ public sealed class Tov_EquipIcon : Component
 {
     private const string Package = "treasureicon";
 
+    /// <summary>The names of the frames, by rank.</summary>
     private static readonly string[] spWorth =
         ["UI_Equip_RareBox00", "UI_Equip_RareBox01", "UI_Equip_RareBox02", "UI_Equip_RareBox03", "UI_Equip_RareBox04", "UI_Equip_RareBox05"];
-
-    private static readonly string[] spElement = ["UI_Element00_o", "UI_Element01_o", "UI_Element02_o", "UI_Element03_o"];
 
     public Picture equipIcon;
 
@@ -44,11 +43,11 @@ public sealed class Tov_EquipIcon : Component
         equipIcon.Sprite = Picture(equipId);
         worth.Sprite = assets.GetSpriteFromFile(Package, spWorth[grade]);
         ground.Sprite = grounds[grade];
-        this.level.Value = level > 0 ? "+" + Format.Number(level) : "";
+        this.level.Value = level > 0 ? EquipTexts.Level(level) : "";
         this.element.Node.SetActive(element >= 0);
         if (element >= 0)
         {
-            this.element.Sprite = assets.GetSpriteFromFile("menuui", spElement[element]);
+            this.element.Sprite = HeroBadges.Element(element);
         }
 
         Lock(false);

@@ -125,6 +125,7 @@ public sealed class Tov_EquipInfoUI : Component
     private void RequestLock(Tov_InvenEquipData piece) =>
         this.FlipLock(piece, isLock => new Tov_NetEquipLock { data = new() { idx = piece.invenKey, is_lock = isLock } }, ResultLock);
 
+    /// <summary>Shows the piece's lock. It runs right after the press, and again if the server refuses the change.</summary>
     private void ResultLock()
     {
         actionLock?.Invoke();

@@ -62,6 +62,7 @@ public sealed class Tov_EquipInvenUI : Component
         invenCount.Node.SetActive(curSortType != Tov_EquipType.Other);
     }
 
+    /// <summary>Selects the piece whose cell was pressed. An empty cell selects nothing.</summary>
     public void SelectItem(Tov_InvenEquipData? piece)
     {
         if (piece != null)
@@ -80,6 +81,7 @@ public sealed class Tov_EquipInvenUI : Component
         items.ViewChanged = () => LoadEquipItem(listed);
     }
 
+    /// <summary>Tells the server that the player has seen a new piece.</summary>
     private static void RequestEquipConfirm(Tov_InvenEquipData piece) =>
         Player.Ask(new Tov_NetEquipConfirm { data = new() { idx = piece.invenKey } }, busy: false, quiet: true);
 

@@ -10,7 +10,7 @@ public sealed class Tov_Popup_EquipLevelUpSuccess : EquipPopup
     public override void SetPopup()
     {
         base.SetPopup();
-        string name = $"{EquipTexts.Name(equipData)} {Format.Gain(equipData.level)}";
+        string name = $"{EquipTexts.Name(equipData)} {EquipTexts.Level(equipData.level)}";
         equipInfo.Value = Tov_Language.STR_C("value_menu_equip_levelup_success", EquipTexts.Gained, name);
     }
 }

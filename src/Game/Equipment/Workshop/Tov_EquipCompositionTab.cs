@@ -15,7 +15,7 @@ public sealed class Tov_EquipCompositionTab : CombineTab<Tov_InvenEquipData, Tov
     /// <summary>Combines the five picks, after the player has agreed.</summary>
     public void DoComposition() => RequestComposition([.. compSelect.Select(static piece => piece.invenKey)]);
 
-    /// <summary>Clears the page once the player has seen the new piece. The gauge of the combined rank stays in view.</summary>
+    /// <summary>Clears the page once the player has seen the new piece, and shows how the gauge of the combined rank stands now.</summary>
     public void ResultClose()
     {
         SetInven();

@@ -79,7 +79,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         }
         else if (material.updata.makeCost > Player.Amount(Tov_Property.GoldCoin) / 2)
         {
-            // One press too many would cost a fortune.
+            // More than half of the player's gold mustn't go by one press too many.
             string price = Format.Number(material.updata.makeCost);
             Popups.ConfirmPrice(Tov_Language.STR_C("value_menu_equip_make_question", Ink.Name, price), "Text_equip_craft", () => Make(material));
         }

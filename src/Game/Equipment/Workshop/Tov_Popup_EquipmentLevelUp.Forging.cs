@@ -42,7 +42,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
         void Work() => levelupAnim.Work(RequestLevelUP);
     }
 
-    /// <summary>Goes on after the player has read the result. A piece that has reached the last level closes the popup.</summary>
+    /// <summary>Runs when the player has read of a success. It closes the popup if the piece has reached its last level.</summary>
     public void PopupClose()
     {
         if (IsAtLastLevel)
@@ -80,7 +80,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             apply: answer => TakeAnswer(equipData, materials, answer),
             show: ResulteLevelUp);
 
-        // Every try counts for the missions, which now ask the server for their new counts. Those requests wait for this one, so the counts include it.
+        // Every try counts for the missions. They ask the server for the new counts, which include this try because its request goes first.
         Player.missionManager.Count(MissionEvent.EquipmentRaised);
         return answered;
     }

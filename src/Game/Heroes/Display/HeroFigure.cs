@@ -15,6 +15,7 @@ public class HeroFigure : Component
     /// <summary>The light behind a hero who cheers.</summary>
     public Picture rays;
 
+    /// <summary>The id of the hero on the stage, or of the last one.</summary>
     private int shownId;
 
     /// <summary>The seconds for which the hero has stood still, and for which it goes on cheering.</summary>

@@ -48,7 +48,7 @@ public sealed class HeroSheet
     /// <summary>The seconds by which the hero's equipment and friends shorten the time between two attacks.</summary>
     public float AgilityBonus { get; }
 
-    /// <summary>The sum of an option over all that the hero wears.</summary>
+    /// <summary>The sum of an option over all that the hero wears. A sum below 0 counts as 0.</summary>
     public float Worn(EquipOption option) => Math.Max(0, worn.GetValueOrDefault(option));
 
     /// <summary>Cuts the decimals off. Rounding to two places comes first, because single precision writes 188.99998 for 189.</summary>

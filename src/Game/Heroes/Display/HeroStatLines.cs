@@ -22,8 +22,8 @@ public sealed class HeroStatLines : Component
     public void Show(Tov_InvenHeroData hero)
     {
         var sheet = new HeroSheet(hero);
-        attack.Show(Format.Number(sheet.Attack), Bonus(sheet.AttackBonus, static bonus => "+" + Format.Number((long)bonus)));
-        health.Show(Format.Number(sheet.Health), Bonus(sheet.HealthBonus, static bonus => "+" + Format.Number((long)bonus)));
+        attack.Show(Format.Number(sheet.Attack), Bonus(sheet.AttackBonus, static bonus => Format.Gain((long)bonus)));
+        health.Show(Format.Number(sheet.Health), Bonus(sheet.HealthBonus, static bonus => Format.Gain((long)bonus)));
         defence.Show(Percent(sheet.Defence), Bonus(sheet.DefenceBonus, static bonus => "+" + Percent(bonus)));
         agility.Show(Decimals(sheet.Row.agility, Always2), Bonus(sheet.AgilityBonus, static bonus => "−" + Decimals(bonus, Always2)));
         skillCool.Show(
@@ -38,6 +38,8 @@ public sealed class HeroStatLines : Component
         CharacterData.Param row = Tov_Data.Instance.GetHeroParam(heroId)!;
         attack.Show(Format.Number((long)row.attack[0]));
         health.Show(Format.Number((long)row.health[0]));
+
+        // Only the book has a space before this sign.
         defence.Show(Decimals(row.defence[0] * 100, AtMost2) + " %");
         agility.Show(Decimals(row.agility));
         skillCool.Show(Cooldown(heroId, skillLevel: 0));

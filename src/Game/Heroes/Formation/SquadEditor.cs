@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Edits any of the player's squads (the piece "interface/squad-editor"). A hero goes in by a tap on him and then on an empty slot, or by two taps on
-/// him. A tap on a filled slot takes its hero out. The screen around the editor decides when the squad is saved.
+/// Edits any of the player's squads. A hero goes in by a tap on him and then on an empty slot, or by two taps on him. A tap on a filled slot takes its
+/// hero out. The screen around the editor decides when the squad is saved. Its template is <c>interface/squad-editor</c>.
 /// </summary>
 public sealed class SquadEditor : Component
 {

@@ -2,11 +2,9 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Shows the power and the element bonus of one of the player's squads (the piece "interface/squad-strength").</summary>
+/// <summary>Shows the power and the element bonus of one of the player's squads. Its template is <c>interface/squad-strength</c>.</summary>
 public sealed class SquadStrength : Component
 {
-    private static readonly string[] ElementSprites = ["UI_Element00_o", "UI_Element01_o", "UI_Element02_o", "UI_Element03_o"];
-
     public Text battlePoint;
 
     /// <summary>The sign that the squad has an element bonus.</summary>
@@ -32,7 +30,7 @@ public sealed class SquadStrength : Component
         elementOn.SetActive(element >= 0);
         if (element >= 0)
         {
-            elementImg.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", ElementSprites[element]);
+            elementImg.Sprite = HeroBadges.Element(element);
             elementInfo.Value = Tov_Language.STR_C("value_popup_hero_element_info", Ink.OnDark, Tov_Language.STR($"element_{element}"));
         }
     }

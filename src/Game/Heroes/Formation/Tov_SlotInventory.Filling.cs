@@ -20,12 +20,14 @@ public sealed partial class Tov_SlotInventory
         return entry;
     }
 
+    /// <summary>Lists everybody, the rarest first. Heroes who are on an expedition show only where expeditions are prepared.</summary>
     private void LoadHeroItem()
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.RarestFirst();
         Fill(heroes.Where(hero => gameType == Tov_SceneGameType.Explore || !hero.isExplore), marksNew: false);
     }
 
+    /// <summary>Lists the heroes of an element, or with -1 all, as <see cref="SetSortInven"/> says. Those who are on an expedition show too.</summary>
     private void LoadSortHeroItem(int filter)
     {
         Tov_InvenHeroData[] heroes = Player.heroInven.BestFirst();

@@ -126,7 +126,7 @@ public sealed partial class Tov_SlotInventory : Component
         SetSlotInto();
     }
 
-    /// <summary>Chooses an entry, because it was tapped or is the first of a new list.</summary>
+    /// <summary>Chooses an entry, because it was tapped or is the first of a new list. A list that is filled while it is hidden chooses nobody.</summary>
     public void SelectItem(Tov_InventorySlotInfo entry)
     {
         if (Node.IsActive)

@@ -9,7 +9,7 @@ public class Tov_SlotUI : Component
     /// <summary>The size with which a bounce begins, and the one at which it counts as over.</summary>
     private const float BounceScale = 1.12f, RestScale = 1.005f;
 
-    /// <summary>The hero's icon. If the template has none, it is made below <see cref="iconPos"/>.</summary>
+    /// <summary>The hero's icon. If the template has none, it is made.</summary>
     public Tov_HeroIcon_F? heroIcon;
 
     /// <summary>The sign that the chosen hero can go in here.</summary>
@@ -29,7 +29,7 @@ public class Tov_SlotUI : Component
     [State]
     public int invenId;
 
-    /// <summary>The parent of the icon, if the template has none.</summary>
+    /// <summary>The parent of an icon that is made. Without it, as in all templates at present, that is the slot itself.</summary>
     public Node? iconPos;
 
     /// <summary>Locks the slot. Nothing calls it at present.</summary>
@@ -42,7 +42,7 @@ public class Tov_SlotUI : Component
         Empty();
     }
 
-    /// <summary>Puts a hero into the slot and highlights it. For null the slot becomes empty.</summary>
+    /// <summary>Puts a hero into the slot and highlights it. For null, or a hero with an id below 0, the slot becomes empty.</summary>
     public virtual void SetSlot(Tov_InvenHeroData? hero, bool sound)
     {
         if (hero is not { heroId: >= 0 })

@@ -43,12 +43,16 @@ public sealed class Tov_HeroPromotionUI : Component
     public void SetPromotionUI(Tov_InvenHeroData hero)
     {
         heroData = hero;
+
+        // The prices stand in the order of the grades from which a hero is promoted.
         GradeUpMaterial.Param? prices = Tov_Data.Instance.GetGradeUpParam(hero.worth);
+        int stones = prices?.mcount.ElementAtOrDefault(hero.grade) ?? 0;
+        int gold = prices?.cost.ElementAtOrDefault(hero.grade) ?? 0;
         promotionInfo.Value = GainLine(hero);
         curGrade.Sprite = HeroBadges.Stars(hero.grade);
         nextGrade.Sprite = HeroBadges.Stars(hero.grade + 1);
-        materialInfo.Show(hero.Stone, prices?.mcount.ElementAtOrDefault(hero.grade) ?? 0);
-        costNum.Show(Tov_Property.GoldCoin, prices?.cost.ElementAtOrDefault(hero.grade) ?? 0);
+        materialInfo.Show(hero.Stone, stones);
+        costNum.Show(Tov_Property.GoldCoin, gold);
         btnPromotion.Show(materialInfo.CanAfford && costNum.CanAfford);
     }
 
@@ -99,6 +103,7 @@ public sealed class Tov_HeroPromotionUI : Component
         Player.missionManager.Count(MissionEvent.HeroPromoted);
     }
 
+    /// <summary>Lets the star rise and the hero cheer, and then shows the result.</summary>
     private IEnumerator<Wait> GaugeRunAnim()
     {
         btnPromotion.Show(false);

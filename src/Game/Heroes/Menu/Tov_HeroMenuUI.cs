@@ -51,6 +51,7 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
             ShowTab();
         }
 
+        // The lobby's mark has led the player here. That of the collection shows again when the server has answered.
         RedMark.Hide(Tov_MainUI.Instance.redMark_Hero, collectionRedMark);
         CheckCollectionRedMark();
     }
@@ -124,8 +125,8 @@ public sealed class Tov_HeroMenuUI : Tov_MenuUI
     }
 
     /// <summary>
-    /// Takes the mark "new" away from all heroes, for a player who has seen them and leaves the menu. The answer changes nothing here, so the request belongs
-    /// to the player and not to the menu.
+    /// Takes the mark "new" away from all heroes, for a player who leaves the menu by its own buttons. On the way to the collection or the shop the heroes
+    /// keep it. The request belongs to the player and not to the menu, which is closing.
     /// </summary>
     private static void ConfirmNewHeroes()
     {

@@ -15,6 +15,8 @@ public sealed partial class Tov_InventoryUI
         (UnlockStage.Exploration, Tov_MenuType.Exploration),
     ];
 
+    /// <summary>Leads to a mode, or says that it is locked. The way goes over the world's map, as if the player had chosen the mode there.</summary>
+    /// <param name="mode">The number of the mode's mark.</param>
     public void OnMoveMode(int mode)
     {
         if (Player.scenarioManager.CurOpenStage >= Modes[mode].Stages)

@@ -82,7 +82,8 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         compositionPopup?.Close();
         SetMileage(selectWorth);
         SetInven();
-        if (answer.general_info.is_hot > 0)
+        bool hasEntrance = answer.general_info.is_hot > 0;
+        if (hasEntrance)
         {
             specialPopup ??= Tov_GotchaSpecial.Make(Node.Root);
             specialPopup.closed = () => ResultPoupup(hero);

@@ -61,6 +61,7 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
         inventory.ScrollTo(0);
     }
 
+    /// <summary>Forgets the picks and the list. What shows stays until the page is filled again.</summary>
     public void Reset()
     {
         compSelect.Clear();

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The large signs of a hero's rank, element, grade and overpower.</summary>
+/// <summary>The signs of rank and element, which equipment has too, and of a hero's grade and overpower.</summary>
 public static class HeroBadges
 {
     /// <param name="rank">Counted from 0.</param>
@@ -11,6 +11,7 @@ public static class HeroBadges
     /// <param name="element">Counted from 0.</param>
     public static Sprite? Element(int element) => Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"UI_Element{element:00}");
 
+    /// <param name="grade">The number of stars.</param>
     public static Sprite? Stars(int grade) => Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_Star_B{grade:00}");
 
     /// <summary>Shows the sign of an overpower step, or hides the picture for step 0.</summary>

@@ -17,7 +17,7 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The sign that the hero can take an overpower step.</summary>
     public Node overPowerImage;
 
-    /// <summary>The sign that the hero stands in some squad.</summary>
+    /// <summary>The sign that the hero stands in some squad or is on an expedition.</summary>
     public Node? equipIcon;
 
     /// <summary>The marks of the modes in which the hero serves: campaign, arena, week dungeon, tower, guild raid, guild war, exploration.</summary>
@@ -55,7 +55,7 @@ public sealed class Tov_HeroInvenItem : Component
         get => heroIcon is { isUsed: true };
         set
         {
-            // In these two names the icon is the shade's.
+            // In spite of its name, SetEnableIcon lays the shade over the icon.
             if (value)
             {
                 heroIcon?.SetEnableIcon();
@@ -86,10 +86,7 @@ public sealed class Tov_HeroInvenItem : Component
             equipIcon?.SetActive(true);
             foreach ((Node mark, bool isIn) in equipMode.Zip(Modes(hero)))
             {
-                if (isIn)
-                {
-                    mark.SetActive(true);
-                }
+                mark.SetActive(isIn);
             }
         }
     }
@@ -97,11 +94,7 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>Empties the place.</summary>
     public void Reset()
     {
-        if (heroIcon.Exists())
-        {
-            heroIcon.isUsed = false;
-        }
-
+        Used = false;
         Clear();
         heroData = null;
     }

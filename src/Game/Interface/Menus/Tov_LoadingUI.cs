@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A picture, a gauge and a piece of advice that changes. One belongs to the game manager; menus make their own while they wait.</summary>
+/// <summary>A picture, a gauge and a piece of advice that changes. One belongs to the game manager, and menus can have their own.</summary>
 public sealed class Tov_LoadingUI : Component
 {
     /// <summary>The seconds for which each tip shows.</summary>

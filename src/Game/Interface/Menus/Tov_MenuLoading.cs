@@ -52,6 +52,8 @@ public sealed class Tov_MenuLoading : Component
         panel.Resume();
         panel.SetPlay(hold);
         yield return Wait.Until(() => loadNext);
+
+        // After two quick changes of the menu, both have waited for the same curtain.
         opening?.Stop();
         opening = StartRoutine(HideAtEnd());
     }

@@ -8,7 +8,7 @@ public class Tov_MenuUI : Component
     /// <summary>Which menu it is. Nothing reads it at present, since the main UI keeps its menus by type.</summary>
     public Tov_MenuType menuType;
 
-    /// <summary>Whether the menu shows a loading screen of its own while it waits for its data.</summary>
+    /// <summary>Whether the menu shows a loading screen of its own while it waits for its data. No menu does at present.</summary>
     public bool bLoading;
 
     /// <summary>Whether a side panel lies over the menu. No screen reads it at present.</summary>
@@ -37,7 +37,7 @@ public class Tov_MenuUI : Component
 
     public virtual void HideMenu() => Node.SetActive(false);
 
-    /// <summary>Runs when a side panel opens over the menu, and when it closes.</summary>
+    /// <summary>Runs when a side panel opens over the menu, and when it closes. The panel of missions is an exception.</summary>
     public virtual void Pause(bool pause) => bPaused = pause;
 
     public virtual void BackButton() => Tov_MainUI.Instance.BackMenu();

@@ -5,7 +5,7 @@ public static class MessageKey
 {
     // Purses and purchases.
     public const string NotEnoughGems = "ToastMessage_60";
-    public const string NotEnough = "ToastMessage_24";
+    public const string NotEnoughOf = "ToastMessage_24";
     public const string NotEnoughGuildCoins = "MessageBox_8";
     public const string NotEnoughAirshipPoints = "ToastMessage_75";
     public const string NotEnoughTickets = "MessageBox_9";

@@ -13,6 +13,7 @@ public static class Popups
     public static T? Open<T>(Action<T>? fill = null)
         where T : Tov_Popup
     {
+        // A few kinds are written with other capitals than their classes, such as Popup_UserLevelUp.
         string name = typeof(T).Name.Replace("Tov_", "");
         return Enum.TryParse(name, ignoreCase: true, out Tov_PopupType kind) ? Open(kind, fill) : Open(name, fill);
     }

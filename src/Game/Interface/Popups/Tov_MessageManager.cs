@@ -41,7 +41,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
 
     /// <summary>Puts a popup above all others without filling it. Screens call <see cref="Popups"/>, which also fills and shows it.</summary>
     /// <param name="popupType">The kind of popup, which is also the name of its template.</param>
-    /// <param name="showAction">Runs when the popup has been in view for a moment.</param>
+    /// <param name="showAction">Runs when the popup has been in view for a moment. Nobody needs it at present.</param>
     public Tov_Popup? SetPopup(Tov_PopupType popupType, Action? showAction) => PushFrame(popupType.ToString(), frame =>
     {
         frame.actionPopupView = showAction;
@@ -79,6 +79,8 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         // The popup leaves the stack first, because its content may open another one when it closes.
         popupFrame.Pop();
         top.BackClose();
+
+        // Some contents close their popup themselves.
         if (top.Exists())
         {
             top.Close();
@@ -107,6 +109,7 @@ public sealed partial class Tov_MessageManager : kISingleton<Tov_MessageManager>
         return popup;
     }
 
+    /// <summary>Takes popups off the top of the stack that have been destroyed already.</summary>
     private void DropDead()
     {
         while (popupFrame.TryPeek(out Tov_PopupFrame? top) && !top.Exists())

@@ -12,7 +12,7 @@ public class Tov_Popup : Component
     /// <summary>The kind of popup. Nothing reads it at present.</summary>
     public Tov_PopupType popupType;
 
-    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup".</summary>
+    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup". No popup does at present.</summary>
     public bool isEffect;
 
     public string effectName = "";

@@ -26,7 +26,7 @@ public sealed class Tov_PopupFrame : Component
     [State]
     public Node? popupEffect;
 
-    /// <summary>Runs once, when the popup has been in view for a moment.</summary>
+    /// <summary>Runs once, when the popup has been in view for a moment. No popup has such an action at present.</summary>
     [State]
     public Action? actionPopupView;
 

@@ -138,6 +138,8 @@ public sealed class CellList : Component
         if (canReach)
         {
             scrollTarget = null;
+
+            // The cells that were made in this frame have no place yet.
             Content.Get<ListLayout>()?.Rebuild();
             view?.Centre(cells[index]);
         }

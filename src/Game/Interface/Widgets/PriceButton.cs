@@ -36,7 +36,9 @@ public sealed class PriceButton : Component
         ShowWhetherAffordable();
     }
 
-    /// <summary>Shows a price in real money, as the store writes it.</summary>
+    /// <summary>
+    /// Shows a price in real money, as the store writes it. The button takes it for 0, since only the store knows whether the player can pay.
+    /// </summary>
     public void ShowStorePrice(string text)
     {
         (item, price) = (Tov_Property.Cash, 0);

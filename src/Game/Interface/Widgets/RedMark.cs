@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Switches red marks (the piece "interface/badge"), which tell the player that something waits behind a button.</summary>
+/// <summary>Switches red marks, which tell the player that something waits behind a button. Their template is <c>interface/badge</c>.</summary>
 public static class RedMark
 {
     /// <summary>Shows the mark with the number on it, or hides it when the number is 0.</summary>

@@ -103,11 +103,13 @@ public sealed partial class RunningNumber : Component
             return;
         }
 
+        // The number slows down as it arrives.
         double number = to + ((from - to) * (1 - part) * (1 - part));
         text.Meanwhile = Digits().Replace(text.Value, Format.Number((long)Math.Round(number)), 1);
         SetHop(MathF.Sin(part * MathF.PI) * HopHeight);
     }
 
+    /// <summary>Ends the run, or the wait for it, and shows the number itself.</summary>
     private void Arrive()
     {
         if (runs || waits)

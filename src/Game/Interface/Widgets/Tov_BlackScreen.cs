@@ -30,8 +30,7 @@ public sealed class Tov_BlackScreen : Component
 
     protected override void OnStarted()
     {
-        Tov_ScenarioManager scenario = Tov_UserInfo.Instance.scenarioManager;
-        openButton?.SetActive(scenario.CurOpenChapter > 0 || scenario.CurOpenStage > StagesWithoutButton);
+        openButton?.SetActive(Tov_UserInfo.Instance.scenarioManager.CurOpenStage > StagesWithoutButton);
 
         // The device keeps its frame rate from one scene to the next, so only the cover is missing.
         Cover(Stage.Preferences.GetInt(PreferenceKey.PowerSaver) > 0);

@@ -57,6 +57,7 @@ public sealed class Tov_Popup_GuideBook : Tov_Popup
     /// <summary>Does what a tap on a topic's tab does. No screen calls it at present.</summary>
     public void OnSelectContents(int index) => listSelect.Press(index);
 
+    /// <summary>Closes the book. Nothing calls it at present.</summary>
     public void OnClose() => Close();
 }
 

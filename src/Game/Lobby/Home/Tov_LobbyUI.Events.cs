@@ -31,12 +31,14 @@ public sealed partial class Tov_LobbyUI
     /// <param name="deep">A <see cref="Tov_GamEventPage.PageType"/>.</param>
     public void OnGameEventOpen(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Game_Event, deep);
 
+    /// <summary>Opens what the server says about an update. Only the gallery calls it at present, since that popup opens by itself.</summary>
     public void OnNoticeUpdateOpen() => Events.OpenEventPopup(Tov_GameEventManager.EventType.Notice_Update, deep: 0);
 
     /// <summary>Opens the event shop.</summary>
     /// <param name="deep">A <see cref="Tov_EventShopWindow.PageType"/>.</param>
     public void OnOpenEventShop(int deep) => Events.OpenEventPopup(Tov_GameEventManager.EventType.Event_Shop, deep);
 
+    /// <summary>Opens the news of this version.</summary>
     public void OnBtnUpdate() => Popups.Open<Tov_Popup_UpdateNews>();
 
     /// <summary>Lights the marks of the calendar and the pass, and takes a banner away whose event is over.</summary>

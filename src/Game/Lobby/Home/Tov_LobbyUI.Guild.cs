@@ -25,6 +25,8 @@ public sealed partial class Tov_LobbyUI
         }
 
         Array.ForEach(answer.Msg, ShowGuildNews);
+
+        // Of several invitations only the first one opens the popup.
         Tov_NetGuildInviteMessage.GuildMessageData? invitation =
             Array.Find(answer.Msg, static message => message.msg_type == (int)GuildMessage.Invitation);
         if (invitation != null && !invitePopup.Exists())
@@ -39,6 +41,8 @@ public sealed partial class Tov_LobbyUI
         // Tells the server that all news have been read. The request names the guild of one of them.
         int guild = (invitation ?? answer.Msg[^1]).guild_key;
         this.Ask(new Tov_NetGuildInviteGetMessage { data = new() { guild_key = guild } }, busy: false, quiet: true);
+
+        // By the news, the player's guild isn't what the client knows of it.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, busy: false, quiet: true);
     }
 

@@ -90,12 +90,13 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
     /// <summary>Shows the banner of this visit, or the next one whose event is running.</summary>
     private void ShowBanner()
     {
-        IEnumerable<Node> inTurn = banner.Skip(firstBanner).Concat(banner);
+        Tov_Event_Banner[] banners = [.. banner.Select(static slot => slot.Get<Tov_Event_Banner>()!)];
+        IEnumerable<Tov_Event_Banner> inTurn = banners.Skip(firstBanner).Concat(banners);
 
         // One after the other, the banners look for what their event offers the player now, until one has found something.
-        Node? chosen = inTurn.FirstOrDefault(static slot => slot.Get<Tov_Event_Banner>()?.ChooseCurrent() != false);
-        chosen?.Get<Tov_Event_Banner>()?.SetBanner();
-        Array.ForEach(banner, slot => slot.SetActive(slot == chosen));
+        Tov_Event_Banner? chosen = inTurn.FirstOrDefault(static next => next.ChooseCurrent());
+        chosen?.SetBanner();
+        Array.ForEach(banners, shown => shown.Node.SetActive(shown == chosen));
     }
 
     private void CheckLineNotice() =>

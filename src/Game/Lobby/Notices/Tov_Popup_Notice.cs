@@ -26,7 +26,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     [State]
     public Tov_PostMail postMail = new();
 
-    /// <summary>The letter's place in its tab.</summary>
+    /// <summary>The letter's place in its tab. Nothing reads it at present.</summary>
     [State]
     public int index;
 
@@ -41,6 +41,8 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     {
         title.Value = Text.Escape(postMail.mailTitle);
         date.Value = postMail.sendTime.ToString("yy.MM.dd", CultureInfo.InvariantCulture);
+
+        // Unlike the title, the words of a letter may have markup.
         message.Value = postMail.message;
         items.Show(
             postMail.itemData,
@@ -63,6 +65,7 @@ public sealed class Tov_Popup_Notice : Tov_Popup
     /// <summary>Shows that the gifts have been taken, and adds them as they are listed. No screen calls it at present.</summary>
     public void ReceiveItem() => Receive(null);
 
+    /// <summary>Closes the letter. Nothing calls it at present.</summary>
     public void OnClose() => Close();
 
     /// <summary>Takes the gifts. The letter stays open to show them.</summary>

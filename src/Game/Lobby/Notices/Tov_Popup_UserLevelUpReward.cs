@@ -25,12 +25,15 @@ public sealed class Tov_Popup_UserRewardItem : Component
     /// <summary>The mark that shows when the level has been reached.</summary>
     public Node rewardComplete;
 
-    /// <summary>Fills a list with the rewards of all levels. The next one that the player will reach is in the middle.</summary>
+    /// <summary>Fills a list with the rewards of all levels, which count from 0. The next one that the player will reach is in the middle.</summary>
     public static void ShowAll(CellList list)
     {
         int last = Tov_Data.Instance.GetUserLevelData().Length - 1;
         list.Show(Enumerable.Range(1, last), static (Tov_Popup_UserRewardItem row, int level) => row.SetItem(level));
-        list.ScrollTo(Math.Min(Tov_UserInfo.Instance.level, last - 1));
+
+        // The list begins with level 1.
+        int next = Math.Min(Tov_UserInfo.Instance.level + 1, last);
+        list.ScrollTo(next - 1);
     }
 
     /// <param name="userLevel">The level whose reward shows, counted from 0.</param>

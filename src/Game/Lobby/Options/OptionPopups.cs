@@ -61,6 +61,8 @@ public sealed class Tov_Popup_Unsubscribe : Tov_Popup;
 public sealed class Tov_Popup_AccountMove : Tov_Popup
 {
     public Text nickname;
+
+    /// <summary>The question. Its words stand in the template.</summary>
     public Text info;
 
     /// <summary>The level of the other account, counted from 1.</summary>

@@ -69,6 +69,8 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     public void OnPush()
     {
         bool allow = Switch(PreferenceKey.Push, btnPush);
+
+        // The publisher asks separately about its own messages, about reminders of this device, and about advertisements by day and by night.
         Manager.ZPSDK.SetPushAllow(allow);
         ZPPlugController.Instance.SetLocalPushAllow(allow);
         ZPPlugController.Instance.SetAdvertisePolicy(allow, IsAllowed(PreferenceKey.NightPush));

@@ -39,6 +39,8 @@ public sealed class Tov_Popup_ProfileSelect : Tov_Popup
     {
         if (portraits[index].IsLocked)
         {
+            // The tap has put the frame around the locked one.
+            items.Select(Array.FindIndex(portraits, portrait => portrait.Id == selectId));
             Popups.Refuse(Tov_Language.STR_UI("Text_portraits_hint"));
             return;
         }

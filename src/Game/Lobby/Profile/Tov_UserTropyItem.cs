@@ -52,7 +52,8 @@ public sealed class Tov_UserTropyItem : Component
     public static void ShowCabinet(CellList cabinet, Text count, UserTrophyData[] trophies, int leastPlaces, int placesInRow)
     {
         count.Value = Tov_Language.STR("value_player_trophy_count", Format.Number(trophies.Length));
-        int places = Math.Max(leastPlaces, (trophies.Length + placesInRow - 1) / placesInRow * placesInRow);
+        int rows = (trophies.Length + placesInRow - 1) / placesInRow;
+        int places = Math.Max(leastPlaces, rows * placesInRow);
         IEnumerable<int> mended = trophies.Where(static won => won.trophy_type == ChapterTrophy).Select(static won => won.season);
         int[] lands = [.. Enumerable.Range(1, Campaign.maxChapter).Except(mended)];
         cabinet.Show(Enumerable.Range(0, places), (Tov_UserTropyItem place, int i) =>

@@ -26,7 +26,7 @@ public sealed partial class Tov_MainUI
 
         IEnumerator<Wait> Start()
         {
-            // The check comes first, as in StartMode. The frame isn't for its answer: it parts the sound of the start from that of the press.
+            // Asks whether this login still holds, as StartMode does. The frame only keeps the sound of the start apart from that of the press.
             Tov_GameManager.Instance.CheckSection();
             yield return Wait.Frame;
             Tov_SoundManager.Play(SoundId.Begin);

@@ -5,9 +5,10 @@ namespace Hollin.TovRPG;
 // The back key, side panels and the buttons around the lobby.
 public sealed partial class Tov_MainUI
 {
-    /// <summary>The parent of the side panels that are made when they are first opened.</summary>
+    /// <summary>The parent of the side panels that are made later.</summary>
     public Node sidePanels;
 
+    /// <summary>The side panels. The options and the profile come with the main UI, and the others are made when they are first opened.</summary>
     public Tov_SidePanel? mailBox, friend, setup, mission, profile;
 
     /// <summary>The buttons at the foot of the lobby. Nothing uses them at present.</summary>

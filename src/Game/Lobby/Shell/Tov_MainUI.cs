@@ -38,12 +38,12 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
     private IDisposable? indicatorHold;
 
-    /// <summary>The picture of the busy sign.</summary>
+    /// <summary>The picture of the busy sign. No screen reads it at present.</summary>
     public Node? indicator => BusySign.InstanceOrNone?.Cover;
 
     public bool indicatorShow => BusySign.IsShown;
 
-    /// <summary>Opens the first menu. It runs once in each visit of the main scene, when the player's state is there.</summary>
+    /// <summary>Opens the first menu. It runs once in each visit of the main scene, after the player's state has been loaded or couldn't be.</summary>
     public void Init()
     {
         menuLoading = Stage.Find<Tov_MenuLoading>();

@@ -27,8 +27,11 @@ public sealed partial class Tov_SceneMain : kScene
 
     public override IEnumerator<Wait> LoadScene()
     {
+        // The loading screen shows before the work begins.
         yield return Wait.Frame;
         SceneLoad load = Stage.Current.Scenes.Load(sceneId);
+
+        // The scene opens only when the loading screen has shown that it is there.
         load.MayOpen = false;
         while (load.Progress < LoadedProgress)
         {
@@ -57,8 +60,10 @@ public sealed partial class Tov_SceneMain : kScene
         Manager.ZPSDK.GooglePlayLogin();
     }
 
+    /// <summary>Makes the main UI, and asks for the player's state.</summary>
     private IEnumerator<Wait> LoadMainMenu()
     {
+        // To open the scene was enough work for this frame.
         yield return Wait.Frame;
 
         // A scene may bring the main UI along, but the game's own doesn't.

@@ -95,7 +95,9 @@ public sealed class Tov_LobbyGround : Component
     private float Follow(Vector2 finger)
     {
         moveTime = 0;
-        if (Vector2.Distance(finger, touchPosition) >= StillFinger || Vector2.Distance(targetPosition, curPosition) <= Flung)
+        bool fingerMoves = Vector2.Distance(finger, touchPosition) >= StillFinger;
+        bool isFlung = Vector2.Distance(targetPosition, curPosition) > Flung;
+        if (fingerMoves || !isFlung)
         {
             targetPosition += (finger - touchPosition) * Reach;
             touchPosition = finger;
@@ -103,7 +105,8 @@ public sealed class Tov_LobbyGround : Component
             return Pace;
         }
 
-        if (touchTime <= 0 || Stage.Clock.Time - touchTime <= HoldTime)
+        bool stopsIt = touchTime > 0 && Stage.Clock.Time - touchTime > HoldTime;
+        if (!stopsIt)
         {
             return Pace;
         }

@@ -111,7 +111,7 @@ public sealed partial class Tov_WorldMenuUI
             return;
         }
 
-        // Level 1 would complete the first achievement. A level that was gained is higher, so it is always the second one.
+        // Level 1 stands for the first achievement, and every higher one for the second. So a level that was gained always completes the second.
         manager.GoogleAcivement(Player.level + 1);
         Stage.Preferences.Set(PreferenceKey.LevelGained, 0);
         manager.StartRoutine(LevelUpPoup());

@@ -115,6 +115,7 @@ public sealed partial class Tov_WorldMenuUI : Tov_MenuUI
                 mainUI.ChangeMenu((Tov_MenuType)deep, 0);
                 break;
             case Tov_MenuType.Guild:
+                // Whoever is led to the guild comes from its raid, or is looking for it.
                 ShowGuildWorld(true);
                 mainUI.ChangeMenu(Tov_MenuType.Guild, (int)Tov_GuildPage.PageType.Raid);
                 break;

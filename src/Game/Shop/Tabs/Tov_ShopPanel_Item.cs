@@ -30,7 +30,7 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
         }
         else
         {
-            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnough, ItemIcon.Word((Tov_Property)row.costtype)));
+            Popups.Refuse(Tov_Language.STR(MessageKey.NotEnoughOf, ItemIcon.Word((Tov_Property)row.costtype)));
         }
     }
 

@@ -12,6 +12,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
 {
     private static readonly Dictionary<Tov_SceneGameType, BattleModeAttribute> Known = FindAll().ToDictionary(static mode => mode.Type);
 
+    /// <summary>The class that bears the mark, or null for a mode without rules.</summary>
     private Type? rules;
 
     public Tov_SceneGameType Type => type;
@@ -21,7 +22,7 @@ public sealed class BattleModeAttribute(Tov_SceneGameType type, string? screen) 
     /// <summary>Game seconds from the set-up to the beginning of the fight.</summary>
     public float Wait { get; set; } = 0.5f;
 
-    /// <summary>The mark of a mode. A mode without rules of its own uses the campaign's screen.</summary>
+    /// <summary>The mark of a mode. One without rules, such as a developer's test, uses the campaign's screen.</summary>
     internal static BattleModeAttribute Of(Tov_SceneGameType type) => Known.GetValueOrDefault(type) ?? new(type, "ScenarioUI");
 
     internal Tov_GameScene? MakeRules(Tov_SceneController conductor) => rules == null ? null : (Tov_GameScene?)Activator.CreateInstance(rules, conductor);

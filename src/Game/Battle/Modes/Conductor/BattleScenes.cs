@@ -24,6 +24,7 @@ public abstract class BattleScene(string name, Tov_SceneGameType mode) : kScene
         Open();
     }
 
+    /// <summary>Sets up the battle, once the scene is there.</summary>
     protected virtual void Open() => Tov_SceneController.Instance.Init(mode);
 }
 
@@ -44,8 +45,10 @@ public sealed class Tov_SceneStage() : BattleScene("Stage", Tov_SceneGameType.Sc
         startRefused = false;
         Tov_ScenarioManager campaign = player.scenarioManager;
 
-        // The friend's key is always 1: nobody helps on a stage, and the server doesn't read it.
+        // The server counts chapters and stages from 1. The friend's key is always 1: nobody helps on a stage, and the server doesn't read it.
         Tov_GameStart.userData stage = new() { chapter_no = campaign.CurSelectChapter + 1, stage_no = campaign.CurSelectStage + 1, friend_key = 1 };
+
+        // The loading screen shows that the player must wait, and the message below is enough if the request fails.
         player.Ask(
             new Tov_GameStart { data = stage },
             apply: EndStartGame,

@@ -55,8 +55,8 @@ public class Tov_GameScene(Tov_SceneController controller)
     }
 
     /// <summary>
-    /// Runs when a hero of the player is ready to cast and near enough: an automatic one, or one whose slot was pressed before its skill could reach
-    /// anybody.
+    /// Runs when a hero of the player is ready to cast and near enough to its target: an automatic one, or one whose slot was pressed before its skill
+    /// could reach anybody.
     /// </summary>
     public virtual void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
 

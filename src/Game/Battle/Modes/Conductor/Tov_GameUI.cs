@@ -192,7 +192,9 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Shows the damage of a hit over the unit, unless the result has taken the place of this screen.</summary>
+    /// <summary>
+    /// Shows the damage of a hit over the unit. It shows nothing if there are enough larger numbers, or if the result has taken the place of this screen.
+    /// </summary>
     public void CreateDamageNumber(Node target, int dmg, bool bHero)
     {
         if ((bHero ? inGameNumber : inGameNumberS) is not { } template || uiPosition is { IsActive: false })
@@ -204,7 +206,7 @@ public class Tov_GameUI : Component
         InGameNumber? least = null;
         foreach (InGameNumber shown in numbers)
         {
-            if (shown.Adds(target, dmg))
+            if (shown.TryAdd(target, dmg))
             {
                 return;
             }
@@ -225,6 +227,8 @@ public class Tov_GameUI : Component
 
         string pool = bHero ? HeroNumbers : SoldierNumbers;
         Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
+
+        // A copy that comes from the pool still has the pool as its parent.
         made.SetParent(uiPosition, keepWorld: false);
         if (made.Get<InGameNumber>() is { } number)
         {
@@ -261,6 +265,7 @@ public class Tov_GameUI : Component
             return;
         }
 
+        // Where the screen itself is hidden, the panel stays hidden too.
         panel?.Node.SetActive(true);
         if (panel is { Node.IsActive: true })
         {

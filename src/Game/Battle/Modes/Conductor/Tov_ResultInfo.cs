@@ -53,7 +53,7 @@ public sealed class Tov_ResultInfo
     /// <summary>The counts of the items gained, by their ids. It is null until the battle is over.</summary>
     public Dictionary<int, int>? getItems;
 
-    /// <summary>Sets back what is counted in a battle, before the same stage begins again. The end of the battle sets the rest anew.</summary>
+    /// <summary>Sets the numbers back before the same stage begins again. The end of each battle sets the other fields anew.</summary>
     public void Clear()
     {
         star = getExp = getScore = getGold = inGameGold = heroDead = lastHero = getHeroExp = getGuildPoint = userLevel = 0;

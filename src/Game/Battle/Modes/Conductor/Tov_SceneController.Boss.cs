@@ -11,13 +11,16 @@ public partial class Tov_SceneController
     // The coins land between these heights of the field, so that they don't lie in a row.
     private const float LowestCoin = -3, HighestCoin = -1;
 
-    // Game seconds for which the finishing effect covers the screen, then until the first coins, and the least and the most between two bursts of
-    // coins.
+    // Game seconds for which the finishing effect covers the screen, and from then until the first coins.
     private const float FinishTime = 1;
     private const float TimeToCoins = 0.4f;
+
+    // The least and the most game seconds between two bursts of coins.
     private const float ShortestPause = 0.12f, LongestPause = 0.24f;
 
     /// <summary>Wins the battle by the death of a boss, and plays the boss's end. Nothing happens if the battle was decided before.</summary>
+    /// <param name="target">The boss's object.</param>
+    /// <param name="soldier">The boss.</param>
     public void ScenarioBossKill(Node target, Tov_Soldier soldier)
     {
         if (bWillEnd)
@@ -26,6 +29,8 @@ public partial class Tov_SceneController
         }
 
         Tov_SoundManager.Play(SoundId.BossKilled);
+
+        // EndScene sets this too, but not in a battle that hasn't begun.
         bWillEnd = true;
         EndScene(clear: true);
         if (Stage.Preferences.GetInt(PreferenceKey.Vibration) > 0)
@@ -34,6 +39,8 @@ public partial class Tov_SceneController
         }
 
         gameUI?.finishEffect?.SetActive(true);
+
+        // The reaction to such a hit throws the dead boss away.
         soldier.anim.SetFlag("hit", true);
         soldier.getDamageInfo?.hitType = Tov_HitType.BossKill;
         soldier.SetFsmState("Hit");

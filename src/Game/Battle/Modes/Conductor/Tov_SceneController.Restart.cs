@@ -44,6 +44,7 @@ public partial class Tov_SceneController
             yield break;
         }
 
+        // The empty field is covered before the request goes out.
         Tov_GameManager.Instance.SetLoadingUI();
         yield return Wait.Frame;
         scene.StartGame();

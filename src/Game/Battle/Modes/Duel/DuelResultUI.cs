@@ -8,8 +8,11 @@ public abstract class DuelResultUI : Component
     /// <summary>Seconds until the score begins to count, and until the player may leave.</summary>
     private const float CountDelay = 1, ExitDelay = 1.5f;
 
-    /// <summary>The count takes about this many frames. A change of fewer points goes in steps of <see cref="SmallStep"/>.</summary>
-    private const int Steps = 10, SmallStep = 5;
+    /// <summary>The count takes at least this many frames, and fewer than twice as many.</summary>
+    private const int Steps = 10;
+
+    /// <summary>The step in which a change of fewer than <see cref="Steps"/> points is counted.</summary>
+    private const int SmallStep = 5;
 
     /// <summary>The score, and by how much the duel has changed it.</summary>
     public Text pointText, addPoint;

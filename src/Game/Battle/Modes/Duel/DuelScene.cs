@@ -37,6 +37,8 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
         }
 
         Units.SetAutoSkill(true);
+
+        // The duel also begins if a side has no soldiers, so the answer doesn't matter.
         _ = March(DuelSquad.SoldierGroup);
     }
 
@@ -49,6 +51,7 @@ public abstract class DuelScene<TReport>(Tov_SceneController controller) : Repor
 
     public override void CheckGameEnd()
     {
+        // The enemy comes first, so that the player loses if both sides fall together.
         sceneController.CheckEnemyWin(total: true);
         sceneController.CheckPlayerWin(total: true);
         Screen?.SetEnemyGauge();

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A place of the map that sets off an event when the right object comes by.</summary>
 public sealed class Tov_EventChecker : Component
 {
-    /// <summary>The width and the height of the place, in world units. They replace those of its template.</summary>
+    /// <summary>The width and the height of every such place in world units, whatever its template says.</summary>
     private static readonly Vector2 Reach = new(4, 6);
 
     /// <summary>The name of the event.</summary>

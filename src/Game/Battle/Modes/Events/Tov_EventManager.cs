@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The events of a stage, by name. They are components of its own object.</summary>
+/// <summary>The events of a stage, by name. They are components of the same object.</summary>
 public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
 {
     [State]
@@ -33,6 +33,7 @@ public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
     {
         if (eventList.Count == 0)
         {
+            // The conductor usually sets the events up. A scene without its set-up gets them here.
             Init();
         }
 

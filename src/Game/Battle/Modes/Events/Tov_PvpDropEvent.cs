@@ -74,6 +74,7 @@ public sealed class Tov_PvpDropEvent : Tov_Event
 
         if (entry < groups.Length)
         {
+            // Only the first unit of the group lands from above.
             Units.UnitDrop(groups[entry], index: 0);
         }
     }

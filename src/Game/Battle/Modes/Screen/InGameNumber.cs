@@ -43,6 +43,8 @@ public sealed class InGameNumber : Component
         Show(num);
         colour ??= number.Colour;
         number.Colour = target.Exists() && target.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Player } ? OwnLoss : colour.Value;
+
+        // Its way through the pool may have given the object another scale.
         Node.LocalScale = Vector2.One;
         StartRoutine(Follow());
     }
@@ -50,7 +52,7 @@ public sealed class InGameNumber : Component
     /// <summary>
     /// Adds another blow to the number. Returns false if the blow hits another unit or comes too late, so that it needs a number of its own.
     /// </summary>
-    public bool Adds(Node other, int num)
+    public bool TryAdd(Node other, int num)
     {
         if (target != other || Stage.Clock.Time - began > AddsFor)
         {

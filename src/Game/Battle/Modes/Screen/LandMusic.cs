@@ -45,6 +45,7 @@ public sealed class LandMusic : Component
 
     protected override void OnDisabled() => Tov_SoundManager.Instance.DrumsPlay = false;
 
+    /// <summary>Whether an enemy stands between the left and the right edge of the view.</summary>
     private static bool SeesEnemy()
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;

@@ -17,9 +17,9 @@ public sealed class Tov_InGame_RushButton : Component
 
     private const int TopLevel = 2;
 
-    // The part of the gauge that a tap adds, without the bonus and with it. The half with the bonus is a little harder to fill.
-    private const float Gain = 2.2f * Clock.FrameTime;
-    private const float BonusGain = 2 * Clock.FrameTime;
+    // A tap adds 2.2 sixtieths of the gauge without the bonus and 2 with it, so the half with the bonus is a little harder to fill.
+    private const float Gain = 2.2f / 60;
+    private const float BonusGain = 2f / 60;
 
     /// <summary>The part of the gauge that is lost in a second.</summary>
     private const float Loss = 0.2f;
@@ -107,7 +107,7 @@ public sealed class Tov_InGame_RushButton : Component
         StartRoutine(RunOut());
     }
 
-    /// <summary>Lets the gauge run out, in real time: a battle at double speed leaves the player as long to tap as any other.</summary>
+    /// <summary>Lets the gauge run out, in real time: a battle that runs faster leaves the player as long to tap as any other.</summary>
     private IEnumerator<Wait> RunOut()
     {
         while (true)

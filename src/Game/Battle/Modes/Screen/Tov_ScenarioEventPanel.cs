@@ -8,6 +8,9 @@ public sealed class Tov_ScenarioEventPanel : Component
     /// <summary>The occasions on which a hero speaks: a skill, the arrival of a boss, and its fall. The table of lines numbers them so.</summary>
     public const int Skill = 0, Arrival = 1, Fall = 2;
 
+    /// <summary>The size of the speaker's name. What the hero says has the size of the template.</summary>
+    private const int NameSize = 23;
+
     public Picture hero;
     public Text bubbleText;
 
@@ -32,11 +35,12 @@ public sealed class Tov_ScenarioEventPanel : Component
 
         hero.Sprite = HeroPortrait.Face(id);
         string name = HeroPortrait.Name(id);
-        bubbleText.Value = $"<size=23><color=#{colorString}>{name}</color></size>\n{message}";
+        bubbleText.Value = $"<size={NameSize}><color=#{colorString}>{name}</color></size>\n{message}";
         StopRoutines();
         StartRoutine(PlayAnim());
     }
 
+    /// <summary>Hides the panel when its time is over.</summary>
     public IEnumerator<Wait> PlayAnim()
     {
         yield return Wait.Seconds(playTime);

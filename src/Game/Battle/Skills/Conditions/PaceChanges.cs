@@ -32,6 +32,7 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
         soldier.After(seconds, () => End(pace));
     }
 
+    /// <summary>Begins a change that lasts until <see cref="End"/> is called with the same pace.</summary>
     public void Begin(Pace pace)
     {
         if (running.Count == 0)
@@ -48,8 +49,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     public void End(Pace pace)
     {
         running.Remove(pace);
-        soldier.status.speed = Back(soldier.status.speed / pace.Speed, ownSpeed);
-        soldier.status.agility = Back(soldier.status.agility / pace.Agility, ownAgility);
+        soldier.status.speed = Restored(soldier.status.speed / pace.Speed, ownSpeed);
+        soldier.status.agility = Restored(soldier.status.agility / pace.Agility, ownAgility);
         Animate();
     }
 
@@ -60,5 +61,5 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     /// The number that is left when a change has ended. After the last change it is exactly the one from before the first, unless something else has changed
     /// it meanwhile.
     /// </summary>
-    private float Back(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * RoundingError ? own : value;
+    private float Restored(float value, float own) => running.Count == 0 && Math.Abs(value - own) < own * RoundingError ? own : value;
 }

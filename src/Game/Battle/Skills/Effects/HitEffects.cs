@@ -27,7 +27,10 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
         yield return Wait.Frame;
     }
 
-    /// <summary>The hit for one target: the hero's attack times the skill's value, and more if the hero's skills are strengthened.</summary>
+    /// <summary>
+    /// The hit for one target: the hero's attack times the skill's value, and more if the hero's skills are strengthened. If they are weakened, that
+    /// doesn't count.
+    /// </summary>
     protected virtual Tov_DamageInfo MakeHit()
     {
         Tov_Soldier caster = Caster;
@@ -57,6 +60,7 @@ public abstract class SkillHitEffect : Tov_ActiveSkill_Effect
     }
 }
 
+/// <summary>Pushes the target back.</summary>
 public sealed class Tov_ActiveSkill_Effect_Knockback : SkillHitEffect
 {
     protected override Tov_HitType HitType => Tov_HitType.Knockback;

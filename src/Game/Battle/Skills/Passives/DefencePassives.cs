@@ -6,8 +6,8 @@ namespace Hollin.TovRPG;
 // Passive skills that act when a plain hit reaches the hero, before anything softens it.
 
 /// <summary>
-/// Lets the hero dodge better for a while after a hit. Further hits in that time add nothing, since the skill always sets the evasion from the hero's
-/// template, at its end too. So what equipment, friends and the leader have added to the evasion is lost with the first hit.
+/// Lets the hero dodge better for a while after a hit. By the rules of the game the skill always sets the evasion from the hero's template, at its end too.
+/// So further hits in that time add nothing, and what equipment, friends and the leader have added to the evasion is lost with the first hit.
 /// </summary>
 public sealed class Tov_Skill_2008() : TriggeredPassive(BeAttacked)
 {
@@ -90,7 +90,7 @@ public sealed class Tov_Skill_2027() : HardStrike(BeAttacked, "passive_thorn_hit
 
     public override IEnumerator<Wait> SkillEffect()
     {
-        // Damage that is given back has no spark of its own. So the thorns show only if the hero happens to strike in this frame.
+        // By the rules of the game the thorns are the spark of the hero's own strikes for this frame. Damage that is given back has no spark.
         SetHitEffect();
         if (IncomingHit.soldier is { } attacker && attacker.Exists())
         {

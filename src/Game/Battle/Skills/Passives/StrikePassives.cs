@@ -7,8 +7,9 @@ namespace Hollin.TovRPG;
 // Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
 
 /// <summary>
-/// Gives the hero's strikes another spark until the attack is over, for skills that make them harder. Only close fighters should have such a skill. A shot
-/// has done its damage before a skill of the moment "Strike" can change it, and a hero who shoots keeps the spark for the rest of the battle.
+/// Gives the hero's strikes another spark until the attack is over, for skills that make them harder. Such a skill belongs in the first slot of a close
+/// fighter. A shot has done its damage before a skill of the moment "Strike" can change it. And no other skill is told that the attack is over, so the hero
+/// would keep the spark for the rest of the battle.
 /// </summary>
 public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "passive_week_hit") : TriggeredPassive(trigger, effect, "effect")
 {

@@ -19,6 +19,7 @@ public abstract class BoxSummon : Tov_Summon
     {
         if (Get<Collider>() is not { } box || Tov_ActiveSkill.PreviewOf(Node) != null)
         {
+            // In a menu the weapon only shows what it looks like.
             return;
         }
 

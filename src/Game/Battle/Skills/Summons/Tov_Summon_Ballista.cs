@@ -20,6 +20,7 @@ public sealed class Tov_Summon_Ballista : Tov_Summon
         Get<Animator>()?.SetFlag("call", true);
     }
 
+    /// <summary>Begins to shoot. Skills that place their weapons on points call this once more, which changes nothing.</summary>
     public override void Ready()
     {
         if (bReady)

@@ -11,7 +11,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
     private const float OpenTime = 0.5f;
 
     /// <summary>The seconds between two checks of who is in the area.</summary>
-    private const float BetweenLooks = 0.2f;
+    private const float BetweenChecks = 0.2f;
 
     /// <summary>Whether the checks must end. Nothing sets it at present, and the checks end when the weapon goes.</summary>
     public bool bEnd;
@@ -45,7 +45,7 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
     public override void Attack()
     {
         base.Attack();
-        StartRoutine(Look());
+        StartRoutine(CheckArea());
     }
 
     public override void Strike()
@@ -79,17 +79,18 @@ public sealed class Tov_Summon_Catapult : Tov_Summon
         }
     }
 
-    private IEnumerator<Wait> Look()
+    private IEnumerator<Wait> CheckArea()
     {
         while (!bEnd)
         {
             foreach (Tov_ActiveSkill_Effect effect in Effects)
             {
+                // The effect takes its targets at once, so the list can be filled anew.
                 StartRoutine(effect.EffectApply());
                 effect.targetSoldiers.Clear();
             }
 
-            yield return Wait.Seconds(BetweenLooks);
+            yield return Wait.Seconds(BetweenChecks);
         }
     }
 }

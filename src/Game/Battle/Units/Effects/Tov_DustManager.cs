@@ -39,7 +39,7 @@ public sealed class Tov_DustManager : Component
 
     public void DustOff()
     {
-        if (bDustOn && !IsClean)
+        if (bDustOn)
         {
             bDustOn = false;
             dustRoutine?.Stop();

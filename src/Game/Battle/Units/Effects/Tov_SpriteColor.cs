@@ -3,7 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Tints all sprites of an object. The gauges of a unit and the disc under its feet only become darker and fade, since their colour tells the side.
+/// Tints all sprites of its object, which is a thing of the map or the model below a unit. The unit's gauges and the disc under its feet only become darker
+/// and fade, since their colour tells the side.
 /// </summary>
 public sealed class Tov_SpriteColor : Component
 {

@@ -10,7 +10,7 @@ public readonly record struct Shake(float startAmount, float startDuration)
 {
     private const float End = 0.01f;
 
-    /// <summary>The part of the duration that is left.</summary>
+    /// <summary>What is left of the duration.</summary>
     public float shakeDuration { get; private init; } = startDuration;
 
     /// <summary>The part of the strength that is left, from 1 down.</summary>

@@ -54,11 +54,11 @@ public sealed partial class Tov_CameraControl
     {
         if (!isRunning && shakeType >= 0)
         {
-            StartRoutine(Shake());
+            StartRoutine(RunShake());
         }
     }
 
-    private IEnumerator<Wait> Shake()
+    private IEnumerator<Wait> RunShake()
     {
         isRunning = true;
         for (; !shake.IsOver; shake = shake.After(Stage.Clock.Delta))
@@ -89,7 +89,7 @@ public sealed partial class Tov_CameraControl
     /// <summary>One strength of the shake.</summary>
     /// <param name="amount">The strength at the beginning, in degrees.</param>
     /// <param name="duration">
-    /// How long the shake lasts. It isn't in seconds: 0.012 stands for about 0.2 seconds, as <see cref="TovRPG.Shake"/> explains.
+    /// How long the shake lasts. It isn't in seconds: 0.012 stands for about 0.2 seconds, as <see cref="Shake"/> explains.
     /// </param>
     public readonly record struct TypeValue(float amount, float duration)
     {

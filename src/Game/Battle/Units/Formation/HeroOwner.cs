@@ -10,8 +10,9 @@ public sealed record HeroOwner
     public required int[] Lanterns { get; init; }
 
     /// <summary>
-    /// Finds the level band of an old friend by the number in the hero's record, or null if the player doesn't have that friend. An old friend is
-    /// another hero, who strengthens this one as soon as the player has both.
+    /// Finds the level band of an old friend, or null if the player doesn't have that friend. It gets the number in the hero's record, which is the
+    /// friend's key or, in the record of an opponent, the band itself. An old friend is another hero, who strengthens this one as soon as the player has
+    /// both.
     /// </summary>
     public required Func<int, int?> FriendBand { get; init; }
 

@@ -47,6 +47,7 @@ public partial class HeroStatistics
                 Status.health += value;
                 break;
             case EquipOption.Agility:
+                // The number is the time between two attacks, so it falls.
                 Status.agility -= Reference.agility * value;
                 break;
             case EquipOption.Defence:
@@ -89,6 +90,7 @@ public partial class HeroStatistics
                 Status.regKnockBack += value;
                 break;
             case >= EquipOption.FirstResistance and <= EquipOption.LastResistance:
+                // The options stand in the order of the conditions, each of which has a bit of its own.
                 hero.Resist((Tov_AntiCondition)(1 << (option - EquipOption.FirstResistance)), value);
                 break;
         }

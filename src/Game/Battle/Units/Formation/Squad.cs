@@ -36,10 +36,12 @@ public static class Squad
         return hero;
     }
 
-    /// <summary>Makes a hero the leader. Its arrival at a place sets off the stage's events, and its leader skills help the side.</summary>
+    /// <summary>Makes a hero the leader, whose leader skills help the side. It also carries the trigger that lets the squad set off.</summary>
     public static void Lead(Tov_Soldier_Hero hero)
     {
         hero.isLeader = true;
+
+        // The event waits for an object of this name.
         Node trigger = hero.Node.AddChild("StartEvent");
         trigger.Layer = BattleLayers.Event;
 

@@ -62,6 +62,7 @@ public sealed class Tov_RaidStartFormation : Component
         }
         else
         {
+            // The hero still needs its slot on the screen, which it otherwise gets with its numbers.
             Tov_SceneController.Instance.SetHeroSkill(hero);
         }
     }

@@ -36,11 +36,15 @@ public sealed class SkillBanner : Component
     {
         int id = hero.unit.id;
         Tov_AssetLoader assets = Tov_AssetLoader.Instance;
+
+        // The large portraits have a "b" after the hero's id.
         portrait.Sprite = assets.GetSpriteFromFile("uicharacterthumnail", string.Create(CultureInfo.InvariantCulture, $"{id}b"));
         icon.Sprite = assets.GetSpriteFromFile("skillicon", string.Create(CultureInfo.InvariantCulture, $"skillactive_{id}"));
         icon.Node.SetActive(icon.Sprite != null);
         skillName.Value = Tov_Language.STR_Data(hero.skillMan?.ActiveSkill()?.skillName ?? "");
         heroName.Value = HeroPortrait.Name(id);
+
+        // The elements count from 1, after "none", and the colours from 0.
         int element = (int)hero.unit.nation - 1;
         if (element >= 0 && element < colours.Length)
         {

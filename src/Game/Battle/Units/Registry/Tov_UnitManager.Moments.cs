@@ -20,13 +20,13 @@ public sealed partial class Tov_UnitManager
     /// <param name="slow">The speed of the animations: 0 stops them, and 1 is the usual speed.</param>
     public void UnitAnimSlow(Node? except, float slow)
     {
-        Slow(playerSoldiers, except: null, slow);
-        Slow(playerHeros, except, slow);
-        Slow(enemySoldiers, except: null, slow);
-        Slow(enemyHeros, except, slow);
+        SetAnimationSpeed(playerSoldiers, except: null, slow);
+        SetAnimationSpeed(playerHeros, except, slow);
+        SetAnimationSpeed(enemySoldiers, except: null, slow);
+        SetAnimationSpeed(enemyHeros, except, slow);
     }
 
-    private static void Slow(List<Node> units, Node? except, float slow)
+    private static void SetAnimationSpeed(List<Node> units, Node? except, float speed)
     {
         foreach (Tov_Soldier soldier in Present(units))
         {
@@ -35,15 +35,15 @@ public sealed partial class Tov_UnitManager
                 continue;
             }
 
-            soldier.sfsm.Pause = slow != 1;
-            if (slow == 1)
+            soldier.sfsm.Pause = speed != 1;
+            if (speed == 1)
             {
                 // A unit that something has made quicker or slower gets that speed back.
                 soldier.conditionManager.Pace.Animate();
             }
             else
             {
-                soldier.anim.Speed = slow;
+                soldier.anim.Speed = speed;
             }
         }
     }

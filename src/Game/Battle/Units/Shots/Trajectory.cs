@@ -13,6 +13,7 @@ public static class Trajectory
     /// <param name="offsetY">How far the top lies above such a higher target. For a lower target it must be 0, or the throw misses.</param>
     public static Vector2 GetParableInitialVelocity(Vector2 origin, Vector2 target, float offsetY)
     {
+        // Both numbers are at least 0.1, so that the flight always takes some time.
         float gravity = Math.Max(0.1f, Stage.Current.Physics.Gravity.Length());
         Vector2 way = target - origin;
         float height = Math.Max(0.1f, Math.Abs(way.Y + offsetY));

@@ -57,8 +57,10 @@ public partial class Tov_Soldier_Hero
     {
         base.AttackEnd();
 
-        // This also holds for a hero who is slowed or in a rage. Its other numbers stay changed.
+        // By the rules of the game even a hero who is slowed or in a rage moves at the usual speed again. Its other numbers stay changed.
         anim.Speed = 1;
+
+        // Heroes who have a passive skill that waits for this have it in the first slot.
         skillMan?.PassiveSkill()?.PassiveEnd();
     }
 

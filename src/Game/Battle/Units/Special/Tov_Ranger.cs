@@ -70,6 +70,7 @@ public sealed class Tov_Ranger_Hero : Tov_Soldier_Hero
             return;
         }
 
+        // Heroes are too few to need a pool of arrows. A new arrow flies off by itself in its first frame.
         Node arrow = Stage.Copy(projectileTemplate);
         arrow.Position = projectilePos.Position;
         arrow.Rotation = projectilePos.Rotation;

@@ -17,8 +17,8 @@ public class Tov_NPC : Component
     public Vector2 direction;
 
     /// <summary>
-    /// The distance that the walker covers in each frame, in world units. It stays the same when the battle runs at double speed, so the army then
-    /// passes the walker sooner.
+    /// The distance that the walker covers in each frame, in world units. It stays the same when the battle runs faster, so the army then passes
+    /// the walker sooner.
     /// </summary>
     [State]
     public float speed;
