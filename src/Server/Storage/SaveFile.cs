@@ -104,6 +104,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
                 File.Move(fresh, copy, overwrite: true);
             }
 
+            // This is still there if it wasn't good enough.
             File.Delete(fresh);
         }
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
