@@ -18,8 +18,7 @@ public sealed class MapTests
         // Stage 36 is the fourth of its chapter, and places count from 0.
         Assert.Equal("at3", run.Map.shipAnim!.State);
 
-        run.Tap(run.Page.stages[7].Node);
-        Assert.Null(run.Squad);
+        Assert.False(run.Page.stages[7].Get<Button>()!.IsUsable);
         run.Tap(run.Page.stages[0].Node);
         Assert.Equal("Stage 33", run.Squad?.stageNum.Value);
 

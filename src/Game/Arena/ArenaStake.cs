@@ -12,7 +12,7 @@ public static class ArenaStake
     /// What the fight adds to the player's score, which is negative after a defeat. A win against a higher score brings more, and a defeat by one
     /// costs less. A win brings at least half and at most one and a half times what the table says. A defeat costs one third to five thirds of it.
     /// </summary>
-    /// <param name="row">The table's row for this search.</param>
+    /// <param name="row">The table's row for the number of searches that the player has paid for.</param>
     /// <param name="own">The player's score.</param>
     /// <param name="other">The opponent's score.</param>
     /// <param name="won">Whether the player has won.</param>
@@ -20,6 +20,8 @@ public static class ArenaStake
     {
         int correction = (other - own) / ScoreStep;
         (int win, int loss) = (row.winPoint, row.losePoint);
-        return won ? Math.Clamp(win + correction, win / 2, win * 3 / 2) : -Math.Clamp(loss - correction, loss / 3, loss * 5 / 3);
+        return won
+            ? Math.Clamp(win + correction, win / 2, win * 3 / 2)
+            : -Math.Clamp(loss - correction, loss / 3, loss * 5 / 3);
     }
 }

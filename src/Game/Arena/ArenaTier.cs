@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -14,17 +13,16 @@ public static class ArenaTier
 
     public static string Name(int tier) => Tov_Language.STR_Data(Row(tier).name);
 
+    /// <summary>The tier's number as players read it, in words. The best tier has gate 1.</summary>
     public static string Gate(int tier) => Tov_Language.STR("gate", Format.Number(Row(tier).gate));
 
-    public static Sprite? Sprite(int tier) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"Tier_{Row(tier).id - 1:00}");
+    public static Sprite? Sprite(int tier) => Tov_AssetLoader.Instance.GetSpriteFromFile("interface", MarkName(tier));
 
     /// <summary>Puts the tier's mark into a place, instead of the one that was there.</summary>
     public static Node? ShowMark(Node place, int tier)
     {
         ClearMark(place);
-        Node? mark = Tov_AssetLoader.Instance.InstantiateFromFile("interface", $"Tier_{Row(tier).id - 1:00}", place);
-        mark?.LocalScale = Vector2.One;
-        return mark;
+        return Tov_AssetLoader.Instance.InstantiateFromFile("interface", MarkName(tier), place);
     }
 
     public static void ClearMark(Node place) => Array.ForEach([.. place.Children], static mark => mark.Destroy());
@@ -37,4 +35,7 @@ public static class ArenaTier
             star.Node.SetActive(i < count);
         }
     }
+
+    /// <summary>The name of the tier's picture and of its template. They count from 0.</summary>
+    private static string MarkName(int tier) => $"Tier_{Row(tier).id - 1:00}";
 }

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>An opponent, or a row of a ranking.</summary>
+/// <summary>A player as the arena shows them: an opponent, a row of a ranking, or the player's own card before a fight.</summary>
 public sealed class Tov_PvpUser
 {
     public int userKey;

@@ -8,7 +8,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_ScenarioInfo
 {
     /// <summary>The number of chapters, of stages in each, and of stages altogether.</summary>
-    public int maxChapter = 15, stageCountInChapter = 8, maxStageNum = 120;
+    public int maxChapter = 15, stageCountInChapter = Tov_Data.StagesInChapter, maxStageNum = 120;
 
     /// <summary>The last chapter that is open. It is -1 until the server has told it.</summary>
     public int openChapter = -1;

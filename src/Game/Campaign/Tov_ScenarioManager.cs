@@ -80,7 +80,9 @@ public sealed class Tov_ScenarioManager
     /// <summary>Locks all stages, until <see cref="SetClearStar"/> opens those of the player.</summary>
     public void Reset() => scenarioInfos.Reset();
 
-    /// <summary>Opens a stage with its stars. A negative number locks it.</summary>
+    /// <summary>
+    /// Opens a stage with its stars. A negative number locks it. A player who has won the last stage has no next one, so a stage after it is ignored.
+    /// </summary>
     public void SetClearStar(int stage, int star)
     {
         if (stage < scenarioInfos.maxStageNum)
@@ -89,7 +91,7 @@ public sealed class Tov_ScenarioManager
         }
     }
 
-    /// <summary>Does nothing, since the client keeps nothing of a chapter but its stages.</summary>
+    /// <summary>Does nothing, since the client keeps nothing of a chapter but its stages. No screen calls it at present.</summary>
     public void SetChapterData()
     {
     }
@@ -105,6 +107,7 @@ public sealed class Tov_ScenarioManager
             SetClearStar(stage.stage_tid - 1, stage.clear_star);
         }
 
+        // The list has the cleared stages in their order.
         scenarioInfos.openStage = answer.stage_list is [.., { } last] ? last.stage_tid : 0;
         SetClearStar(scenarioInfos.openStage, star: 0);
         if (select && Tov_MainUI.InstanceOrNone is not { gameStart: true })

@@ -46,6 +46,7 @@ public sealed class ChatLink : Component
         }
         else if (Tov_Data.Instance.GetHeroParam(message.tid) is { } hero)
         {
+            // Only S-rank heroes are announced, and those of S+ by the same word.
             string drawn = $"{Tov_Language.STR("value_worth_4")} {Tov_Language.STR_Data(hero.name)}";
             Lobby?.ReciveNoticeMessage(Tov_Language.STR("value_chat_get_hero", Text.Escape(message.name), drawn));
         }
@@ -60,7 +61,10 @@ public sealed class ChatLink : Component
         }
     }
 
-    /// <summary>From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it.</summary>
+    /// <summary>
+    /// From now on, as during a battle, the chat client itself keeps what is said, until the next panel shows it. The guild's news isn't kept, since that
+    /// panel loads its history.
+    /// </summary>
     protected override void OnDestroyed()
     {
         if (Tov_ChatSystem.InstanceOrNone is { serverEnable: true } chat)
@@ -72,6 +76,7 @@ public sealed class ChatLink : Component
             chat.recieveWarAction = notice => chat.SetMessageList(ChatTexts.Of(notice));
             chat.recieveAction = message =>
             {
+                // Drawn heroes are news for an open lobby only.
                 if (message.pid != (int)Tov_ChatSystem.MessageType.Gotcha)
                 {
                     chat.SetMessageList(message);

@@ -7,8 +7,8 @@ namespace Hollin.TovRPG;
 internal static class ChatTexts
 {
     /// <summary>
-    /// Tells a piece of the guild's news. The text of a founding has room for one name. While the news is new, it is the guild's, and in the history it is
-    /// the founder's.
+    /// Tells a piece of the guild's news. The text of a founding has room for one name: that of the guild when it has just happened, and that of the
+    /// founder in the history.
     /// </summary>
     /// <param name="notice">What happened.</param>
     /// <param name="isLive">It has just happened, rather than being read from the guild's history.</param>
@@ -41,6 +41,7 @@ internal static class ChatTexts
         line.Value = start + Text.Escape(words);
         for (int length = words.Length - 1; line.Overflows && length > 0; length--)
         {
+            // Signs such as emoji take two chars, which must not be parted.
             if (!char.IsHighSurrogate(words[length - 1]))
             {
                 line.Value = start + Text.Escape(words[..length].TrimEnd()) + "…";

@@ -3,8 +3,8 @@ namespace Hollin.TovRPG;
 /// <summary>The rules of expeditions that client and server share.</summary>
 public static class ExpeditionRules
 {
-    /// <summary>The first ids of the table's conditions for a gender, for an element, for a rank or better, and for a grade or better.</summary>
-    private const int FirstGender = 1, FirstElement = 3, FirstRank = 7, FirstGrade = 12;
+    /// <summary>The first ids of the table's conditions for a gender, for an element, for a rarity or better, and for a grade or better.</summary>
+    private const int FirstGender = 1, FirstElement = 3, FirstRarity = 7, FirstGrade = 12;
 
     /// <summary>The first element as the hero table numbers them, by the older name of nations.</summary>
     private const int FirstNation = (int)Tov_Nation.CHU;
@@ -15,7 +15,7 @@ public static class ExpeditionRules
     /// <summary>Whether a hero meets all conditions of an expedition.</summary>
     /// <param name="expedition">The table's row.</param>
     /// <param name="hero">The hero's row, which tells gender and element.</param>
-    /// <param name="worth">The hero's rank, counted from 0.</param>
+    /// <param name="worth">The hero's rarity, counted from 0.</param>
     /// <param name="grade">The hero's grade, counted from 0.</param>
     public static bool Admits(ExploreData.Param expedition, CharacterData.Param hero, int worth, int grade)
     {
@@ -24,7 +24,7 @@ public static class ExpeditionRules
         bool IsMet(int id) => id switch
         {
             >= FirstGrade => grade >= id - FirstGrade,
-            >= FirstRank => worth >= id - FirstRank,
+            >= FirstRarity => worth >= id - FirstRarity,
             >= FirstElement => hero.nation - FirstNation == id - FirstElement,
             >= FirstGender => hero.gender == id - FirstGender,
             _ => true,

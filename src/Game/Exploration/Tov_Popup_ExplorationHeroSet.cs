@@ -71,6 +71,7 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
             return;
         }
 
+        // Nobody is chosen. That may be because all heroes serve in the squads of other modes.
         bool allServe = Player.heroInven.GetItems().All(static hero => hero.IsEquiped());
         Popups.Refuse(Tov_Language.STR(allServe ? "value_map_expolation_in_squad" : "value_menu_slot_empty"));
     }

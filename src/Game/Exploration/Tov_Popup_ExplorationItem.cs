@@ -83,6 +83,7 @@ public sealed class Tov_Popup_ExplorationItem : Component
         }
     }
 
+    /// <summary>Shows the reward, which the expedition's record names until the next start.</summary>
     public void ResultCompleteExplore()
     {
         actionExplore?.Invoke();

@@ -75,7 +75,8 @@ public sealed class Tov_FriendAddPanel : Component
     /// <summary>Shows a page of recommendations. After the last page the first one is next.</summary>
     public void ResultFriendList(Tov_NetFriendRecommend.ResultInfo answer)
     {
-        curPage = answer.page == answer.total_page ? 0 : answer.page + 1;
+        bool isLastPage = answer.page == answer.total_page;
+        curPage = isLastPage ? 0 : answer.page + 1;
         Take(answer.UserSearch);
     }
 

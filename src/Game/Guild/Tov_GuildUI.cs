@@ -117,6 +117,7 @@ public sealed class Tov_GuildUI : Tov_MenuUI
                 yield return Wait.Frame;
             }
 
+            // If the player changes pages twice in this time, both changes end here.
             if (!curPage.bOpen)
             {
                 curPage.Open();

@@ -10,6 +10,9 @@ public static class WarTexts
 
     private const string LevelColour = Ink.OnDark;
 
+    /// <summary>The word for what moves cost.</summary>
+    public static string Fuel => Tov_Language.STR($"Property_{(int)Tov_Property.DragonGem}");
+
     /// <summary>A member's name and level, in colours for a dark background.</summary>
     public static string NameAndLevel(Tov_GuildWarUser member) => member.IsHidden
         ? $"{Hidden} <color={LevelColour}>Lv.??</color>"

@@ -52,7 +52,7 @@ public sealed partial class Tov_UserInfo
     [State]
     public int dayCount, dayCountMonth, dayCountLimit;
 
-    /// <summary>Whether the last battle of the campaign was lost and the map hasn't said so yet.</summary>
+    /// <summary>Whether the last battle of the campaign was lost. Nothing reads it at present.</summary>
     [State]
     public bool scenarioGameOver;
 
@@ -85,5 +85,6 @@ public sealed partial class Tov_UserInfo
         Tov_Data.Instance.RemoveCollectionBookData();
     }
 
+    /// <summary>Has no effect. Nothing calls it at present.</summary>
     public void SetChapterData() => scenarioManager.SetChapterData();
 }

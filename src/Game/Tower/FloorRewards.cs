@@ -20,6 +20,7 @@ public sealed class FloorRewards : Component
         (int Item, int Count)[] rewards = [.. all.Where(static reward => reward.Item > 0)];
         foreach ((int i, RewardCell cell) in rewardObject.Index())
         {
+            // The parent holds the cell and the light behind it.
             cell.Node.Parent!.SetActive(i < rewards.Length);
             if (i < rewards.Length)
             {

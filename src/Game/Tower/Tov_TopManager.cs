@@ -5,6 +5,9 @@ public sealed class Tov_TopManager
 {
     public const int Towers = 5;
 
+    /// <summary>The number of the tower that admits heroes of all elements.</summary>
+    public const int NormalTower = 0;
+
     /// <summary>The number of floors that the tower's page has at once.</summary>
     private const int FloorsInView = 5;
 
@@ -45,7 +48,7 @@ public sealed class Tov_TopManager
     /// <summary>Makes the towers anew for a player who signs in.</summary>
     public void Init()
     {
-        SelectTowerType = 0;
+        SelectTowerType = NormalTower;
         towerInfo =
         [
             .. from type in Enumerable.Range(0, Towers)
@@ -89,7 +92,7 @@ public sealed class Tov_TopManager
     public Tov_TopFloorData? FloorData(int floor) => TowerInfo().floorData.Find(data => data.floor == floor);
 
     /// <summary>The place in <see cref="playCount"/> of a tower's plays: the normal tower has its own, and those of the elements share theirs.</summary>
-    private static int PlaysOf(int type) => type == 0 ? 0 : 1;
+    private static int PlaysOf(int type) => type == NormalTower ? 0 : 1;
 }
 
 /// <summary>One of the towers, and how far the player is in it.</summary>
@@ -99,7 +102,7 @@ public sealed class Tov_TowerInfo
     public int floor;
 
     /// <summary>The number of the tower's floors.</summary>
-    public int MaxTowerFloor = 70;
+    public int MaxTowerFloor;
 
     /// <summary>The plays that are left today.</summary>
     public int playCount;

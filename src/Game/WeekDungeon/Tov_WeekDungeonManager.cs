@@ -36,7 +36,7 @@ public sealed class Tov_WeekDungeonManager
     public DateTime ticketTime;
 
     /// <summary>The day of the week, counted from 1 for Monday.</summary>
-    public static int DayOf(DateTime date) => ((int)date.DayOfWeek + 6) % 7 + 1;
+    public static int DayOf(DateTime date) => date.DayOfWeek == DayOfWeek.Sunday ? 7 : (int)date.DayOfWeek;
 
     /// <summary>The number of tickets that a victory costs.</summary>
     /// <param name="difficulty">The difficulty, counted from 0.</param>

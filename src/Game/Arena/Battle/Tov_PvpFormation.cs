@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>Places both sides of a duel in the arena: the squads with all that strengthens them, and the soldiers that the upgrades give.</summary>
 public sealed class Tov_PvpFormation : Component, IFormation
 {
-    /// <summary>In the limit battle equipment counts from this tier on, for both sides.</summary>
+    /// <summary>In the limit battle equipment counts, for both sides, once the player has reached this tier.</summary>
     private const int EquipmentTier = 7;
 
     /// <summary>The numbers of the two guild buffs that count in the arena.</summary>
@@ -61,6 +61,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         var statistics = new HeroStatistics(hero, data, owner) { MeasuresDefence = true };
         statistics.Begin();
         statistics.AddBonuses();
+
+        // A guild has one buff at most, which the opponent's record names by its number.
         bool HasBuff(int number) => isPlayers ? PlayerHasBuff(number) : pvpManager.matchPlayer?.guildBuff == number;
         statistics.AddHealth(HasBuff(HealthBuff) ? BuffBonus : 0);
         statistics.AddAttack(HasBuff(AttackBuff) ? BuffBonus : 0);
@@ -113,7 +115,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
         heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.Of(ArenaUpgrade.StartCharge)[0]);
 
-        // Soldiers grow with the squad that they stand beside.
+        // Soldiers have the mean level of the heroes beside them. Theirs counts from 1, and that of heroes from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
         foreach (Tov_FomationPoint point in points.Where(HasSoldier))
         {
@@ -126,7 +128,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)
     {
-        // The attack, the health and the unit's id.
+        // What the level adds to the attack and the health, and the unit's id.
         int[]? numbers = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType)?.value;
         Tov_Soldier? soldier = numbers is [_, _, var id]
             ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>()

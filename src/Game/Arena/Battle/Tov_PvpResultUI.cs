@@ -27,6 +27,8 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         tierMark.Sprite = ArenaTier.Sprite(pvpManager.pvpInfo.tier);
         addPoint.Value = (result.clear ? "+" : "") + Format.Number(result.getScore);
         getGold.Value = Format.Gain(result.getGold);
+
+        // In the arena this is the fame.
         getFame.Value = Format.Gain(result.rewardCount);
         getGuildPoint.Value = Format.Gain(result.getGuildPoint);
         guildPoint.SetActive(result.getGuildPoint > 0);
@@ -37,6 +39,7 @@ public sealed class Tov_PvpResultUI : DuelResultUI
         StartRoutine(WaitExit());
     }
 
+    /// <summary>Shows the stars of the duel.</summary>
     public void SetWin() => ArenaTier.ShowStars(pointStar, resultInfo.star);
 
     /// <summary>Counts from the old score to the new one after a victory.</summary>

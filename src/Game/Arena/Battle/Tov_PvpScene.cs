@@ -55,6 +55,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
         Arena.TicketTime = Wire.ReadTime(answer.ticket_dt);
         Arena.matchCount = answer.pvp_ticket;
         SetTicketAlarm();
+
+        // The menu tells the player of a new tier, and loads it with the rest of the standing.
         sceneController.Stage.Preferences.Set(PreferenceKey.TierResult, Math.Sign(answer.tier - Arena.pvpInfo.tier));
         Player.missionManager.MissionClearResult(answer.mission);
 
@@ -67,7 +69,8 @@ public sealed class Tov_PvpScene(Tov_SceneController controller) : DuelScene<Tov
     }
 
     /// <summary>
-    /// What the end report counts for missions. The number of beaten heroes comes from the player's own counter, which then begins again at 0.
+    /// What the end report counts for missions. The number of beaten heroes comes from the player's own counter, which then begins again at 0. That of
+    /// skills goes on, until a battle of another mode reports it.
     /// </summary>
     private static Mission[] TellMissions(bool won)
     {

@@ -14,8 +14,9 @@ public sealed class FigureSlot : Tov_SlotUI
     public override void SetSlot(Tov_InvenHeroData? hero, bool sound)
     {
         base.SetSlot(hero, sound);
-        int heroId = isEmpty ? 0 : hero!.heroId;
-        element.Node.SetActive(heroId > 0);
+        Tov_InvenHeroData? standing = isEmpty ? null : hero;
+        int heroId = standing?.heroId ?? 0;
+        element.Node.SetActive(standing != null);
         if (heroId == shown)
         {
             return;
@@ -23,9 +24,9 @@ public sealed class FigureSlot : Tov_SlotUI
 
         shown = heroId;
         HeroPortrait.Replace(heroId, place, "idle");
-        if (heroId > 0)
+        if (standing != null)
         {
-            element.Sprite = HeroBadges.Element(hero!.element);
+            element.Sprite = HeroBadges.Element(standing.element);
         }
     }
 

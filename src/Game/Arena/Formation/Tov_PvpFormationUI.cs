@@ -37,11 +37,13 @@ public sealed class Tov_PvpFormationUI : Component
         foreach ((Tov_SlotUI slot, Tov_InvenHeroData? hero) in heroSlot.Zip(heroes))
         {
             slot.SetSlot(hero, sound: false);
+
+            // A filled slot is highlighted for an editor, but here nothing can be chosen.
             slot.SelectSlot(on: false);
         }
     }
 
-    /// <summary>Takes the mark of the selected slot away.</summary>
+    /// <summary>Takes the mark of the selected slot away. Nothing calls it at present.</summary>
     public void Reset() => Array.ForEach(heroSlot, static slot => slot.select?.SetActive(false));
 
     /// <summary>Puts a soldier who is still walking in to its place, so that it stands there when the page opens again.</summary>
@@ -80,7 +82,7 @@ public sealed class Tov_PvpFormationUI : Component
 
     private void AddSoldier(int kind, Node place)
     {
-        // The third number of the row is the unit's id.
+        // The third number of the row is the unit's id, which is the same at every level.
         if (Tov_Data.Instance.GetSoldierUpData(level: 0, kind)?.value is not [_, _, var id])
         {
             return;

@@ -23,20 +23,20 @@ public sealed class Tov_Pvp2MenuUI : Tov_PvpMenuUI
     public override void OnBtnSeasonInfo() => seasonInfoPopup = Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd);
 }
 
-/// <summary>Shows the squad without editing it, and counts its heroes of the two limited ranks.</summary>
+/// <summary>Shows the squad without editing it, and counts its heroes of the two limited rarities.</summary>
 public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
 {
     /// <summary>The rarities of which a squad may have only so many heroes.</summary>
-    private static readonly int[] LimitedRanks = [2, 3];
+    private static readonly int[] LimitedRarities = [2, 3];
 
     /// <summary>The panel with the counts.</summary>
     public Node gradeObject;
 
-    /// <summary>The numbers of heroes, in the order of <see cref="LimitedRanks"/>.</summary>
+    /// <summary>The numbers of heroes, in the order of <see cref="LimitedRarities"/>.</summary>
     public Text[] worthCntText = [];
 
     [State]
-    public int[] worthCount = new int[2];
+    public int[] worthCount = new int[LimitedRarities.Length];
 
     public override void SetInven()
     {
@@ -46,7 +46,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
         base.SetInven();
         editor.hint.Value = Tov_Language.STR("value_pvp2_hint");
         gradeObject.SetActive(true);
-        foreach ((int i, int worth) in LimitedRanks.Index())
+        foreach ((int i, int worth) in LimitedRarities.Index())
         {
             worthCount[i] = editor.Squad.Heroes.Count(hero => hero?.worth == worth);
             worthCntText[i].Value = Format.Count(worthCount[i]);

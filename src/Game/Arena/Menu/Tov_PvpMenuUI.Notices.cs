@@ -32,7 +32,8 @@ public partial class Tov_PvpMenuUI
 
     private void ShowNotices()
     {
-        contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.pvp_End));
+        bool isFirstVisit = !Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.pvp_End);
+        contentsUnlock.SetActive(isFirstVisit);
         int change = Stage.Preferences.GetInt(PreferenceKey.TierResult);
         Stage.Preferences.Set(PreferenceKey.TierResult, 0);
 

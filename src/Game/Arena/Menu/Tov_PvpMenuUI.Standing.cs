@@ -10,7 +10,8 @@ public partial class Tov_PvpMenuUI
     public Node tierMarkPos;
 
     /// <summary>
-    /// The parts of the day's reward: the count of fights, which shows until it is collected, the button that collects it, and the sign that it was.
+    /// The parts of the panel for the day's reward: the count of fights, which shows until the reward is collected, the button that collects it, and the
+    /// sign that takes their place afterwards.
     /// </summary>
     public Node[] ticketUseObject = [];
 
@@ -60,7 +61,10 @@ public partial class Tov_PvpMenuUI
         startTierMark = ArenaTier.ShowMark(tierMarkPos, pvpManager.pvpInfo.tier);
     }
 
-    /// <summary>Asks the server for the player's standing, but not once a fight is starting: the server would take that fight as abandoned.</summary>
+    /// <summary>
+    /// Asks the server for the player's standing in the regular arena, even from the menu of the limit battle. It doesn't ask once a fight is starting,
+    /// since the server would take that fight as abandoned.
+    /// </summary>
     public virtual void RequestPvpInfo()
     {
         if (Tov_MainUI.InstanceOrNone is not { gameStart: true })
@@ -75,6 +79,7 @@ public partial class Tov_PvpMenuUI
 
     public virtual void ResultPvpInfo()
     {
+        // The player may have left the menu meanwhile.
         if (!Node.IsActive)
         {
             return;

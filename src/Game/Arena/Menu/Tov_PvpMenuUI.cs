@@ -96,9 +96,12 @@ public partial class Tov_PvpMenuUI : Tov_MenuUI
         }
     }
 
+    /// <summary>Saves the squad. If that fails, the player is told, and the next search for an opponent saves it again.</summary>
     public virtual void SaveSlot()
     {
         isSquadChanged = false;
+
+        // Other modes have several squads, and so a list of their strengths. The arena has only the first.
         this.Ask(PlayerSquad.Arena.SaveRequest(), apply: static answer => Tov_UserInfo.Instance.pvpHeroSlot.battlePoint[0] = answer.battle_point);
     }
 

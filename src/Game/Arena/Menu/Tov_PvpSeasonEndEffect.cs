@@ -20,7 +20,7 @@ public sealed class Tov_PvpSeasonEndEffect : Component
         }
 
         Tov_NetPvpSeasonReward request = arena.IsLimitBattle ? new Tov_NetPvp2SeasonReward() : new Tov_NetPvpSeasonReward();
-        Tov_UserInfo.Instance.Ask(request, apply: _ => arena.isSeasonReward = false, busy: false);
+        this.Ask(request, apply: _ => arena.isSeasonReward = false, busy: false);
 
         // Each of the first three places has a trophy of its own, and all others share the fourth.
         trophy.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"UI_PVP_RankB0{Math.Clamp(notice.rank - 1, 0, 3)}");

@@ -15,10 +15,12 @@ public sealed class Tov_Popup_PvpUpgradeReset : Tov_Popup
     public override void SetPopup()
     {
         PvpUpData.Param row = upgradeInfo.Row;
+
+        // The pictures count from 0, and the upgrades from 1.
         icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", $"pvpup{upgradeInfo.id - 1:00}");
         skillName.Value = $"{Tov_Language.STR_Data(row.name)} {Format.Level(upgradeInfo.level)}";
 
-        // The list of prices begins with a 0 for level 0, so it has one entry more than the upgrade has levels.
+        // All rows of an upgrade have the same prices. The first one is the 0 of level 0, so there is one entry more than levels.
         returnFame.Value = Tov_Language.STR("value_popup_pvpupgrade_reset", Format.Number(row.point.Take(upgradeInfo.level + 1).Sum()));
         useGem.Show(Tov_Property.Gem, row.reset);
     }

@@ -79,8 +79,8 @@ public sealed class Tov_PvpUpgradeItem : Component
         complete.SetActive(isMax);
         maxImage.SetActive(isMax);
         pointIcon.SetActive(!isMax);
-        point.Value = isMax ? "" : Format.Number(upData.point[shown]);
-        bool isShort = !isMax && info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame;
+        point.Value = info.NextPrice is { } price ? Format.Number(price) : "";
+        bool isShort = info.NextPrice > Tov_UserInfo.Instance.pvpManager.fame;
         point.Style = isShort ? PriceButton.ShortStyle : "button-choice";
         upButton.Get<Picture>()!.Sprite = isShort
             ? Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "button-plain")

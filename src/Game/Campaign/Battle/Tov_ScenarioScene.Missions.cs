@@ -16,6 +16,8 @@ public sealed partial class Tov_ScenarioScene
         if (won)
         {
             told.AddRange(BattleMissions.Counting(MissionEvent.StageWon));
+
+            // Stages are won in their order, so the number of stages that the guide asks for is that of the last one to win.
             if (Tov_Data.Instance.GetMissionDataId(MissionSheet.Guide, manager.guideMissionData.id) is { goal: GuideGoal.StagesWon } guide
                 && guide.count == stageNum + 1)
             {

@@ -89,7 +89,8 @@ public sealed partial class Tov_ScenarioScene
         Tov_TutorialManager.Instance.MarkStorySeen(stageNum + 1);
         Dictionary<int, int> items = resultInfo.getItems!;
         items[Elixir] = items.GetValueOrDefault(Elixir) + answer.reward_stone;
-        if (answer.first_type > 0 && (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0)
+        bool isFirstVictory = answer.first_type > 0, isLastOfChapter = (stageNum + 1) % Player.scenarioManager.StageCountInChapter == 0;
+        if (isFirstVictory && isLastOfChapter)
         {
             sceneController.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
         }

@@ -46,11 +46,13 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
             // Without a squad on the field the stage is lost at once, so that the player can leave it.
             Log.Error($"{Squad.Group} is not found StartPlay");
             sceneController.bStart = true;
+            return;
         }
-        else if (stageNum > 0 && storyManager.StoryCheck(stageNum))
+
+        // The first stage has no story, since the guide speaks there.
+        isStory = stageNum > 0 && storyManager.StoryCheck(stageNum);
+        if (isStory)
         {
-            // The first stage has no story, since the guide speaks there.
-            isStory = true;
             Tell(Tov_StageStoryManager.BeforeFight);
         }
         else
@@ -110,6 +112,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
     }
 
+    /// <summary>Changes the speed, but not during a story, since that would let the waiting battle go on.</summary>
     public override void SpeedUP(bool on)
     {
         if (!IsTellingStory)
@@ -140,6 +143,7 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
         }
         else
         {
+            // The fight is over, so the clock goes on at its usual speed, even if the player has chosen the fast one.
             sceneController.Stage.Clock.Scale = 1;
             SendGameEnd(resultInfo.clear);
         }

@@ -15,13 +15,13 @@ public sealed class Tov_Popup_GameOver : Tov_Popup
         Tov_MainUI.Instance.ShopMenu((int)Tov_ShopType.Gotcha);
     }
 
+    // The game has no menus for these three.
+
     public void OnFormationMenu()
     {
         Close();
-        Tov_MainUI.Instance.ChangeFomationUpMenu(0);
+        Tov_MainUI.Instance.ChangeFomationUpMenu(type: 0);
     }
-
-    // The game has no menus for these two.
 
     public void OnTreasureMenu() => Close();
 

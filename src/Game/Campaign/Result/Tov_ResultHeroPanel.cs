@@ -34,7 +34,9 @@ public sealed class Tov_ResultHeroPanel : Component
     [State]
     public int getExpValue;
 
-    /// <summary>The fill to which the gauge runs. Each level gained adds 1 to it.</summary>
+    /// <summary>
+    /// The fill to which the gauge runs. Each level gained adds 1 to it. It is 0 for a hero who was at the end of the grade already and gains nothing.
+    /// </summary>
     [State]
     public float heroExp;
 

@@ -50,6 +50,7 @@ public sealed class Tov_ResultHeroUI : Component
             }
         }
 
+        // Heroes with a new level are stronger.
         Tov_UserInfo.Instance.RefreshBattlePoints();
 
         static void MoveTo(Node node, float x)

@@ -14,6 +14,7 @@ public sealed partial class Tov_ResultUI
     /// <summary>Shows the heroes, and then the stars.</summary>
     public IEnumerator<Wait> StarStart()
     {
+        // The row of heroes has only just been made, and starts in the next frame.
         yield return Wait.Frame;
         if (resultBackUI.Exists())
         {

@@ -30,6 +30,8 @@ public sealed partial class Tov_ScenarioUI
         if (Stage.Clock.Frame % LookEvery == 0)
         {
             Tov_UnitManager units = Tov_UnitManager.Instance;
+
+            // The gauge ends at the full health of the beginning, and the units may have more later on.
             playerGauge.ChangeCurHP(Math.Min(playerGauge.maxTotalHp, units.GetTotalCurHP(Tov_SideLayer.Player)));
             playerGauge.SetUnitCount(units.GetTotalUnitCount(Tov_SideLayer.Player));
         }

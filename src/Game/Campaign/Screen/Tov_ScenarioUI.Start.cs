@@ -75,9 +75,9 @@ public sealed partial class Tov_ScenarioUI
     {
         Picture? picture = goButton.Get<Picture>();
         yield return Wait.Seconds(BlinkTime);
-        for (bool shown = true; !startGo && picture != null; shown = !shown)
+        for (bool isBright = true; !startGo && picture != null; isBright = !isBright)
         {
-            picture.Colour = picture.Colour.WithAlpha(shown ? PaleAlpha : 1);
+            picture.Colour = picture.Colour.WithAlpha(isBright ? PaleAlpha : 1);
             yield return Wait.Seconds(BlinkTime);
         }
     }

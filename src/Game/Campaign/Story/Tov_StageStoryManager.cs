@@ -27,7 +27,8 @@ public sealed class Tov_StageStoryManager
     /// <summary>Runs at the end of a part.</summary>
     public Action? actionEndStory;
 
-    private static Tov_TutorialManager Overlay => Tov_TutorialManager.Instance;
+    /// <summary>The tutorial, whose overlay also shows the stories.</summary>
+    private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
 
     private List<StoryDialog.Param> Part => curType == AfterFight ? endStory : startStory;
 
@@ -36,7 +37,7 @@ public sealed class Tov_StageStoryManager
     public bool StoryCheck(int stage)
     {
         curStage = stage + 1;
-        if (Overlay.GetStoryStage() >= curStage)
+        if (Tutorial.GetStoryStage() >= curStage)
         {
             return false;
         }
@@ -62,10 +63,10 @@ public sealed class Tov_StageStoryManager
         curType = type;
         curStep = 0;
         maxStep = Part.Count;
-        Overlay.SetStoryStage(curStage);
-        Overlay.ShowUI();
-        Overlay.StoryUI?.Prepare(StoryTeller.Story);
-        Overlay.skipAction = SkipPart;
+        Tutorial.SetStoryStage(curStage);
+        Tutorial.ShowUI();
+        Tutorial.StoryUI?.Prepare(StoryTeller.Story);
+        Tutorial.skipAction = SkipPart;
         NextStep();
     }
 
@@ -73,14 +74,14 @@ public sealed class Tov_StageStoryManager
     public void NextStep()
     {
         curStep++;
-        if (curStep > maxStep || Overlay.StoryUI is not { } overlay)
+        if (curStep > maxStep || Tutorial.StoryUI is not { } storyUI)
         {
             StoryEnd();
             return;
         }
 
-        overlay.actionClosetBox = CloseDialog;
-        overlay.ShowDialog(Part[curStep - 1]);
+        storyUI.actionClosetBox = CloseDialog;
+        storyUI.ShowDialog(Part[curStep - 1]);
     }
 
     /// <summary>Goes on when the player has read a line.</summary>
@@ -89,7 +90,7 @@ public sealed class Tov_StageStoryManager
     /// <summary>Ends the part.</summary>
     public void StoryEnd()
     {
-        Overlay.HideUI();
+        Tutorial.HideUI();
         actionEndStory?.Invoke();
     }
 
@@ -97,7 +98,7 @@ public sealed class Tov_StageStoryManager
     private void SkipPart()
     {
         curStep = maxStep;
-        Overlay.StoryUI?.CloseDialog();
+        Tutorial.StoryUI?.CloseDialog();
     }
 
     /// <summary>Whether the part has a line with this number. If it hasn't, the part ends. Nothing calls it at present.</summary>

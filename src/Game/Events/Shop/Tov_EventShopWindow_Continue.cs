@@ -96,6 +96,8 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 
     public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
 
+    private Tov_EventShop_GoodsInfo Encore => goodsInfos[^1];
+
     public override void Open()
     {
         base.Open();
@@ -111,7 +113,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             }
         }
 
-        goodsInfos[^1].actionFree = BuyItem;
+        Encore.actionFree = BuyItem;
         SetFreeGoodsInfo();
     }
 
@@ -119,7 +121,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     public void SetFreeGoodsInfo()
     {
         lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));
-        goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
+        Encore.btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
 
     /// <summary>Answers a press on a padlock.</summary>
@@ -160,7 +162,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     private void ResultReward()
     {
         (Tov_Property item, int count) = shopItemData[^1].Contents().First();
-        EventHost.Celebrate(goodsInfos[^1].Node, item, count);
+        EventHost.Celebrate(Encore.Node, item, count);
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         continueWindow.RewardBonus();
     }

@@ -35,6 +35,8 @@ public sealed class Tov_GuildBattlePresentUI : Component
         foreach ((ContestSide side, Tov_BattleGuild guild, string healthKey, string shieldKey) in Sides)
         {
             side.Show(guild);
+
+            // The names appear with the effect, when the gauges have come to rest.
             side.guildName.Node.SetActive(false);
             side.healthEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(healthKey), guild.totalHp);
             side.shieldEff.Fill = Tov_BattleGuild.Part(Stage.Preferences.GetInt(shieldKey), guild.totalShield);

@@ -67,6 +67,7 @@ public sealed class Tov_GuildBattleUI : Component
         known: new() { [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved },
         show: _ =>
         {
+            // The list of all matches begins with its first page again.
             battleInfo.curbattleFieldSelect = 1;
             then();
         });

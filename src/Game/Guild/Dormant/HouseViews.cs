@@ -41,7 +41,7 @@ public sealed class Tov_GuildMemberHouse : Component
         if (member.IsMaster)
         {
             string words = Text.Escape(Tov_UserInfo.Instance.guildManager.guildInfo.explain);
-            Tov_BubbleManager.Instance.ShowBubbleMessage(Node, words, Tov_MainUI.Instance.Node, aniType: 1);
+            Tov_BubbleManager.Instance.ShowBubbleMessage(Node, words, Tov_MainUI.Instance.Node, aniType: Tov_BubbleObject.Pops);
         }
     }
 

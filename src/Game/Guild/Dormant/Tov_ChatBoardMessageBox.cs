@@ -78,6 +78,7 @@ public sealed class Tov_BoardPvpMessage : Component
 {
     public Text text;
 
+    /// <summary>Shows a card's record. One that can't be read leaves the text as it is.</summary>
     public void SetBoard(string data) => text.Value = Tov_GuildBoadMessage.ReadCard<Tov_BoardMessage_Pvp>(data) switch
     {
         { type: Tov_BoardMessage_Pvp.Win } card => $"{Text.Escape(card.nickName)} - {Tov_Language.STR($"pvp_win_{card.star}")}",

@@ -6,6 +6,7 @@ namespace Hollin.TovRPG;
 public sealed class Tov_GuildHomPage : Tov_GuildPage
 {
     public Picture guildFlag, guildEmblem;
+
     /// <summary>The guild's raid score of the season.</summary>
     public Text guildBattlePoint;
 

@@ -54,8 +54,9 @@ public sealed partial class Tov_GuildWorld
             WarState.result => Tov_Language.STR("value_Guild_war_state_result"),
             _ => "",
         };
-        peace.Value = phase > WarState.off ? "" : Tov_Language.STR("value_Guild_war_state_off", WarCalendar.NextDay(Stage.Clock.Now));
-        if (phase > WarState.off)
+        bool isWarTime = phase > WarState.off;
+        peace.Value = isWarTime ? "" : Tov_Language.STR("value_Guild_war_state_off", WarCalendar.NextDay(Stage.Clock.Now));
+        if (isWarTime)
         {
             stateTime.Run(War.endTime, static left => $"{Tov_Language.STR("value_remain_Time")} {left}", onEnd: RequestGuildInfo);
         }

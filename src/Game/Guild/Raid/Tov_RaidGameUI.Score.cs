@@ -55,6 +55,8 @@ public sealed partial class Tov_RaidGameUI
         if (slot >= 0 && gain > 0 && free != null)
         {
             toldPoints += gain;
+
+            // Nobody says which enemy was hit, so the number rises from the one whom the hero is attacking.
             Tov_Soldier? struck = heroSlots.ElementAtOrDefault(slot)?.hero?.TargetUnit ?? Tov_UnitManager.Instance.GetBossUnit();
             free.SetPlayDamage(gain, struck?.Body, totalScore.Node);
         }

@@ -115,7 +115,8 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         }
 
         ShowTime(Math.Max(0, gameTime - (Stage.Clock.Time - startTime)), runs: true);
-        if (battleTime <= 0)
+        bool isTimeUp = battleTime <= 0;
+        if (isTimeUp)
         {
             Conductor.CheckEnd();
         }

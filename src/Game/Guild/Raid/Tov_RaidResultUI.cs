@@ -25,6 +25,8 @@ public sealed class Tov_RaidResultUI : Component
         ShowBest(raid.myRankScore);
         guildScore.Value = Tov_Language.STR("value_raid_guild_score", GuildLook.Score(raid.rankScore));
         newRecord.SetActive(false);
+
+        // This is still the record from before the raid.
         if (raid.myRankScore < resultInfo.getScore)
         {
             After(RecordDelay, () =>

@@ -11,7 +11,10 @@ public sealed class Tov_Popup_GuildRaidRanking : Tov_Popup
     [State]
     public Tov_RaidManager.RankUser[] rankUsers = [];
 
-    /// <summary>Asks the server for the ranking and opens the popup with it.</summary>
+    /// <summary>
+    /// Asks the server for the ranking and opens the popup with it. The guild's score is the sum of these rows, so it is brought up to date for their
+    /// shares.
+    /// </summary>
     public static void LookUp(Component screen) => screen.Ask(
         new Tov_NetGuildRaidRank(),
         apply: static answer => Tov_UserInfo.Instance.raidManager.rankScore = answer.rank_list.Sum(static row => row.score),

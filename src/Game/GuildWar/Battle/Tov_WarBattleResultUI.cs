@@ -29,7 +29,7 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         Tov_SoundManager.Play(result.clear ? SoundId.PanelWon : SoundId.PanelLost);
         GuildLook.ShowBanner(guildFlag, guildMark, Guild.guildInfo);
         guildName.Value = $"{Text.Escape(Guild.guildInfo.guildName)} {Format.Level(Guild.guildInfo.level)}";
-        addPoint.Value = $"+{Format.Number(result.getScore)}";
+        addPoint.Value = Format.Gain(result.getScore);
         eventCard.SetActive(result.getEventCount > 0);
         cardNames.Value = CardNames();
 
@@ -39,14 +39,16 @@ public sealed class Tov_WarBattleResultUI : DuelResultUI
         if (bonus > 0)
         {
             bonusCard.SetBattleBonus(victories);
-            bonusScore.Value = $"+{Format.Number(bonus)}";
+            bonusScore.Value = Format.Gain(bonus);
         }
 
         StartRoutine(ScoreUp());
         if (result.clear)
         {
-            // The player leaves a victory only when the score has been counted, but a defeat at once.
+            // The map greets the player with the victory.
             Stage.Preferences.Set(PreferenceKey.WarBattleWon, 1);
+
+            // The player can leave a victory only after a moment, but a defeat at once.
             StartRoutine(WaitExit());
         }
     }

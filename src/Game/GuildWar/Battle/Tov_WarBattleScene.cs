@@ -37,6 +37,7 @@ public sealed class Tov_WarBattleScene(Tov_SceneController controller) : DuelSce
 
     protected override Tov_NetGuildWarBattleEnd MakeReport(bool won)
     {
+        // This report has no list of missions, so only the guide mission hears of the skills that were cast.
         BattleMissions.ReportSkills();
         return new() { data = new() { code = CheckValue(won), star = resultInfo.star, die_slot_list = [.. enemyDead] }, KnownCodes = [TooLate] };
     }

@@ -23,6 +23,7 @@ public sealed record Tov_MapCell(int index, Vector2 axis, int type)
     /// <summary>The distance in cells. A diagonal step counts as one.</summary>
     public int DistanceTo(Tov_MapCell other) => (int)Math.Max(Math.Abs(axis.X - other.axis.X), Math.Abs(axis.Y - other.axis.Y));
 
+    /// <summary>The side on which another cell lies. A diagonal neighbour lies to the left or to the right, and the cell itself counts as left.</summary>
     public MapSide SideOf(Tov_MapCell other) => (other.axis - axis) switch
     {
         { X: > 0 } => MapSide.Right,
@@ -74,6 +75,8 @@ public sealed class Tov_MapCellManager
         foreach (Tov_MapCell cell in cells.Where(static cell => cell.type >= GuildWarMapData.FirstIsle))
         {
             Tov_MapCell[] isle = [.. cells.Where(other => other.type == cell.type && other.DistanceTo(cell) <= 1)];
+
+            // Each isle is named once, when its first cell comes up.
             if (cell == isle[0])
             {
                 yield return (cell.type, (cell.Position + isle[^1].Position) / 2, cell.DistanceTo(isle[^1]) + 1);

@@ -26,6 +26,8 @@ public sealed class Tov_MovingLine : Component
             { start: true } => Along(startStub, route.nextState),
             { end: true } => Along(endStub, Opposite(route.preState)),
             _ when route.nextState == Opposite(route.preState) => Along(straight, route.nextState),
+
+            // The bend joins the left and the upper side, so it is mirrored for the other two.
             _ => (bend, Touches(MapSide.Right), Touches(MapSide.Down), 0),
         };
         Node.LocalPosition = route.cell.Position;

@@ -33,6 +33,7 @@ public sealed class Tov_SceneGuildWarMap : kScene
             yield return Wait.Frame;
         }
 
+        // The scene's objects start in the next frame.
         yield return Wait.Frame;
         RequestWarFieldInf();
     }
@@ -76,19 +77,19 @@ public sealed class Tov_SceneGuildWarMap : kScene
     /// </summary>
     public void EndWar()
     {
-        bool hasMap = Stage.Current.Find<Tov_WarMapUI>() != null;
         if (!BeginClosing())
         {
             return;
         }
 
-        if (!hasMap)
+        bool hasMap = Stage.Current.Find<Tov_WarMapUI>() != null;
+        if (hasMap)
         {
-            LeaveToHub();
+            Popups.Message(Tov_Language.STR("value_Guild_war_over"))?.closed = LeaveToHub;
         }
         else
         {
-            Popups.Message(Tov_Language.STR("value_Guild_war_over"))?.closed = LeaveToHub;
+            LeaveToHub();
         }
     }
 

@@ -110,6 +110,8 @@ public sealed partial class Tov_WarMap : Component
 
         dusk.SetActive(enemy);
         mapCamera.BackColor(enemy);
+
+        // The enemy's view begins at the middle of the sea, since the player has no ship in it.
         mapCamera.JumpTo(enemy ? Vector2.Zero : shipCell.Position);
         SetMap();
         if (enemy)

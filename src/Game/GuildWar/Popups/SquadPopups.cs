@@ -35,19 +35,7 @@ public sealed class Tov_Popup_GuildWarFomation : WarSquadPopup
     }
 
     /// <summary>Takes the changes back before the back key closes the popup.</summary>
-    public override void Back()
-    {
-        // All slots are emptied first, so that a hero who has changed places never stands in two of them.
-        for (int slot = 0; slot < saved.Length; slot++)
-        {
-            PlayerSquad.War.Set(slot, 0);
-        }
-
-        foreach ((int slot, int key) in saved.Index())
-        {
-            PlayerSquad.War.Set(slot, key);
-        }
-    }
+    public override void Back() => PlayerSquad.War.Restore(saved);
 
     protected override void PressCancel()
     {

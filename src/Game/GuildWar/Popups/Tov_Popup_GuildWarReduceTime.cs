@@ -38,7 +38,7 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
         {
             WarShortcut.Move => Tov_Language.STR_UI("Text_war_hurry"),
             WarShortcut.Repair => Tov_Language.STR_UI("Text_war_repair"),
-            _ => Tov_Language.STR("Property_25"),
+            _ => WarTexts.Fuel,
         };
         gems.Value = Tov_Language.STR_C("value_popup_mygem", Ink.Name, Format.Number(Tov_UserInfo.Instance.cash));
         infoText.Value = Tov_Language.STR(type == WarShortcut.Fuel ? "value_Guild_war_recharge_fuel" : "value_Guild_war_reduce_time");

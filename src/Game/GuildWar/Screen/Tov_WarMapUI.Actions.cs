@@ -64,7 +64,7 @@ public sealed partial class Tov_WarMapUI
 
     /// <summary>Shows the price of a move, which is one fuel more than its distance.</summary>
     /// <param name="range">The distance in cells.</param>
-    public void SelectMoveCell(int range) => moveUseFuel.Value = $"{Tov_Language.STR("Property_25")} -{range + 1}";
+    public void SelectMoveCell(int range) => moveUseFuel.Value = $"{WarTexts.Fuel} -{range + 1}";
 
     public void OnBtnActionMove()
     {

@@ -71,8 +71,9 @@ public sealed partial class Tov_WarMapUI
             return;
         }
 
-        // The device has the reminders that are registered through the publisher's bridge.
         alarmTime = time;
+
+        // The publisher's service sets the device's alarms, but can't cancel them.
         Stage.Device.Alarms.Cancel(RepairAlarm);
         if (time > Stage.Clock.Now)
         {

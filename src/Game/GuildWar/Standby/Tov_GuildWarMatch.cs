@@ -49,7 +49,7 @@ public sealed class Tov_GuildWarMatch : Tov_MenuUI
         redMark.SetActive(PlayerSquad.War.Keys.All(static key => key == 0));
         ShowIsland();
 
-        // The popup says until when squads can be set. It comes after that time too.
+        // The popup tells of the war, so it also comes when squads can no longer be set. It comes at each visit until the server knows that it was seen.
         if (!War.readyPopup)
         {
             After(PopupDelay, () => Popups.Open<Tov_Popup_GuildWarReady>(popup => popup.closed = CloseMatchPopup));

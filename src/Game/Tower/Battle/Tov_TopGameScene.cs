@@ -42,15 +42,19 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         bool bothMarch = sceneController.March(Squad.Group) && sceneController.March(Squad.EnemyGroup);
         if (!bothMarch)
         {
+            // The log says which side has nobody on the field.
             return;
         }
 
         Units.focusEnable = sceneController.bStart = true;
         SpeedUP(Preferences.GetInt(PreferenceKey.TowerSpeed) == 1);
-        if (Preferences.GetInt(PreferenceKey.TowerPause) == 1)
+
+        // A guide can let a single fight begin paused. No guide does so at present.
+        const int Wanted = 1, Done = 2;
+        if (Preferences.GetInt(PreferenceKey.TowerPause) == Wanted)
         {
             sceneController.Pause(true);
-            Preferences.Set(PreferenceKey.TowerPause, 2);
+            Preferences.Set(PreferenceKey.TowerPause, Done);
         }
     }
 
@@ -111,8 +115,8 @@ public sealed class Tov_TopGameScene(Tov_SceneController controller) : ReportedB
         items.Remove((int)Tov_Property.GuildPoint, out resultInfo.getGuildPoint);
         Missions.MissionClearResult(report.resultInfo.mission);
 
-        // The server has counted the fight already. This only asks it how far the guide mission is.
-        if (Towers.SelectTowerType == 0)
+        // The guide mission counts the normal tower only. The server has counted the fight already, so this just asks how far the mission is.
+        if (Towers.SelectTowerType == Tov_TopManager.NormalTower)
         {
             Missions.CountForGuide(MissionEvent.TowerFought);
         }

@@ -47,7 +47,7 @@ public sealed class Tov_TopFloorInfo : Component
     [State]
     public bool isClear;
 
-    public void SetFloorInfo(int floor, bool cleared) => (floorData, isClear) = (Tov_Data.Instance.GetTopInfoData(0, floor), cleared);
+    public void SetFloorInfo(int floor, bool cleared) => (floorData, isClear) = (Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor), cleared);
 }
 
 /// <summary>An enemy of a floor.</summary>

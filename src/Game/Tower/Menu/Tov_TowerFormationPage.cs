@@ -58,7 +58,7 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
             ok: menu.OnCloseFormationSet,
             cancel: () =>
             {
-                Restore();
+                editor.Squad.Restore(confirmed);
                 menu.ChangePage(Tov_TopMenuUI.Page.main);
             });
         box?.btnCancel?.Node.GetBelow<Text>()?.Value = Tov_Language.STR_UI("Text_dont_save");
@@ -68,23 +68,8 @@ public sealed class Tov_TowerFormationPage : Tov_TowerPage
     public override void Close()
     {
         editor.TellDropped(confirmed);
-        Restore();
+        editor.Squad.Restore(confirmed);
         base.Close();
         editor.inventory.ResetInven();
-    }
-
-    /// <summary>Takes back all changes that aren't confirmed.</summary>
-    private void Restore()
-    {
-        // All slots are emptied first, since a hero who returns to his slot may stand in another one.
-        for (int slot = 0; slot < confirmed.Length; slot++)
-        {
-            editor.Squad.Set(slot, 0);
-        }
-
-        foreach ((int slot, int key) in confirmed.Index())
-        {
-            editor.Squad.Set(slot, key);
-        }
     }
 }

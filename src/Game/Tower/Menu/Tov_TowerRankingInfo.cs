@@ -26,6 +26,8 @@ public sealed class Tov_TowerRankingInfo : Component
         floorNum.Value = Format.Number(user.floor);
         userName.Value = Text.Escape(user.name);
         DateTime cleared = Wire.ReadTime(user.clearTime);
+
+        // A player who has cleared no floor has no date.
         clearTime.Value = cleared == default
             ? "0000.0.0"
             : Tov_Language.STR("value_floor_cleartime", cleared.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture));

@@ -43,6 +43,7 @@ public sealed class Tov_DungeonScene(Tov_SceneController controller) : ReportedB
 
     protected override Tov_NetWeekDungeonEnd MakeReport(bool won)
     {
+        // The server has counted the fight at its start. This only asks how far the guide mission is.
         Player.missionManager.CountForGuide(MissionEvent.DungeonFought);
         IEnumerable<Mission> wins = won ? BattleMissions.Counting(MissionEvent.DungeonWon) : [];
         return new()

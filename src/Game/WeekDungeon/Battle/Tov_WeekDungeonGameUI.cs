@@ -43,6 +43,7 @@ public sealed class Tov_WeekDungeonGameUI : HeroSlotsUI
         }
     }
 
+    /// <summary>Shows the panel for a victory or a defeat, and leaves a line about the end in the log.</summary>
     public override void GameEnd(Tov_ResultInfo result)
     {
         Log.Info("GameEnd");

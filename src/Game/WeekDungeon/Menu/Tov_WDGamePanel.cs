@@ -22,6 +22,8 @@ public sealed class Tov_WDGamePanel : Component
     {
         dungeonId = row.id;
         icon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("interface", $"WeekHeroIcon{dungeonId - 1}");
+
+        // All difficulties bring the same item, only more of it.
         itemIcon.Sprite = ItemIcon.Sprite((Tov_Property)row.reward[0]);
         heroName.Value = Tov_Language.STR_Data(row.heroName);
         missionName.Value = Tov_Language.STR_Data(row.info);

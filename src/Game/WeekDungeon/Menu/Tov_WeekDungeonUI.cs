@@ -75,7 +75,8 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
     {
         curWeek = answer.UserDailyDungeon?.today ?? curWeek;
         SetInfo();
-        contentsUnlock.SetActive(!Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
+        bool isFirstVisit = !Tov_TutorialManager.Instance.CheckContentsTutorial((int)TutorialType.WeekDungeon_End);
+        contentsUnlock.SetActive(isFirstVisit);
     }
 
     /// <summary>
@@ -137,6 +138,7 @@ public sealed partial class Tov_WeekDungeonUI : Tov_MenuUI
         }
         else if (!Tov_MainUI.Instance.gameStart)
         {
+            // The fight starts at once if the squad has no place that could be filled. Otherwise the player is asked first.
             EmptyPlaces.Check(PlayerSquad.WeekDungeon, StartFight);
         }
     }

@@ -3,7 +3,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Celebrates a mended land and names the next one.</summary>
+/// <summary>Celebrates a cleared chapter and names the next one.</summary>
 public sealed class Tov_ChapterClearEffect : Component
 {
     public Text explain;

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The news that the map tells: of a mended land, of finished missions and expeditions, and of the end of the main guide.
+// The news that the map tells: of a cleared chapter, of finished missions and expeditions, and of the end of the main guide.
 public sealed partial class Tov_MapMenuUI
 {
     /// <summary>The seconds for which the player sees the map before a chapter is celebrated, and before the guide missions are announced.</summary>

@@ -76,6 +76,7 @@ public sealed partial class Tov_MapMenuUI
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
+        // A player who has left the map meanwhile finds the next box there.
         if (!Node.IsActive)
         {
             EndOpening(isReady);

@@ -148,10 +148,10 @@ public sealed partial class Tov_MapMenuUI : Tov_MenuUI
     /// <summary>Shows the map as the server has told it, with its news.</summary>
     private void Draw()
     {
-        Player.SetChapterData();
         GoToChosen();
         if (Stage.Preferences.GetInt(PreferenceKey.ChapterCleared) > 0)
         {
+            // The map is at the stage that was played last, so the cleared chapter is the one in view.
             celebration?.Stop();
             celebration = StartRoutine(CelebrateChapter(curChapter));
         }
