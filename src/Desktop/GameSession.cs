@@ -51,7 +51,7 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Opens the next stage, with the game or whatever else the options ask for.</summary>
     public Stage Open()
     {
-        // Tours and pages have the same chance in each run.
+        // Tours, pages and single battles have the same chance in each run.
         int? usualSeed = options.Tour != null || IsBare ? 1 : null;
         var stage = new Stage(new StageSetup
         {

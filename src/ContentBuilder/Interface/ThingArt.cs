@@ -75,14 +75,13 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         ground = ground == "light" ? "#D8962A" : ground;
         using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
 
-        // Heights, and how far a mark lies from the middle, as parts of the token's body.
+        // Heights, and how far a mark lies from the middle, as parts of the token's body. Objects are drawn larger than pictograms, since their pictures
+        // have room for edge and shadow.
         const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
         const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
 
         // Some shapes have their middle a little lower or higher.
         float shift = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
-
-        // An object is drawn larger than a pictogram, since its picture has room for edge and shadow.
         return Pictures.Paint(size, size, canvas =>
         {
             // The body of a token is 56 of its 64 units, from 3 and 2.

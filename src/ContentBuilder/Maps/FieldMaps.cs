@@ -100,7 +100,7 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
         XElement map = Field("guild-raid");
         XElement field = map.Element(nameof(Tov_Map))!;
 
-        // The event brings the second group again and again, so the map doesn't bring it by itself.
+        // The raid's scene brings the first group and the event the second, so the map brings none by itself.
         field.SetAttributeValue("allLoad", "no");
         field.SetAttributeValue("formationName", "RaidFomation");
         AddGroup(map, Enemies, Front, [.. units.Where(static unit => unit.index == 1)]);

@@ -41,8 +41,8 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
         select $"{line.Place}: there is no sound {line.Row[1]}";
 
     /// <summary>
-    /// Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none. Content without a sound list, as tests have it,
-    /// isn't checked.
+    /// Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none. Content without a sound list, as tests
+    /// have it, isn't checked.
     /// </summary>
     private IEnumerable<string> MisnumberedSounds()
     {

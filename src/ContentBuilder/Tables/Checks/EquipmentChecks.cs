@@ -17,9 +17,15 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     /// <summary>The ids of items that the game's code names: money, tickets, materials, boxes, coupons, and what festivals collect.</summary>
     private static readonly int[] WantedItems =
     [
-        .. From(Item.GoldCoin, Item.Ticket), .. From(Item.RandomHero11, Item.Heart), .. From(Item.RandomUpgrade, Item.UserEXP), .. From(Item.GuildPoint, Item.Rice),
-        .. From(Item.Upgrade_1, Item.Promotion_5), .. From(Item.TreasureUP_Stone, Item.Equip_Material_4),
-        .. From(Item.HeroCoupon_0, Item.HeroPremiumOtherCoupon), .. From(Item.EquipCoupon_CB, Item.EquipRing_AS), PaperLantern,
+        .. From(Item.GoldCoin, Item.Ticket),
+        .. From(Item.RandomHero11, Item.Heart),
+        .. From(Item.RandomUpgrade, Item.UserEXP),
+        .. From(Item.GuildPoint, Item.Rice),
+        .. From(Item.Upgrade_1, Item.Promotion_5),
+        .. From(Item.TreasureUP_Stone, Item.Equip_Material_4),
+        .. From(Item.HeroCoupon_0, Item.HeroPremiumOtherCoupon),
+        .. From(Item.EquipCoupon_CB, Item.EquipRing_AS),
+        PaperLantern,
     ];
 
     /// <summary>The ids from one item to another.</summary>
