@@ -49,6 +49,7 @@ public sealed class MailboxTests
             tap take
             gone busy
             expect mailCount 100/100
+            wait letter/new
             tap take
             gone busy
             expect mailCount 99/100

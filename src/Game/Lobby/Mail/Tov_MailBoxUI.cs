@@ -109,14 +109,15 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         base.OnDisabled();
     }
 
-    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new.</summary>
+    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new, and stay so while the mailbox is open.</summary>
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
         HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
+        int[] stillNew = [.. mailBoxs.SelectMany(static box => box.mailList).Where(static mail => mail.isNew).Select(static mail => mail.typeKey)];
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
         foreach (Tov_PostMail mail in answer.UserMailBox.Select(Tov_PostMail.From))
         {
-            mail.isNew = !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
+            mail.isNew = stillNew.Contains(mail.typeKey) || !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
             mailBoxs.ElementAtOrDefault((int)mail.type)?.mailList.Add(mail);
         }
 
