@@ -5,7 +5,10 @@ namespace Tests.Battle.Units;
 
 public sealed class HeroTests
 {
-    /// <summary>A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection.</summary>
+    /// <summary>
+    /// A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection. WU is water, CHU is fire, OTHER is
+    /// darkness, and the last two aren't elements.
+    /// </summary>
     [Theory]
     [InlineData(Tov_Nation.WU, Tov_Nation.CHU, 125)]
     [InlineData(Tov_Nation.CHU, Tov_Nation.WU, 100)]
