@@ -110,13 +110,14 @@ public sealed class GameManagerTests
         manager.User.userKey = userKey;
         stage.Preferences.Set("setup_bgm_volum", 0.4f);
         stage.Preferences.Set("setup_background_sound", 1);
+        stage.Preferences.Set("google_play", 1);
 
         // The way in which the account signs in.
         stage.Preferences.Set("user_sns", 4);
         manager.SetIntroScene();
         stage.RunSeconds(1);
         Preferences kept = stage.Preferences;
-        Assert.Equal((0.4f, 1), (kept.GetFloat("setup_bgm_volum"), kept.GetInt("setup_background_sound")));
+        Assert.Equal((0.4f, 1, 1), (kept.GetFloat("setup_bgm_volum"), kept.GetInt("setup_background_sound"), kept.GetInt("google_play")));
         Assert.Equal(keepsAccount, kept.Has("user_sns"));
         Assert.True(kept.Has("setup_language"));
     }

@@ -124,6 +124,26 @@ public sealed class OptionsTests
     }
 
     [Fact]
+    public void A_login_that_has_led_to_the_account_before_needs_no_link()
+    {
+        using var lobby = new LobbyStage();
+        (lobby.Player.userKey, lobby.Player.snsType) = (7, Tov_SNS.FACEBOOK);
+        Assert.Equal("Link", Button());
+        KnownLogins.Remember(lobby.Stage.Preferences, userKey: 7, Tov_SNS.GOOGLE);
+        Assert.Equal("Sign in", Button());
+        lobby.Player.userKey = 8;
+        Assert.Equal("Link", Button());
+
+        string Button()
+        {
+            Tov_SetupUI options = Open(lobby);
+            string label = options.googleLink.GetBelow<Text>()!.Value;
+            options.CloseUI();
+            return label;
+        }
+    }
+
+    [Fact]
     public void A_sign_in_that_is_called_off_changes_nothing()
     {
         using var lobby = new LobbyStage();

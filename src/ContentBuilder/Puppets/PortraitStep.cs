@@ -31,6 +31,10 @@ public sealed class PortraitStep : IStep
 
     private static readonly Vector2 Large = new(168, 200);
     private static readonly Vector2 Speaker = new(470, 400);
+    private static readonly Vector2 AboveBox = new(200, 170);
+
+    /// <summary>The stage manager, who looks over the edge of boxes that have no picture of their own.</summary>
+    private const int StageManager = 9101;
 
     /// <summary>The ids of the cast and the bosses, who all speak.</summary>
     private const int FirstOfCast = 9000, AfterCast = 9200;
@@ -69,6 +73,7 @@ public sealed class PortraitStep : IStep
             output.Add(Thumbnails, portraits.Draw(name, kit.Looks.First(look => look.Id == id), Small));
         }
 
+        output.Add(Interface, portraits.Draw("stage-manager", kit.Looks.First(static look => look.Id == StageManager), AboveBox, cutOut: true));
         foreach (WeekDungeonInfo.Param dungeon in new RowReader(root, static _ => { }).Read<WeekDungeonInfo.Param>(Dungeons))
         {
             Look boss = kit.Looks.First(look => look.Id == dungeon.heroId);

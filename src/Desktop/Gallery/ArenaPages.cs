@@ -29,7 +29,7 @@ internal sealed class ArenaPages : PageFamily
         Page("popup-PvpSeasonInfo", Enter + "tap rules"),
         Page("popup-PvpSeasonInfo_2nd", Enter, open: static () => Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd)),
         Page("popup-Ticket_Gem", Enter + "tap find\ntap fight", static call => Regular(call).Tickets.Take(price: 7, call)),
-        Page("popup-PvpModeSelect", Enter, open: static () => Popups.Open<Tov_Popup_PvpModeSelect>(static popup => popup.rank = [0, 154])),
+        Page("popup-PvpModeSelect", Enter, open: static () => Popups.Open<Tov_Popup_PvpModeSelect>(static popup => popup.rank = [0, Tov_UserInfo.Instance.PvpManager.pvpInfo.rank])),
         Page("popup-PvpGateReward", Enter, open: static () => Popups.Open<Tov_Popup_PvpGateReward>()),
         Page("popup-TierUp", Enter, open: static () => Popups.Open<Tov_Popup_TierUp>(static popup => popup.pvpInfo = new() { tier = 12 })),
         Page("popup-TierDown", Enter, open: static () => Popups.Open<Tov_Popup_TierDown>(static popup => popup.pvpInfo = new() { tier = 12 })),

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 /// <summary>The map of the campaign with a player somewhere on it, and a story.</summary>
 internal sealed class CampaignPages : PageFamily
 {
+    /// <summary>Guide missions that suit how far the player is.</summary>
+    private const int WinStage2 = 1, WinStage42 = 31, LastGuideMission = 70;
+
     public override IEnumerable<GalleryPage> Pages =>
     [
         Page("map-first", cleared: 0, played: 0),
@@ -21,7 +24,7 @@ internal sealed class CampaignPages : PageFamily
     {
         var sample = new CampaignSample { Cleared = cleared, Played = played };
         sample.FillPlayer();
-        Tov_UserInfo.Instance.missionManager.SetGuideMission(cleared == 0 ? 1 : 31);
+        Tov_UserInfo.Instance.missionManager.SetGuideMission(cleared switch { 0 => WinStage2, < 42 => WinStage42, _ => LastGuideMission });
         Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openChapter = cleared / Tov_Data.StagesInChapter;
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "MenuScene");
         Tov_MainUI ui = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "MenuUI")!.Get<Tov_MainUI>()!;
@@ -29,6 +32,7 @@ internal sealed class CampaignPages : PageFamily
         ui.Init();
         var map = (Tov_MapMenuUI)ui.curMenu!;
         map.EndScenarioInfo(sample.Stages());
+        map.guideMissionPanel.SetMissionInfo();
         open?.Invoke(map);
     })
     {

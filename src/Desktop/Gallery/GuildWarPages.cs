@@ -50,7 +50,7 @@ internal sealed class GuildWarPages : PageFamily
         new GamePage("popup-GuildWarMoveEnd") { Open = static () => Popups.Open<Tov_Popup_GuildWarMoveEnd>() },
         new GamePage("popup-GuildWarBattleWin") { Open = static () => Popups.Open<Tov_Popup_GuildWarBattleWin>(), Seconds = 2 },
         new GamePage("popup-GuildWarFind") { Open = static () => Popups.Open<Tov_Popup_GuildWarGetFieldEvent>(static popup => popup.eventId = 6), Seconds = 2 },
-        Page("war-map-sailing", ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry", open: ShowArrival),
+        Page("war-map-sailing", ToGoal + "tap setSail\nwait prize\ntap ok\nwait hurry"),
         new GamePage("war-pointer") { Open = ShowPointer },
     ];
 
@@ -69,9 +69,6 @@ internal sealed class GuildWarPages : PageFamily
 
     /// <summary>Gives the player a victory before this one and a card that helps, and leaves the enemy one hero.</summary>
     private static void HelpToWin(War war, Ship mine, Ship enemy) => (mine.streak, mine.cards, enemy.fallen) = (1, [1], [1, 2, 3, 4]);
-
-    /// <summary>Plays what the map shows when a ship sets sail.</summary>
-    private static void ShowArrival() => Stage.Current.Roots.Select(static root => root.Get<Tov_WarMapUI>()).OfType<Tov_WarMapUI>().Single().MoveStart();
 
     private static void ShowPointer()
     {

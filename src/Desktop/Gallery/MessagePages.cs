@@ -15,13 +15,13 @@ internal sealed class MessagePages : PageFamily
     private static void AskToSignOut() =>
         Popups.ConfirmEnd(Tov_Language.STR(MessageKey.SignOut), "Text_option_sign_out", static () => { });
 
-    /// <summary>The longest of the sentences.</summary>
-    private static void AskToLeave() => Popups.Lose(
-        "Text_leave_battle",
-        "Text_leave",
-        "Text_keep_fighting",
-        new Loss(Tov_Language.STR("value_leave_arena", "13"), LostThing.Of(Tov_Property.Ticket_PVP, 1), LostThing.Of(Tov_Property.Gem, 1500)),
-        static () => { });
+    /// <summary>The longest of the sentences, and what a duel shows with it.</summary>
+    private static void AskToLeave()
+    {
+        LostThing score = new(Tov_AssetLoader.Instance.GetSpriteFromFile("interface", "menu/arena"), "13");
+        Loss loss = new(Tov_Language.STR("value_leave_arena", "13"), LostThing.Of(Tov_Property.Ticket_PVP, 1), score);
+        Popups.Lose("Text_leave_battle", "Text_leave", "Text_keep_fighting", loss, static () => { });
+    }
 
     private static void AskUnderToasts()
     {

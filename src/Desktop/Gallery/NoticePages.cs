@@ -17,8 +17,8 @@ internal sealed class NoticePages : PageFamily
 
     private static Tov_PostMail LongLetter() => new()
     {
-        mailTitle = Tov_Language.STR("letter_season"),
-        message = string.Join("\n", new[] { 17, 16, 11, 12 }.Select(static tip => Tov_Language.STR_Data($"tip_{tip}"))),
+        mailTitle = Tov_Language.STR("letter_welcome"),
+        message = Tov_Language.STR("letter_welcome_text"),
         sendTime = new DateTime(2026, 5, 3),
         itemData =
         [

@@ -6,6 +6,7 @@ internal sealed class OptionsPages : PageFamily
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("options") { Open = OpenWithLoginAndUpdate },
+        new GamePage("options-two-logins") { Open = OpenWithTwoLogins },
         new GamePage("options-guest") { Steps = "tap options" },
         new GamePage("options-web") { Steps = "tap options", Open = OpenForum },
         new GamePage("popup-Warning") { Open = static () => Popups.Open<Tov_Popup_Warning>() },
@@ -25,6 +26,15 @@ internal sealed class OptionsPages : PageFamily
 
     private static void AskAboutAccount() =>
         Popups.Open<Tov_Popup_AccountMove>(static popup => (popup.level, popup.userName) = (27, "Sorrel"));
+
+    /// <summary>Opens the options of a player who has linked two providers. One is in use, and the other can be.</summary>
+    private static void OpenWithTwoLogins()
+    {
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        player.snsType = Tov_SNS.FACEBOOK;
+        KnownLogins.Remember(Tov_MainUI.Instance.Stage.Preferences, player.userKey, Tov_SNS.GOOGLE);
+        Tov_MainUI.Instance.OnBtnSetup();
+    }
 
     /// <summary>Opens the options as a player sees them who has logged in with a provider, while a newer game can be had.</summary>
     private static void OpenWithLoginAndUpdate()

@@ -12,14 +12,14 @@ internal sealed class TitlePages : PageFamily
         Page("touch", AskForTouch),
         Page("download", ShowDownload),
         Page("offer", static title => title.downloadPopup.SetPopup(38.4f)),
-        Page("notice", static title => title.noticePopup.SetNotice(Tov_Language.STR(MessageKey.UpdateOffered), btnCount: 2)),
+        Page("notice", static title => title.AskAgain(MessageKey.UpdateOffered, "Text_option_update", static () => { }, static () => { })),
         Page("fault", static title => title.noticePopup.SetNotice(Tov_Language.STR(MessageKey.ServerOutOfReach), btnCount: 1)),
         Page("nickname", static title => title.nickNamePopup.Node.SetActive(true)),
         Page("consent", static _ => ConsentWindow.Open(static _ => { })),
 
-        // The longest of the mishaps, and one without a file or an address.
+        // The longest of the mishaps, and one without a file or an address, which happens after the title.
         Page("mishap-save", static _ => Tell(new Mishap("mishap_save_restored", "/home/sorrel/.local/share/Tov/server.db.damaged-1"))),
-        Page("mishap-package", static _ => Tell(new Mishap("mishap_package"))),
+        new GamePage("title-mishap-package") { Open = static () => new Mishap("mishap_package").Tell(Stage.Current) },
         new SamplePage("loading", ShowLoading),
     ];
 

@@ -8,6 +8,9 @@ internal sealed class WorldPages : PageFamily
     /// <summary>How far in the campaign a player is who can't enter any other mode yet, and one who can enter all of them.</summary>
     private const int BeforeAllModes = UnlockStage.Exploration - 1, AfterAllModes = UnlockStage.Tower;
 
+    /// <summary>The guide missions that such players have.</summary>
+    private const int WinStage11 = 7, WinStage37 = 26;
+
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("world-grown") { Menu = Tov_MenuType.World, Seconds = 2 },
@@ -20,6 +23,7 @@ internal sealed class WorldPages : PageFamily
         main.curMenu!.HideMenu();
         main.SetMenu(Tov_MenuType.World, 0);
         Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = stage;
+        Tov_UserInfo.Instance.missionManager.SetGuideMission(stage == AfterAllModes ? WinStage37 : WinStage11);
 
         // The menu has already read the player's stage when it opened, so it starts once more.
         var world = (Tov_WorldMenuUI)main.curMenu;

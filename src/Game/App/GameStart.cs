@@ -15,8 +15,8 @@ public sealed record GameSettings
     public string? ContentAddress { get; init; }
 
     /// <summary>
-    /// Whether the game downloads its packages from the content server. Without that, and without a folder to keep them in, it plays with those that
-    /// came with the program.
+    /// Whether the game downloads its packages from the content server. If it doesn't, or has no folder to keep them in, it plays with those that came
+    /// with the program.
     /// </summary>
     public bool Downloads { get; init; } = true;
 
@@ -35,7 +35,7 @@ public sealed record GameSettings
 /// <summary>Turns an empty stage into the game.</summary>
 public static class GameStart
 {
-    /// <summary>The lines of a tour that wait until the lobby takes presses.</summary>
+    /// <summary>The lines of a tour that wait until the lobby takes presses. The gallery's pages and many tests begin with them.</summary>
     public const string LobbySteps = "wait MenuUI 30\ngone loading\nwait guideMission";
 
     private const string TitleTune = "bg01";
@@ -43,6 +43,7 @@ public static class GameStart
     /// <summary>Connects the device with the game and puts the first templates on the stage. "Boot" has the services, which open the title.</summary>
     public static void Furnish(Stage stage, GameSettings settings)
     {
+        // A developer who is signed in at once hardly hears the title, and the game agrees to the terms for them.
         if (!settings.SignsInAsGuest)
         {
             // The title's tune is made while the window opens.
@@ -67,7 +68,10 @@ public static class GameStart
         }
 
         Put(stage, "Splash");
-        Put(stage, "Boot", boot => Set(boot, settings with { Downloads = settings.Downloads && stage.Setup.DataFolder != null }));
+
+        // Without a folder there is no place for downloads.
+        bool downloads = settings.Downloads && stage.Setup.DataFolder != null;
+        Put(stage, "Boot", boot => Configure(boot, settings with { Downloads = downloads }));
     }
 
     /// <param name="stage">The stage.</param>
@@ -86,7 +90,7 @@ public static class GameStart
     }
 
     /// <summary>Hands the settings to the services.</summary>
-    private static void Set(Node boot, GameSettings settings)
+    private static void Configure(Node boot, GameSettings settings)
     {
         var network = boot.Get<Tov_Network>()!;
         network.developmentURL = settings.ServerAddress ?? network.developmentURL;
@@ -94,6 +98,8 @@ public static class GameStart
         var patch = boot.Get<Tov_PatchManager>()!;
         patch.url = settings.ContentAddress ?? patch.url;
         boot.Get<Tov_AssetLoader>()!.downloadAsset = settings.Downloads;
+
+        // The template can keep the chat off too.
         boot.Get<Tov_ChatSystem>()!.serverEnable &= settings.Chat;
         boot.Get<Tov_GameManager>()!.signsInAsGuest = settings.SignsInAsGuest;
         boot.Get<Tov_GameManager>()!.showsDayPopups = settings.ShowsDayPopups;

@@ -6,17 +6,22 @@ namespace Hollin.TovRPG;
 /// <summary>Shows mishaps one after the other, over everything else. It needs no downloaded content and outlives the scenes.</summary>
 public sealed class MishapWindow : Component
 {
+    /// <summary>The size of the paper without a detail.</summary>
+    private static readonly Vector2 PlainSize = new(560, 240);
+
     public Node box;
     public Text message;
     public Text detail;
 
-    /// <summary>Holds the detail. Without one it is hidden, and the paper around it is shorter.</summary>
+    /// <summary>Holds the detail. Without one it is hidden, and the paper around it is smaller.</summary>
     public Node detailBox;
 
     public Button ok;
 
     private Mishap? shown;
     private Vector2 fullSize;
+
+    private Place Paper => detailBox.Parent!.Place!;
 
     public static void Put(Stage stage)
     {
@@ -28,12 +33,13 @@ public sealed class MishapWindow : Component
 
     protected override void OnCreated()
     {
-        fullSize = detailBox.Parent!.Place!.Size;
+        fullSize = Paper.Size;
         ok.Click.Add(Close);
     }
 
     protected override void OnUpdate()
     {
+        // A mishap at the start waits until the texts are there.
         if (shown != null || Tov_Language.Instance == null || !Mishap.Waiting(Stage).TryDequeue(out shown))
         {
             return;
@@ -43,7 +49,7 @@ public sealed class MishapWindow : Component
         detail.Value = Text.Escape(shown.Detail);
         bool hasDetail = shown.Detail.Length > 0;
         detailBox.SetActive(hasDetail);
-        detailBox.Parent!.Place!.Size = hasDetail ? fullSize : fullSize with { Y = fullSize.Y - detailBox.Place!.Size.Y };
+        Paper.Size = hasDetail ? fullSize : PlainSize;
         box.SetActive(true);
     }
 
@@ -52,14 +58,14 @@ public sealed class MishapWindow : Component
     /// </summary>
     private void Close()
     {
-        Mishap? read = shown;
+        Mishap? closed = shown;
         shown = null;
         box.SetActive(false);
-        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && (next.Key, next.Detail) == (read?.Key, read?.Detail))
+        while (Mishap.Waiting(Stage).TryPeek(out Mishap? next) && (next.Key, next.Detail) == (closed?.Key, closed?.Detail))
         {
             Mishap.Waiting(Stage).TryDequeue(out _);
         }
 
-        read?.Read?.Invoke();
+        closed?.Read?.Invoke();
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class Tov_GameManager
     }
 
     /// <summary>
-    /// Goes to the title, in the language that was chosen last. No text changes before, since everything begins anew there and two languages never mix.
+    /// Goes to the title, in the language that was chosen last. The choice has changed no text until now, so that two languages never mix on a screen.
     /// </summary>
     public void SetToTitle()
     {

@@ -38,7 +38,7 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     /// <summary>A label of the build, for the title.</summary>
     public string debugBuildNumber = "";
 
-    /// <summary>The game's page in the store.</summary>
+    /// <summary>The game's page in the store. Code reads it as <see cref="MarketURL"/>.</summary>
     public string margetURL = "https://store.tov.example/";
 
     /// <summary>The players' forum. While it is empty, the options don't offer it.</summary>

@@ -30,6 +30,7 @@ public sealed partial class Tov_GameEventManager
             beganInTutorial = Tov_TutorialManager.Instance.IsLeading;
         }
 
+        // A popup that still waits was asked for on a screen that is gone.
         StopWaiting();
         RequestEventList();
     }

@@ -34,6 +34,7 @@ public sealed partial class Tov_GameEventManager : kISingleton<Tov_GameEventMana
 
     public Tov_EventShopManager EventShop { get; private set; } = new();
 
+    /// <summary>Empties everything. Only the start of the game calls it at present.</summary>
     public void Init()
     {
         gameEventList = [];

@@ -28,6 +28,9 @@ public static partial class PreferenceKey
     /// <summary>The provider with which the player had signed in before signing out.</summary>
     public const string LastProvider = "user_sns_last";
 
+    /// <summary>1 once the sign-in at the games service was offered, which happens only once on a device.</summary>
+    public const string SignInOffered = "google_play";
+
     // News that the next menu tells: 1 while it waits.
     public const string ChapterCleared = "chapter_clear";
     public const string LevelGained = "user_levelup";

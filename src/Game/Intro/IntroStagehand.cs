@@ -38,6 +38,8 @@ public sealed class IntroStagehand : Component
     public void Rout()
     {
         isRouted = true;
+
+        // Everybody stops first. If this counted as a victory, the boss would keep moving.
         Tov_SceneController.Instance.EndScene(clear: false);
         Units.focusEnable = false;
         foreach (Tov_Soldier foe in Units.GetUnits(Tov_SideLayer.Enemy).Where(static foe => !foe.isDead))

@@ -56,6 +56,7 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
         SetBattle();
         Tov_GameManager.Instance.ZPSDK.AfSendEvent("af_tutorial_1_1", $"{Tov_UserInfo.Instance.userKey}");
 
+        // A tune that nobody hears needn't be made. That of the battle has been made above in any case.
         Tov_SoundManager sound = Tov_SoundManager.Instance;
         sound.SetMusicVolume();
         if (sound.musicVolume > 0)
@@ -89,7 +90,10 @@ public sealed class Tov_IntroSceneController : kISingleton<Tov_IntroSceneControl
     /// </summary>
     public void EventDialog(int step) => introScene.SetEventStep(step);
 
-    /// <summary>Hides the overlay on which the opening talks.</summary>
+    /// <summary>
+    /// Hides the overlay on which the opening talks. The skip button of the overlay would do this, but the opening doesn't show it. Its own button calls
+    /// <see cref="SkipPart"/>.
+    /// </summary>
     public void Skip() => Tutorial.HideUI();
 
     /// <summary>

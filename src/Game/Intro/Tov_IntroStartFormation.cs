@@ -44,7 +44,7 @@ public class Tov_IntroStartFormation : Component, IFormation
     {
         if (checkBound)
         {
-            hero.KeepInBand(true);
+            hero.KeepInBand(on: true);
         }
 
         (hero.grade, hero.level) = (point.grade, point.level);

@@ -8,7 +8,7 @@ public sealed class Tov_SceneIntro : kScene
     /// <summary>The seconds between the end of the load and the opening.</summary>
     private const float Breath = 0.5f;
 
-    /// <summary>The preferences that belong to the device and not to the account, so they stay when a new account begins.</summary>
+    /// <summary>The preferences that belong to this device and not to the account, so they stay when a new account begins.</summary>
     private static readonly string[] Settings =
     [
         PreferenceKey.MusicVolume,
@@ -19,6 +19,7 @@ public sealed class Tov_SceneIntro : kScene
         PreferenceKey.NightPush,
         PreferenceKey.Language,
         PreferenceKey.LastProvider,
+        PreferenceKey.SignInOffered,
     ];
 
     public override void Init(int id)

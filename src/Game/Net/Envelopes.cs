@@ -23,5 +23,7 @@ public sealed class ReciveData
     public object? data;
 }
 
-/// <summary>A record without members.</summary>
+/// <summary>
+/// A record without members. A request that names it as its body sends an empty record, and one that names no body sends null. The server reads both alike.
+/// </summary>
 public sealed class NoData;

@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 // Records that several answers share. The rules for their fields stand at Tov_NetRequest. Levels of players and heroes count from 1 here, while the client
-// counts them from 0.
+// counts them from 0. Where something counts otherwise, its field says so.
 
 /// <summary>One copy of a hero, the player's or another one's.</summary>
 public record UserGeneralData
@@ -21,11 +21,17 @@ public record UserGeneralData
     /// <summary>The level, and all experience since the first one.</summary>
     public int user_general_lv, user_general_lv_exp;
 
-    /// <summary>Nothing fills or reads these two, nor <see cref="user_general_skill_lv_exp"/> and <see cref="top_health"/>.</summary>
+    /// <summary>Nothing fills or reads these two.</summary>
     public int user_general_reinforce, user_general_reinforce_exp;
 
-    /// <summary>The levels of the hero's own skill and of the passive one.</summary>
-    public int user_general_skill_lv, user_general_skill_lv_exp, user_general_passive_lv;
+    /// <summary>The level of the hero's own skill. It is the same as the grade, so it counts from 0.</summary>
+    public int user_general_skill_lv;
+
+    /// <summary>Nothing fills or reads it.</summary>
+    public int user_general_skill_lv_exp;
+
+    /// <summary>The level of the passive skill, which is always 1.</summary>
+    public int user_general_passive_lv;
 
     /// <summary>The overpower steps taken.</summary>
     public int user_general_overpower;
@@ -52,6 +58,7 @@ public record UserGeneralData
     /// <summary>The hero's strength with all equipment and bonuses.</summary>
     public int battle_point;
 
+    /// <summary>Nothing fills or reads it.</summary>
     public float top_health;
 
     /// <summary>

@@ -7,7 +7,9 @@ namespace Hollin.TovRPG;
 [Flags]
 public enum OnFailure
 {
+    /// <summary>For requests whose listeners say enough by themselves.</summary>
     Nothing = 0,
+
     Log = 1,
 
     /// <summary>Tells the server.</summary>
@@ -99,7 +101,7 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     }
 }
 
-/// <summary>A request without a body.</summary>
+/// <summary>A request without a body. It sends null in its place.</summary>
 public abstract class Tov_NetRequest<TAnswer> : Tov_NetRequest<NoData, TAnswer>
     where TAnswer : class, new()
 {

@@ -107,6 +107,8 @@ public sealed class Tov_Network : kISingleton<Tov_Network>
             }
 
             state = NetState.Busy;
+
+            // All that the request needs is read here, since it is sent on another thread.
             (string address, string body, TimeSpan patience) = (serverURL + request.page, request.dataString, Stage.Setup.TimeOut(timeOut));
             Task<(int Ok, string Text)> exchange = Stage.Outside.Track(Task.Run(() => Post(address, body, patience)));
             yield return Wait.For(exchange);

@@ -136,11 +136,14 @@ public static partial class Wire
     /// <summary>Writes whole numbers of a fractional field with their fraction, 1 as 1.0, since that is how the protocol has them.</summary>
     private sealed class FractionConverter : JsonConverter<float>
     {
+        /// <summary>From here on a number is written with an exponent, as a long row of digits would say more than a float knows.</summary>
+        private const float Huge = 1e9f;
+
         public override float Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => reader.GetSingle();
 
         public override void Write(Utf8JsonWriter writer, float value, JsonSerializerOptions options)
         {
-            if (float.IsInteger(value) && MathF.Abs(value) < 1e9f)
+            if (float.IsInteger(value) && MathF.Abs(value) < Huge)
             {
                 writer.WriteRawValue(value.ToString("0.0", CultureInfo.InvariantCulture));
             }

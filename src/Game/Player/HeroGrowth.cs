@@ -66,9 +66,9 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
     /// <param name="level">Counted from 0.</param>
     public static HeroGrowth AtLevel(int worth, int level)
     {
-        var fresh = new HeroGrowth(worth, 0, 0, 0);
+        var fresh = new HeroGrowth(worth, Grade: 0, Overpower: 0, Exp: 0);
         int band = fresh.BandThatReaches(level);
-        return new HeroGrowth(worth, Math.Min(band, TopGrade), Math.Max(0, band - TopGrade), 0).Gain(fresh.ExpAt(level));
+        return new HeroGrowth(worth, Math.Min(band, TopGrade), Math.Max(0, band - TopGrade), Exp: 0).Gain(fresh.ExpAt(level));
     }
 
     /// <summary>The hero after gaining experience. What would pass the cap is lost.</summary>
@@ -88,6 +88,7 @@ public readonly record struct HeroGrowth(int Worth, int Grade, int Overpower, in
         return band >= 0 ? band : Prices.maxLevel.Length - 1;
     }
 
+    /// <summary>The level at which a band begins, counted from 0. The table's caps count from 1.</summary>
     private int FirstLevel(int band) => band == 0 ? 0 : Prices.maxLevel[band - 1] - 1;
 
     private int FirstExp(int band) => band == 0 ? 0 : Prices.maxExp[band - 1];

@@ -1,5 +1,6 @@
 namespace Hollin.TovRPG;
 
+// Takes over the squads of all modes.
 public sealed partial class Tov_UserGame
 {
     private void SetSquads(Tov_UserInfo player)
@@ -38,7 +39,7 @@ public sealed partial class Tov_UserGame
         squads.Init();
         foreach ((int squad, UserGeneralSlotData row) in resultInfo.UserGeneralSlot.Take(squads.groupCount).Index())
         {
-            foreach ((int slot, int key) in Usable(row))
+            foreach ((int slot, int key) in Filled(row))
             {
                 squads.SetSlot(squad, slot, key);
 
@@ -56,10 +57,10 @@ public sealed partial class Tov_UserGame
     private static void SetSquad(Tov_HeroSlotManager squad, UserGeneralSlotData row)
     {
         squad.Init();
-        foreach ((int slot, int key) in Usable(row))
+        foreach ((int slot, int key) in Filled(row))
         {
-            // One more slot is open for each.
-            squad.SlotOpen(0);
+            // A count of 0 opens one more slot, so in the end as many are open as there are heroes.
+            squad.SlotOpen(count: 0);
             squad.SetSlot(slot, key);
         }
 
@@ -77,7 +78,7 @@ public sealed partial class Tov_UserGame
 
         if (tower < squads.slotGroup.Count)
         {
-            foreach ((int slot, int key) in Usable(row))
+            foreach ((int slot, int key) in Filled(row))
             {
                 squads.SetSlot(tower, slot, key);
             }
@@ -86,7 +87,7 @@ public sealed partial class Tov_UserGame
         }
     }
 
-    /// <summary>The slots of a row that have a hero or can take one, whose key is 0 then. The key of a slot that takes none is below 0.</summary>
-    private static IEnumerable<(int Slot, int Key)> Usable(UserGeneralSlotData row) =>
+    /// <summary>The slots of a row that have a hero, with the hero's key. The key of an empty slot is below 0.</summary>
+    private static IEnumerable<(int Slot, int Key)> Filled(UserGeneralSlotData row) =>
         ((int[])[row.slot_1, row.slot_2, row.slot_3, row.slot_4, row.slot_5]).Index().Where(static slot => slot.Item >= 0);
 }

@@ -21,6 +21,7 @@ public interface IPublisherFacade
     /// <summary>Answers under the key "main". Returns false if the store doesn't sell the product.</summary>
     bool purchase(string storeInAppId);
 
+    /// <summary>Asks for the purchases that were paid but never finished. The answer comes under the key.</summary>
     void retryUnfinishedPurchase(string key);
 
     /// <param name="purchaseId">The product or the transaction.</param>
@@ -52,6 +53,10 @@ public interface IPublisherFacade
     /// <param name="jsonMessage">A <see cref="Hollin.TovRPG.Tov_LocalPush"/>.</param>
     void registerAlarm(int alarmId, long intervalTime, string jsonMessage);
 
+    /// <param name="key">The key under which the answer comes.</param>
+    /// <param name="provider">"GUEST", "GOOGLE", "FB" or "APPLE".</param>
+    /// <param name="provider_user_srl">The player's id at the provider; null for a guest.</param>
+    /// <param name="accesstoken">The game always sends null, and for the secret too.</param>
     void LoginByProviderSNS(string key, string provider, string? provider_user_srl, string? accesstoken, string? accesstoken_secret);
 
     void LogoutByProviderSNS();

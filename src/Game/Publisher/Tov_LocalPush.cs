@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A reminder as the publisher reads it: JSON with all members, in this order.</summary>
+/// <summary>A reminder as the publisher reads it: JSON with all members, in this order. Those that the game doesn't fill are null.</summary>
 public sealed class Tov_LocalPush
 {
     public string? type { get; set; }

@@ -20,9 +20,6 @@ public sealed class Tov_ZPSDK
     /// <summary>The application that reminders belong to.</summary>
     private const string PackageIdentifier = "com.hollin.tovrpg";
 
-    /// <summary>The preference that says that the games service's sign-in was offered.</summary>
-    private const string SignInOffered = "google_play";
-
     private readonly GamesService games = new();
     private readonly AttributionService attribution = new();
     private readonly ZPEventHandler policyHandler;
@@ -157,15 +154,18 @@ public sealed class Tov_ZPSDK
 
     // Attribution and games service
 
+    /// <summary>Counts an event for the statistics of where players come from.</summary>
+    /// <param name="name">The event. Its name begins with "af", as that of this method does.</param>
+    /// <param name="who">The key of the player's account, or "0" for what happens before the login.</param>
     public void AfSendEvent(string name, string who) => attribution.Send(name, "UserIdx", who);
 
     public void SDKActivate() => games.Activate();
 
-    /// <summary>Offers the games service's sign-in, once in the life of an installation.</summary>
+    /// <summary>Offers the games service's sign-in, once on each device.</summary>
     public void GooglePlayLogin()
     {
         Preferences preferences = Stage.Current.Preferences;
-        if (preferences.Has(SignInOffered) || playlogin || games.IsSignedIn)
+        if (preferences.Has(PreferenceKey.SignInOffered) || playlogin || games.IsSignedIn)
         {
             return;
         }
@@ -174,7 +174,7 @@ public sealed class Tov_ZPSDK
         {
             ZPUtils.Log($"Google Success = {games.UserName} : {games.UserId}");
             playlogin = true;
-            preferences.Set(SignInOffered, 1);
+            preferences.Set(PreferenceKey.SignInOffered, 1);
         });
     }
 

@@ -72,7 +72,7 @@ public sealed partial class ZPPlugController : Component
     {
         ZPUtils.Log($"ZP::PriceLocalization product count: {productID.Length}");
         OnPriceLocalization = callback;
-        Facade!.getPriceLocalization([.. productID]);
+        Facade!.getPriceLocalization(productID);
     }
 
     public void SetAdvertisePolicy(bool adTermsAgree, bool adNightAgree)

@@ -1,6 +1,6 @@
 using Stagecraft;
 
-// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence.
+// The music. One tune plays at a time, and it goes on until the next one is made, so that no scene begins in silence unless somebody has ended the music.
 public abstract partial class kAudioManager<T>
 {
     /// <summary>The seconds in which a tune fades out for another one or for a jingle.</summary>
@@ -22,7 +22,7 @@ public abstract partial class kAudioManager<T>
     private (SoundClip Tune, SoundClip? Drums, bool Rests)? wanted;
 
     /// <summary>Whether the present tune pauses for others instead of stopping.</summary>
-    private bool rests;
+    private bool presentRests;
 
     /// <summary>The part of its volume that the music has now, and the one that it is going to.</summary>
     private float share = 1, shareGoal = 1;
@@ -77,8 +77,10 @@ public abstract partial class kAudioManager<T>
         PlayMusic(tune, drums);
     }
 
-    /// <summary>Lets the battle's tune go on, softer and without its drums.</summary>
+    /// <summary>Goes back to the tune of the battle's land, softer and without its drums. Until now the boss's tune may have played.</summary>
     /// <param name="jingle">The number of a sound that comes first, if there is one.</param>
+    /// <param name="tune">The land's tune.</param>
+    /// <param name="drums">The tune's drums, which run along unheard.</param>
     public void EndBattle(int? jingle, SoundClip? tune, SoundClip? drums)
     {
         if (jingle is { } id)
@@ -130,7 +132,7 @@ public abstract partial class kAudioManager<T>
             MakeRoom(next.Tune);
         }
 
-        rests = next.Rests;
+        presentRests = next.Rests;
         SetMusicVolume();
         if (musicPlayer.IsPaused && next.Tune.Equals(musicPlayer.Clip))
         {
@@ -159,7 +161,7 @@ public abstract partial class kAudioManager<T>
     private void MakeRoom(SoundClip next)
     {
         drumPlayer?.Stop(Fade);
-        if (rests)
+        if (presentRests)
         {
             musicPlayer!.Pause(Fade);
         }
@@ -168,7 +170,7 @@ public abstract partial class kAudioManager<T>
             musicPlayer!.Stop(Fade);
         }
 
-        if (rests || next.Equals(restingPlayer?.Clip))
+        if (presentRests || next.Equals(restingPlayer?.Clip))
         {
             (musicPlayer, restingPlayer) = (restingPlayer ?? Node.Add<SoundPlayer>(), musicPlayer);
         }

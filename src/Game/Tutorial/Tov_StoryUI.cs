@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
@@ -19,6 +18,7 @@ public sealed class Tov_StoryUI : Component
     /// <summary>The colour that darkens the screen behind a guide.</summary>
     private static readonly Colour GuideShade = Colour.Parse("#2B1B1738");
 
+    /// <summary>Holds the two buttons of a story: one skips it, and the other one closes its lines by itself.</summary>
     public Node? skipButton;
 
     /// <summary>The button that leaves the main guide.</summary>
@@ -51,7 +51,7 @@ public sealed class Tov_StoryUI : Component
 
     private bool isHurrying;
 
-    /// <summary>The seconds for which the present line has shown.</summary>
+    /// <summary>The seconds for which the present line has shown while the fast button was on.</summary>
     private float lineTime;
 
     /// <summary>The point at which the player has touched the line that is just closing.</summary>
@@ -105,7 +105,7 @@ public sealed class Tov_StoryUI : Component
     /// <summary>Turns the fast button on or off. While it is on, lines close by themselves.</summary>
     public void Hurry() => SetHurry(!isHurrying);
 
-    /// <summary>Does what the skip button is for.</summary>
+    /// <summary>Acts on a press of the skip button. What it does was set by whoever tells the story.</summary>
     public void Skip() => Tov_TutorialManager.Instance.OnBtnSkip();
 
     /// <summary>Leaves the main guide.</summary>

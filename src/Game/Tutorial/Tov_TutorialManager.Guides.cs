@@ -97,6 +97,8 @@ public sealed partial class Tov_TutorialManager
     public void EndTutorialForce()
     {
         Conclude();
+
+        // No step follows this one, so the word that the server has stored can be taken over.
         SendTutorialType(WriteStep());
     }
 

@@ -9,7 +9,7 @@ public sealed class Tov_TutorialMask : Component
     /// <summary>Above this part of the screen's height the arrow points from below.</summary>
     private const float High = 500f / 720;
 
-    /// <summary>The distance between the control and the circle.</summary>
+    /// <summary>How much wider and higher the circle is than the control, in units of the screen.</summary>
     private const float Rim = 16;
 
     // How far and how fast the arrow hops.

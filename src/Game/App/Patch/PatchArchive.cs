@@ -57,7 +57,7 @@ internal static class PatchArchive
         }
     }
 
-    /// <summary>Does the work of <see cref="Unpack"/>. It fails if something can't be written or deleted.</summary>
+    /// <summary>Does the work of <see cref="Unpack"/>. It throws if something can't be written or deleted.</summary>
     private static PatchProblem TryUnpack(string archive, string folder, List<string> faults)
     {
         try
@@ -94,6 +94,8 @@ internal static class PatchArchive
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         string fresh = target + ".new";
         entry.ExtractToFile(fresh, overwrite: true);
+
+        // The library unpacks damaged content too, as long as it can make sense of it.
         if (Checksum.Of(fresh) != entry.Crc32)
         {
             File.Delete(fresh);

@@ -33,9 +33,10 @@ public sealed class PatchFileInfo
     public float size;
 
     /// <summary>
-    /// Whether the name is a plain file name on every system. A name with a slash, a backslash or a drive could lead out of the folder.
+    /// Whether the name is a plain file name on every system. A name with a slash, a backslash or a drive could lead out of the folder, and so could one
+    /// of nothing but dots.
     /// </summary>
-    public bool HasPlainName => filename.Length > 0 && filename.Trim('.').Length > 0 && filename.IndexOfAny(['/', '\\', ':', '\0']) < 0;
+    public bool HasPlainName => filename.Trim('.').Length > 0 && filename.IndexOfAny(['/', '\\', ':', '\0']) < 0;
 }
 
 /// <summary>A file that is still to be fetched.</summary>

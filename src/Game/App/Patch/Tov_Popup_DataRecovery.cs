@@ -34,7 +34,7 @@ public sealed class Tov_Popup_DataRecovery : Tov_Popup
         info.Value = string.Create(CultureInfo.InvariantCulture, $"{rate * 100:0.0}%");
     }
 
-    /// <summary>The back key closes the popup but not its download, which the player is told.</summary>
+    /// <summary>Tells the player that the download goes on after the back key has closed the popup.</summary>
     public override void Back()
     {
         if (Patch.patchStart)

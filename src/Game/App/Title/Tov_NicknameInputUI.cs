@@ -100,14 +100,21 @@ public sealed class Tov_NicknameInputUI : Component
             inputNicknam.BeginEdit();
         }
 
-        // The key closes what lies on top first; an open question waits for its answer.
-        if (!Stage.Input.Back || messagePopup.Exists() || Messages.BackKey())
+        // An open question waits for its answer.
+        if (Stage.Input.Back && !messagePopup.Exists())
         {
-            return;
+            GoBack();
         }
+    }
 
-        string question = $"{Tov_Language.STR(MessageKey.QuitGame)}\n{Tov_Language.STR(MessageKey.QuitWithoutName)}";
-        messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
+    /// <summary>Closes the message that lies over the page. If there is none, it asks whether to quit.</summary>
+    private void GoBack()
+    {
+        if (!Messages.BackKey())
+        {
+            string question = $"{Tov_Language.STR(MessageKey.QuitGame)}\n{Tov_Language.STR(MessageKey.QuitWithoutName)}";
+            messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
+        }
     }
 
     /// <summary>Enters the lobby. Only a new account begins with the tutorial and counts in the publisher's statistics.</summary>

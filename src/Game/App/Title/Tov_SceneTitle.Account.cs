@@ -36,7 +36,7 @@ public sealed partial class Tov_SceneTitle
         Route(account);
     }
 
-    /// <summary>Tells the player that the account may not play, and why.</summary>
+    /// <summary>Ends the login, since the account may not play. If it is suspended or deleted, the player is told first.</summary>
     public void RejectPopup(int status)
     {
         if (status is Suspended or Deleted)
@@ -84,7 +84,7 @@ public sealed partial class Tov_SceneTitle
                 UI!.TellAgain(MessageKey.UpdateNeeded, UI.MoveMarket);
                 break;
             case 0 when Manager.versionStatus == Tov_GameManager.UpdateOffered:
-                UI!.AskAgain(MessageKey.UpdateOffered, UI.MoveMarket, GameEnter);
+                UI!.AskAgain(MessageKey.UpdateOffered, "Text_option_update", UI.MoveMarket, GameEnter);
                 break;
             default:
                 // An account with any other status gets in even during maintenance or with an old client. The game's own server gives none.

@@ -2,7 +2,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Before the login: what the server says about versions, and the content that belongs to it.
+// Before the login: what the server says about versions, and the content that belongs to it. The steps are RequestVersion, CheckPatch and CheckDownSize.
+// If something is missing, DownloadRestart offers it and FileDownLoad fetches it. DownLoadComplete leads on to the login.
 public sealed partial class Tov_TitleUI
 {
     /// <summary>The seconds until the server is asked again.</summary>
@@ -40,7 +41,7 @@ public sealed partial class Tov_TitleUI
         }
         else
         {
-            CheckDownSize(0);
+            DownLoadComplete();
         }
     }
 
@@ -70,7 +71,7 @@ public sealed partial class Tov_TitleUI
             downloadSize = size;
             DownloadRestart();
         }
-        else if (Tov_AssetLoader.Instance.downloadAsset && Manager.PatchManager.IsUnfinished)
+        else if (Manager.PatchManager.IsUnfinished)
         {
             // Everything is there, but not unpacked.
             FileDownLoad();
@@ -81,7 +82,7 @@ public sealed partial class Tov_TitleUI
         }
     }
 
-    /// <summary>Offers the download. There is no way around it.</summary>
+    /// <summary>Offers the download, and offers it again to somebody who has turned it down. There is no way around it.</summary>
     public void DownloadRestart()
     {
         downloadPopup.actionOk = FileDownLoad;
@@ -94,16 +95,15 @@ public sealed partial class Tov_TitleUI
     {
         noticePopup.actionOk = DownloadRestart;
         noticePopup.actionClose = Stage.Device.Quit;
-        noticePopup.SetNotice(Tov_Language.STR(MessageKey.QuitWithoutDownload), 2);
+        noticePopup.SetNotice(Tov_Language.STR(MessageKey.QuitWithoutDownload), btnCount: 2);
         noticePopup.closeText.Value = Tov_Language.STR_UI("Text_title_quit");
     }
 
-    public void FileDownLoad() => ShowDownload(EndDownLoad);
+    public void FileDownLoad() => ShowDownload(LeaveDownload);
 
     /// <summary>Goes on to the login, now that all content is there.</summary>
     public void DownLoadComplete()
     {
-        patchGameUI.Node.SetActive(false);
         Manager.ZPSDK.AfSendEvent("af_download_finish", "0");
         Login();
     }
@@ -124,7 +124,8 @@ public sealed partial class Tov_TitleUI
         patchGameUI.FileDownLoad();
     }
 
-    private void EndDownLoad()
+    /// <summary>Goes on after a download, or tells why it has failed.</summary>
+    private void LeaveDownload()
     {
         if (Manager.PatchManager.Problem == PatchProblem.None)
         {

@@ -165,15 +165,20 @@ public sealed partial class Tov_TitleUI : Component
     });
 
     /// <summary>Asks a question that comes back until the player presses its second button, which leads on.</summary>
-    public void AskAgain(string key, Action ok, Action close)
+    /// <param name="key">The key of the question.</param>
+    /// <param name="verb">The key of the label that says what the first button does.</param>
+    /// <param name="ok">Runs at each press of the first button.</param>
+    /// <param name="close">Runs when the player presses the second button.</param>
+    public void AskAgain(string key, string verb, Action ok, Action close)
     {
         noticePopup.actionOk = () =>
         {
             ok();
-            AskAgain(key, ok, close);
+            AskAgain(key, verb, ok, close);
         };
         noticePopup.actionClose = close;
         noticePopup.SetNotice(Tov_Language.STR(key), btnCount: 2);
+        noticePopup.okText.Value = Tov_Language.STR_UI(verb);
     }
 
     public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);

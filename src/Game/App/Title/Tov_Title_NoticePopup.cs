@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>A message with one button or two that needs no downloaded content.</summary>
 public sealed class Tov_Title_NoticePopup : Component
 {
-    /// <summary>The places of two buttons, and of a single one. That one stands in the middle, since a tenth of a unit is less than a pixel.</summary>
+    /// <summary>The places of two buttons, and of a single one. Its tenth of a unit is less than a pixel, so it stands in the middle.</summary>
     private static readonly Vector2 Left = new(-113, 0), Right = new(113, 0), Alone = new(0.1f, 0);
 
     public Text message;
@@ -52,7 +52,7 @@ public sealed class Tov_Title_NoticePopup : Component
     /// <summary>Asks whether to quit, as the lobby does: Enter and the inviting button cancel, since somebody may press once too often.</summary>
     public void AskToQuit(string question)
     {
-        SetNotice(question, 2);
+        SetNotice(question, btnCount: 2);
         Show(btnOk, okText, Left, besideLook, "Text_title_quit", "button-plain");
         Show(btnClose, closeText, Right, aloneLook, "Text_cancel", "button");
         btnOk.Keys = ButtonKeys.None;

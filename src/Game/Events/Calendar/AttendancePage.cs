@@ -30,20 +30,16 @@ public abstract class AttendancePage : Tov_GamEventPage
         }
     }
 
-    /// <summary>Claims today's gift.</summary>
-    public void RequestReward()
-    {
-        Tov_GameEventManager.GameEventData card = eventData;
-        this.Ask(
-            new Tov_NetAttendanceReward { data = new() { event_idx = card.idx } },
-            apply: answer =>
-            {
-                (card.todayCount, card.count) = (answer.today_cnt, answer.count);
-                Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
-            },
-            show: _ => ResultReward(),
-            quiet: true);
-    }
+    /// <summary>Claims today's gift, and with it any earlier one that still waits.</summary>
+    public void RequestReward() => this.Ask(
+        new Tov_NetAttendanceReward { data = new() { event_idx = eventData.idx } },
+        apply: answer =>
+        {
+            (eventData.todayCount, eventData.count) = (answer.today_cnt, answer.count);
+            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+        },
+        show: _ => ResultReward(),
+        quiet: true);
 
     /// <summary>Stamps a day, whose place counts from 0, and celebrates its gift.</summary>
     public IEnumerator<Wait> Stamp(int index)

@@ -11,7 +11,7 @@ public sealed class Tov_Event_Attendance_sp : Tov_Event_Popup
     /// <summary>The kind of attendance: 0 special, 1 monthly, 2 limited.</summary>
     public int eventType;
 
-    /// <summary>1 when today's gift has just been received.</summary>
+    /// <summary>1 when today's gift has just been received. Otherwise it shows like those of earlier days.</summary>
     [State]
     public int rewardResult;
 

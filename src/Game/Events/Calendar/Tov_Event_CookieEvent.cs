@@ -31,19 +31,16 @@ public sealed class Tov_Event_CookieEvent : Tov_GamEventPage
         }
     }
 
-    public void RequestReward(int level)
-    {
-        int[] claimed = Festival.reward;
-        this.Ask(
-            new Tov_NetEventMissionReward { data = new() { reward_no = level } },
-            apply: answer =>
-            {
-                claimed[answer.reward_no - 1] = 1;
-                Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
-            },
-            show: answer => ResultReward(answer.reward_no),
-            quiet: true);
-    }
+    /// <summary>Claims a step's reward. Steps count from 1.</summary>
+    public void RequestReward(int level) => this.Ask(
+        new Tov_NetEventMissionReward { data = new() { reward_no = level } },
+        apply: answer =>
+        {
+            Festival.reward[answer.reward_no - 1] = 1;
+            Tov_LobbyUI.InstanceOrNone?.ShowEventMarks();
+        },
+        show: answer => ResultReward(answer.reward_no),
+        quiet: true);
 
     private void ResultReward(int level)
     {

@@ -26,6 +26,8 @@ public sealed class Tov_Event_GameEvent : Tov_Event_Popup
         foreach ((int i, Tov_GamEventPage page) in eventPages.Index())
         {
             page.eventUI = this;
+
+            // A page without data gets an empty record, of the kind that the festival's page needs and the others take too.
             page.eventData = Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, i)
                 ?? new Tov_GameEventManager.EventMissionData();
             page.InitPanel();

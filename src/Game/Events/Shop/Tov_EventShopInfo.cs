@@ -15,8 +15,8 @@ public sealed class Tov_EventShopInfo
     }
 
     /// <summary>
-    /// The end of a sale, or null for a sale without one, which the table writes as "0". The first character only keeps spreadsheets from reading the
-    /// text as a time.
+    /// The end of a sale, or null for a sale without one, which the table writes as "'0". Every end begins with that apostrophe, so that spreadsheets
+    /// don't read the text as a time.
     /// </summary>
     public static DateTime? SaleEnd(EventShopItem.Param goods) => goods.endtime is [_, .. string end] && end != "0" ? Wire.ReadTime(end) : null;
 

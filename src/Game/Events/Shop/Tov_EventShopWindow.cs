@@ -5,6 +5,7 @@ namespace Hollin.TovRPG;
 /// <summary>A window of the event shop, with a page for each of its rows.</summary>
 public class Tov_EventShopWindow : Tov_PageUI
 {
+    /// <summary>The shop's windows, in the order of its tabs. The pages within a window have plain numbers.</summary>
     public enum PageType
     {
         None = -1,

@@ -96,6 +96,8 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
 
     public Tov_EventShopWindow_Continue continueWindow => (Tov_EventShopWindow_Continue)eventShopWindow;
 
+    private Tov_EventShop_GoodsInfo Encore => goodsInfos[^1];
+
     public override void Open()
     {
         base.Open();
@@ -107,7 +109,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
         }
 
-        goodsInfos[^1].actionFree = BuyItem;
+        Encore.actionFree = BuyItem;
         SetFreeGoodsInfo();
     }
 
@@ -115,7 +117,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     public void SetFreeGoodsInfo()
     {
         lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));
-        goodsInfos[^1].btnOn.SetActive(curLevel == level && continueWindow.isBonus);
+        Encore.btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
 
     /// <summary>Claims the encore, which costs nothing. If the stop still has packages to sell, the player is asked first.</summary>
@@ -151,7 +153,7 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
     private void ResultReward()
     {
         (Tov_Property item, int count) = shopItemData[^1].Contents().First();
-        EventHost.Celebrate(goodsInfos[^1].Node, item, count);
+        EventHost.Celebrate(Encore.Node, item, count);
         Popups.Toast(Tov_Language.STR(MessageKey.RewardIsInMailbox));
         continueWindow.RewardBonus();
     }

@@ -41,7 +41,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
             card.Node.SetActive(sale != null);
             if (sale != null)
             {
-                card.SetGoodsInfo(goods[i], sale.buy_cnt, sale.buy_cnt < sale.limit_cnt);
+                card.SetGoodsInfo(goods[i], sale.buy_cnt, enable: sale.buy_cnt < sale.limit_cnt);
             }
         }
     }

@@ -25,6 +25,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     /// <summary>The same three numbers by what the server said last.</summary>
     protected abstract (int Free, int Premium, int Reached) Progress { get; }
 
+    /// <summary>Whether the player has bought the premium row, which is all that the page sells.</summary>
     private bool IsBought => Shop.GetNetShopData(goodsInfos[0].id)?.buy_cnt > 0;
 
     public override void Open()
@@ -122,7 +123,7 @@ public abstract class Tov_EventShop_Pass : Tov_EventShopPage
     }
 }
 
-/// <summary>The pass whose steps are days on which the player comes.</summary>
+/// <summary>The pass whose steps are days on which the player comes. The lobby has a red mark for it, so a claim shows there too.</summary>
 public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Attendance);
@@ -140,7 +141,7 @@ public sealed class Tov_EventShop_Pass_Attend : Tov_EventShop_Pass
     protected override string StepName(int step) => Tov_Language.STR("value_event_day", Format.Number(step));
 }
 
-/// <summary>The pass whose steps are levels of the player.</summary>
+/// <summary>The pass whose steps are levels of the player. It has no red mark.</summary>
 public sealed class Tov_EventShop_Pass_Levelup : Tov_EventShop_Pass
 {
     protected override List<PassReward.Param> Rewards => EventTables.PassSteps(PassReward.Level);

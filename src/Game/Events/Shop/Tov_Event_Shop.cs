@@ -55,6 +55,7 @@ public sealed class Tov_Event_Shop : EventSalePopup
 
     public void ShowMarks() => tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits);
 
+    /// <summary>Goes to the lobby, and opens the mailbox there.</summary>
     public void OnMailBox()
     {
         Tov_MainUI main = Tov_MainUI.Instance;

@@ -5,6 +5,9 @@ namespace Hollin.TovRPG;
 /// <summary>A counter that travels along a row of steps, each with a reward. Its template is <c>event/track</c>.</summary>
 public abstract class EventTrackPopup : Tov_Event_Popup
 {
+    /// <summary>The <see cref="Tov_EventMission.rewardState"/> of a step whose reward has been taken.</summary>
+    private const int Claimed = 1;
+
     public Text count;
     public Countdown remainTime;
     public CellList missionItem;
@@ -51,12 +54,12 @@ public abstract class EventTrackPopup : Tov_Event_Popup
     protected void Claim<TBody>(int level, Tov_NetRequest<TBody, NoData> request)
         where TBody : class, new()
     {
-        // A reload of the missions replaces the steps, so the answer looks its step up anew.
         this.Ask(
             request,
             apply: _ =>
             {
-                Steps.Find(step => step.level == level)?.rewardState = 1;
+                // The step is looked up only now, since a reload of the missions may have replaced all steps.
+                Steps.Find(step => step.level == level)?.rewardState = Claimed;
                 Tov_LobbyUI.InstanceOrNone?.ShowEventButtons();
             },
             show: _ => ResultGetReward(level),

@@ -7,13 +7,13 @@ namespace Hollin.TovRPG;
 // The account: the logins that lead to it, signing out, and deleting it.
 public sealed partial class Tov_SetupUI
 {
-    private const string LinkedColour = Ink.Gain;
-    private const string UnlinkedColour = "#705744";
+    private const string InUseColour = Ink.Gain;
+    private const string UnusedColour = "#705744";
 
-    /// <summary>The texts that say whether the account is linked to each provider.</summary>
+    /// <summary>The texts that say whether the player is signed in with each provider.</summary>
     public Text loginSnsGoogle, loginSnsFB;
 
-    /// <summary>The buttons of each provider, of which one shows: it links the account, or signs the player out.</summary>
+    /// <summary>The buttons of each provider, of which one shows: it signs the player in and links the account if need be, or signs the player out.</summary>
     public Node googleLink, fbLink, googleLogout, fbLogout;
 
     /// <summary>The button of a provider that is no longer offered. It is always hidden.</summary>
@@ -188,6 +188,8 @@ public sealed partial class Tov_SetupUI
         // The server would refuse whatever is still asked for this account.
         Tov_Network.Instance.DropWaiting();
 
+        KnownLogins.Forget(Stage.Preferences, Player.userKey);
+
         // Without a key, signing out also forgets the provider.
         Player.userKey = 0;
 
@@ -216,17 +218,21 @@ public sealed partial class Tov_SetupUI
         appleLogin.SetActive(false);
         guestLogin.SetActive(Player.snsType is not (Tov_SNS.GOOGLE or Tov_SNS.FACEBOOK));
         deleteLabel.SetActive(!guestLogin.ActiveSelf);
-        ShowLink(loginSnsGoogle, googleLink, googleLogout, Player.snsType == Tov_SNS.GOOGLE);
-        ShowLink(loginSnsFB, fbLink, fbLogout, Player.snsType == Tov_SNS.FACEBOOK);
+        ShowLogin(Tov_SNS.GOOGLE, loginSnsGoogle, googleLink, googleLogout);
+        ShowLogin(Tov_SNS.FACEBOOK, loginSnsFB, fbLink, fbLogout);
     }
 
-    private static void ShowLink(Text state, Node link, Node logout, bool isLinked)
+    /// <summary>Shows whether the player is signed in with a provider, and otherwise whether that one has to be linked first.</summary>
+    private void ShowLogin(Tov_SNS provider, Text state, Node link, Node logout)
     {
-        state.Value = isLinked
-            ? Tov_Language.STR_C("value_menu_setup_connect", LinkedColour)
-            : Tov_Language.STR_C("value_menu_setup_notconnect", UnlinkedColour);
-        link.SetActive(!isLinked);
-        logout.SetActive(isLinked);
+        bool isInUse = Player.snsType == provider;
+        state.Value = isInUse
+            ? Tov_Language.STR_C("value_menu_setup_connect", InUseColour)
+            : Tov_Language.STR_C("value_menu_setup_notconnect", UnusedColour);
+        bool isLinked = KnownLogins.Has(Stage.Preferences, Player.userKey, provider);
+        link.GetBelow<Text>(inactiveToo: true)?.Value = Tov_Language.STR_UI(isLinked ? "Text_option_sign_in" : "Text_option_link");
+        link.SetActive(!isInUse);
+        logout.SetActive(isInUse);
     }
 
     private void TellWhyUnlinked(int code)

@@ -100,6 +100,7 @@ public sealed partial class Tov_MainUI : Tov_UI<Tov_MainUI>
 
         // The next start signs in at the same provider.
         Stage.Preferences.Set(PreferenceKey.Provider, (int)Tov_UserInfo.Instance.snsType);
+        KnownLogins.Remember(Stage.Preferences, Tov_UserInfo.Instance.userKey, Tov_UserInfo.Instance.snsType);
         Stage.Preferences.Save();
         sceneMain = kSceneManager.InstanceOrNone?.CurrentScene as Tov_SceneMain;
         if (!sceneManager)

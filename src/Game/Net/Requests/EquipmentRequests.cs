@@ -82,7 +82,7 @@ public class Tov_NetEquipComposition() : Tov_NetRequest<Tov_NetEquipComposition.
     }
 }
 
-/// <summary>Asks for the completed entries of the equipment book. A reward of 0 is still to be claimed.</summary>
+/// <summary>Asks for the completed entries of the equipment book. Each has its key, its piece's id in the table, and the reward: 0 until it is claimed.</summary>
 public class Tov_NetEquipCollectionList() : Tov_NetRequest<Tov_NetEquipCollectionList.ResultInfo>("user/equip/book/list")
 {
     public class ResultInfo { public UserEquipBookData[] UserEquipBook; }

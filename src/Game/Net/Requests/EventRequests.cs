@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Asks for the attendance cards of the week and the month, and for the collecting event. An answer may lack what isn't on, but all three are on at present.
+/// Asks for the attendance cards of the week and the month, and for the lantern festival. An answer may lack what isn't on, but all three are on at present.
 /// </summary>
 public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.ResultInfo>("event/mission/list")
 {
@@ -25,7 +25,7 @@ public class Tov_NetGameEventList() : Tov_NetRequest<Tov_NetGameEventList.Result
     {
         public int event_idx;
 
-        /// <summary>How much the player has collected.</summary>
+        /// <summary>The lanterns that the player has collected.</summary>
         public int collect_cnt;
 
         /// <summary>Whether the reward of each step was taken: 1 for yes.</summary>
@@ -43,7 +43,7 @@ public class Tov_NetAttendanceReward()
     public class ResultInfo { public int today_cnt, count; }
 }
 
-/// <summary>Takes the reward of a step of the collecting event, counted from 1.</summary>
+/// <summary>Takes the reward of a step of the lantern festival, counted from 1.</summary>
 public class Tov_NetEventMissionReward()
     : Tov_NetRequest<Tov_NetEventMissionReward.userData, Tov_NetEventMissionReward.ResultInfo>("event/mission/collect/reward")
 {
@@ -52,8 +52,8 @@ public class Tov_NetEventMissionReward()
 }
 
 /// <summary>
-/// Asks for the festival's track: a row of steps, each of which asks for more cleared stages and gives a reward. The second list says how far the player
-/// is with each step, in the same order.
+/// Asks for the festival's other part, its track: a row of steps, each of which asks for more cleared stages and gives a reward. The second list says how
+/// far the player is with each step, in the same order.
 /// </summary>
 public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.ResultInfo>("user/event/mission/list")
 {
@@ -83,6 +83,21 @@ public class Tov_NetEventMissionList() : Tov_NetRequest<Tov_NetEventMissionList.
 public class Tov_NetEventMissionGetReward() : Tov_NetRequest<Tov_NetEventMissionGetReward.userData, NoData>("user/mission/event/reward")
 {
     public class userData { public int idx, type, lv; }
+}
+
+/// <summary>
+/// Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.
+/// </summary>
+public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
+{
+    public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }
+    public class StarEventMissionData { public int idx, reward; }
+}
+
+/// <summary>Takes the reward of a step of the newcomers' star event.</summary>
+public class Tov_NetNewbieMissionGetReward() : Tov_NetRequest<Tov_NetNewbieMissionGetReward.userData, NoData>("user/scenario/star/event/reward")
+{
+    public class userData { public int idx; }
 }
 
 /// <summary>

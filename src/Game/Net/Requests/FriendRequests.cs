@@ -70,7 +70,7 @@ public class Tov_NetFriendDelete() : Tov_NetRequest<Tov_NetFriendDelete.userData
     public class ResultInfo { public int friend_key; }
 }
 
-/// <summary>Asks for a friend's heroes and troops. Keys 102 to 104 of the formation are the counts of the three troops.</summary>
+/// <summary>Asks for a friend's heroes and troops.</summary>
 public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>("user/friend/detail")
 {
     public class userData { public int friend_key; }
@@ -82,6 +82,7 @@ public class Tov_NetFriendDetail() : Tov_NetRequest<Tov_NetFriendDetail.userData
         public UserFriendDetailGeneralData[] UserFriendDetailGeneral;
     }
 
+    /// <summary>A troop: 102 swords, 103 spears, 104 archers. Despite its name, <c>formation_lv</c> is the number of its soldiers.</summary>
     public class UserFriendDetailFormationData { public int formation_key, formation_lv; }
 
     /// <summary>The levels of all kinds of soldiers, of which the first three are the troops. It is missing for a friend without a guild.</summary>

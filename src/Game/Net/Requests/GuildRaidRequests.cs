@@ -47,8 +47,11 @@ public class Tov_NetGuildBattleInfo()
         public int guild_key_a;
 
         public string guild_name_a;
-        public int guild_lv_a, guild_max_hp_a, guild_now_hp_a, guild_max_shield_a, guild_now_shield_a, guild_rank_a, guild_flag_num_a,
-            guild_mark_num_a, guild_key_b;
+        public int guild_lv_a, guild_max_hp_a, guild_now_hp_a, guild_max_shield_a, guild_now_shield_a, guild_rank_a, guild_flag_num_a, guild_mark_num_a;
+
+        /// <summary>The guild on side b, with the same fields.</summary>
+        public int guild_key_b;
+
         public string guild_name_b;
         public int guild_lv_b, guild_max_hp_b, guild_now_hp_b, guild_max_shield_b, guild_now_shield_b, guild_rank_b, guild_flag_num_b,
             guild_mark_num_b;
@@ -136,7 +139,10 @@ public class Tov_NetGuildRaidEnd() : Tov_NetRequest<Tov_NetGuildRaidEnd.userData
 
         public int ticket;
         public string ticket_dt;
+
+        /// <summary>The two items that the raid has earned, with their counts.</summary>
         public int reward_type1, reward_cnt1, reward_type2, reward_cnt2;
+
         public Mission[] mission;
     }
 }

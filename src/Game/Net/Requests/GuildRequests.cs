@@ -146,7 +146,7 @@ public class Tov_NetGuildRanking() : Tov_NetRequest<Tov_NetGuildRanking.userData
     public class ResultInfo { public int page; public UserGuildData[] rank_list; }
 }
 
-/// <summary>Invites a player to the guild.</summary>
+/// <summary>Invites a player to the guild. <c>invite_key</c> is the player's key.</summary>
 public class Tov_NetGuildInvite() : Tov_NetRequest<Tov_NetGuildInvite.userData, NoData>("user/guild/invite")
 {
     public class userData { public int guild_key, invite_key; }

@@ -10,7 +10,7 @@ public class Tov_NetGuildShopInfo() : Tov_NetRequest<Tov_NetGuildShopInfo.Result
 
         public int guild_lv;
 
-        /// <summary>How often the player has bought each product.</summary>
+        /// <summary>How often the player has bought each product, as the count of an item whose key is the product's place.</summary>
         public UserItemData[] limit_list;
 
         /// <summary>The buff that the guild has now; 0 for none.</summary>
@@ -48,7 +48,7 @@ public class Tov_NetGuildInviteMessage() : Tov_NetRequest<Tov_NetGuildInviteMess
     public class GuildMessageData { public int user_key, guild_key; public string guild_name; public int guild_lv, msg_type; }
 }
 
-/// <summary>Says that the messages were seen.</summary>
+/// <summary>Says that the messages were seen, all of them, whatever guild is named.</summary>
 public class Tov_NetGuildInviteGetMessage() : Tov_NetRequest<Tov_NetGuildInviteGetMessage.userData, NoData>("user/guild/invite/response")
 {
     public class userData { public int guild_key; }

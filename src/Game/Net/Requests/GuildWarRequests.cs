@@ -87,10 +87,10 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         /// <summary>The player has seen that the war has begun.</summary>
         public int pop_confirm2;
 
-        /// <summary>The cards that help the player.</summary>
+        /// <summary>The cards that help the player, by their ids in table GuildWarEventData.</summary>
         public int[] my_event_list;
 
-        /// <summary>What the player's ship has found last, until it was seen; 0 for nothing.</summary>
+        /// <summary>What the player's ship has found last, a row of table GuildWarMoveEventData, until it was seen; 0 for nothing.</summary>
         public int item_event_tid;
 
         /// <summary>When the war ends.</summary>
@@ -146,7 +146,9 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         public int push_notice;
     }
 
-    /// <summary>A card on the sea. <c>user_key</c> is whoever has found it, or 0 while it floats.</summary>
+    /// <summary>
+    /// A card on the sea. <c>tid</c> is its id in table GuildWarEventData, and <c>user_key</c> whoever has found it, or 0 while it floats.
+    /// </summary>
     public class EventData { public int x, y, tid, user_key; }
 
     public class LogData
@@ -157,7 +159,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
         public int act_user_key;
         public string act_user_name, target_user_name;
 
-        /// <summary>The points of a fight, or the number of a card.</summary>
+        /// <summary>The points of a fight, or the id of a card.</summary>
         public int action_param;
 
         public string create_date;
@@ -166,7 +168,7 @@ public class Tov_NetGuildWarFieldInfo() : Tov_NetRequest<Tov_NetGuildWarFieldInf
     public class PathData { public int x, y; }
 }
 
-/// <summary>Asks for the same sea as the other side sees it.</summary>
+/// <summary>Asks for the same sea as the other side sees it: <c>player_list</c> has the enemy's ships, and <c>enemy_list</c> ours.</summary>
 public class Tov_NetGuildWarEnemyFieldInfo() : Tov_NetRequest<Tov_NetGuildWarEnemyFieldInfo.ResultInfo>("user/guild_war/enemy/field_info")
 {
     public class ResultInfo
@@ -192,7 +194,7 @@ public class Tov_NetGuildWarMove2() : Tov_NetRequest<Tov_NetGuildWarMove2.userDa
         /// <summary>1 for a move that finds no card, and what it finds instead: a row of table GuildWarMoveEventData.</summary>
         public int item_event_find_cnt, item_event_tid;
 
-        /// <summary>A card that was found; 0 for none.</summary>
+        /// <summary>The id of a card that was found; 0 for none.</summary>
         public int card_event_tid;
 
         public int move_x, move_y;

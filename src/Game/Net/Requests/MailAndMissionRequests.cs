@@ -10,7 +10,11 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
         /// <summary>The letter's key.</summary>
         public int idx;
 
-        public int user_key, sender_key;
+        public int user_key;
+
+        /// <summary>Who has sent the letter: the player's key, name and portrait. The server leaves them out.</summary>
+        public int sender_key;
+
         public string sender_nickname;
         public int profile_num;
         public string title, message;
@@ -18,6 +22,7 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
         /// <summary>The tab of the mailbox in which it lies: 0 notices, 1 goods, 2 friends, 3 others.</summary>
         public int mail_type;
 
+        /// <summary>Nothing fills or reads it.</summary>
         public int item_type;
 
         /// <summary>How many of the five gifts below there are.</summary>
@@ -36,7 +41,7 @@ public class Tov_NetMailboxList() : Tov_NetRequest<Tov_NetMailboxList.ResultInfo
 }
 
 /// <summary>
-/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item, but for experience what was gained. If its
+/// Takes a letter whose first gift is an ordinary item. The answer has the player's new total of each item, and of experience only the gain. If its
 /// <c>total_item_count</c> is 0, the letter has stayed: it holds tickets, and the player has as many as there can be.
 /// </summary>
 public class Tov_NetMailReceive() : Tov_NetRequest<Tov_NetMailReceive.userData, Tov_NetMailReceive.ResultInfo>("user/mailbox/acquire")

@@ -66,7 +66,7 @@ public class Tov_NetStageEnd() : Tov_NetRequest<Tov_NetStageEnd.userData, Tov_Ne
         /// <summary>The present for the first victory; 0 for none.</summary>
         public int first_type, first_cnt;
 
-        /// <summary>What the victory has added to the collecting event.</summary>
+        /// <summary>The lanterns that the victory has brought for the festival.</summary>
         public int collect_event_cnt;
 
         public Mission[] mission_list;
@@ -116,35 +116,4 @@ public class Tov_NetTicketTotal() : Tov_NetRequest<Tov_NetTicketTotal.ResultInfo
 public class Tov_NetDailyScenarioReward() : Tov_NetRequest<Tov_NetDailyScenarioReward.ResultInfo>("user/scenario/daily/reward")
 {
     public class ResultInfo { public RewardData[] reward_list; }
-}
-
-/// <summary>
-/// Takes what the shop gives for a purchase at a stop of its tour, and goes on to the next stop; see <see
-/// cref="Tov_NetCashEventShopList.ContinueBonus"/>.
-/// </summary>
-public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
-{
-    public class ResultInfo
-    {
-        /// <summary>The new stop and the one after it, from 0.</summary>
-        public int now_reward_step, next_step;
-
-        /// <summary>The server doesn't fill it.</summary>
-        public int cash_reward_step;
-    }
-}
-
-/// <summary>
-/// Asks for the steps of the newcomers' star event. A reward is -1 while the step isn't reached, 0 while it waits and 1 once it was taken.
-/// </summary>
-public class Tov_NetNewbieMissionList() : Tov_NetRequest<Tov_NetNewbieMissionList.ResultInfo>("user/scenario/star/event/list")
-{
-    public class ResultInfo { public StarEventMissionData[] ScenarioStarEvent; }
-    public class StarEventMissionData { public int idx, reward; }
-}
-
-/// <summary>Takes the reward of such a step.</summary>
-public class Tov_NetNewbieMissionGetReward() : Tov_NetRequest<Tov_NetNewbieMissionGetReward.userData, NoData>("user/scenario/star/event/reward")
-{
-    public class userData { public int idx; }
 }

@@ -186,6 +186,7 @@ public class Tov_NetCashEventShopList() : Tov_NetRequest<Tov_NetCashEventShopLis
         /// <summary>The steps whose free reward was taken, those that the player's level has reached, and those whose bought reward was taken.</summary>
         public int now_reward_step, next_step, cash_reward_step;
 
+        /// <summary>The player's level, from 1. Nothing reads it at present.</summary>
         public int lv;
     }
 
@@ -215,6 +216,19 @@ public class Tov_NetAttendPassReward() : Tov_NetRequest<Tov_NetAttendPassReward.
 public class Tov_NetLevelUpReward() : Tov_NetRequest<Tov_NetLevelUpReward.ResultInfo>("user/pass/level/reward")
 {
     public class ResultInfo { public int now_reward_step, next_step, cash_reward_step; }
+}
+
+/// <summary>Takes the free thing at a stop of the tour, and goes on to the next stop. See <see cref="Tov_NetCashEventShopList.ContinueBonus"/>.</summary>
+public class Tov_NetContinueBonusReward() : Tov_NetRequest<Tov_NetContinueBonusReward.ResultInfo>("user/continue/free/reward")
+{
+    public class ResultInfo
+    {
+        /// <summary>The new stop and the one after it, from 0.</summary>
+        public int now_reward_step, next_step;
+
+        /// <summary>The server doesn't fill it.</summary>
+        public int cash_reward_step;
+    }
 }
 
 /// <summary>Asks which products of the event shop the player has bought.</summary>

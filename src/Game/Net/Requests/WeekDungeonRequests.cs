@@ -23,7 +23,10 @@ public class Tov_NetWeekDungeonInfo() : Tov_NetRequest<Tov_NetWeekDungeonInfo.Re
     }
 }
 
-/// <summary>Starts a dungeon of today. <c>lv</c> is the difficulty, from 1, and <c>country</c> the dungeon's element, from 0.</summary>
+/// <summary>
+/// Starts a dungeon of today. <c>day</c> counts like <see cref="Tov_NetWeekDungeonInfo.UserDailyDungeonData.today"/>, <c>lv</c> is the difficulty, from 1,
+/// and <c>country</c> the dungeon's element, from 0.
+/// </summary>
 public class Tov_NetWeekDungeonStart()
     : Tov_NetRequest<Tov_NetWeekDungeonStart.userData, Tov_NetWeekDungeonStart.ResultInfo>("user/daily/dungeon/start")
 {

@@ -54,6 +54,8 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         level = row.reinforce,
         element = row.element,
         isLock = row.is_lock > 0,
+
+        // The answer's is_slot is the key of the hero who wears the piece.
         isEquiped = row.is_slot > 0,
         equipHero = row.is_slot,
         value = [row.option_basic, row.option_basic2, row.option_01, row.option_02, row.option_03, row.option_04, row.option_05],
@@ -61,7 +63,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
     };
 
     /// <summary>The level from which the extra option at an index counts. Each second level opens one, from level 2 on.</summary>
-    public static int UnlockLevel(int index) => 2 * (index - 1);
+    public static int UnlockLevel(int index) => LevelsOfOption * (index - BaseOptions + 1);
 
     /// <summary>Whether the option at an index counts. The base options always do.</summary>
     public bool IsOpen(int index) => index < BaseOptions || level >= UnlockLevel(index);
@@ -77,6 +79,8 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
         name = row.name;
         grade = row.grade;
         privateHero = row.hero;
+
+        // The table counts the kinds from 1.
         type = row.type - 1;
         option = [.. row.option];
         levelPlus = [.. row.levelPlus];
@@ -85,6 +89,7 @@ public sealed class Tov_InvenEquipData : Tov_InvenData
             value[i] = row.defaultvalue[i];
         }
 
+        // The first 0 among the extra options ends them.
         int end = Array.IndexOf(option, 0, Math.Min(BaseOptions, option.Length));
         maxLevel = end < 0 ? FullLevel : LevelsOfOption * (end - BaseOptions);
         return true;

@@ -31,6 +31,7 @@ public sealed class Tov_Inventory_Equip() : Tov_Inventory<Tov_InvenEquipData>(To
             return GetItems();
         }
 
+        // A piece has one rank, its grade, which stands for its rarity too.
         IEnumerable<Tov_InvenEquipData> sorted = type < InventoryOrder.ByUse ? items.Values.OrderBy(static piece => piece.grade) : items.Values.Order();
         return [.. ascend ? sorted.Reverse() : sorted];
     }

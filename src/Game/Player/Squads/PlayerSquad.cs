@@ -13,7 +13,8 @@ public sealed class PlayerSquad
     private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0) => (this.slots, this.number, Index) = (slots, number, index);
 
     /// <summary>The squad of the arena that is being played.</summary>
-    public static PlayerSquad Arena => new(Player.PvpHeroSlot, Player.pvpMode > 0 ? SquadNumber.Arena : SquadNumber.LimitBattle);
+    public static PlayerSquad Arena =>
+        new(Player.PvpHeroSlot, Player.pvpMode <= Tov_PvpManager.LimitBattle ? SquadNumber.LimitBattle : SquadNumber.Arena);
 
     public static PlayerSquad WeekDungeon => new(Player.weekDungeonSlot, SquadNumber.WeekDungeon);
 
@@ -42,7 +43,7 @@ public sealed class PlayerSquad
     /// <summary>A squad outside the player state, with one slot for each key. Its screen saves the <see cref="Keys"/> itself, or discards them.</summary>
     public static PlayerSquad Draft(params int[] keys)
     {
-        var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven }, null);
+        var draft = new PlayerSquad(new Tov_HeroSlotManager(keys.Length, SlotKind.Unmarked) { heroInven = Player.heroInven }, number: null);
         foreach ((int slot, int key) in keys.Index())
         {
             draft.Set(slot, key);

@@ -142,7 +142,7 @@ public sealed class Tov_HeroSlotManager(int count, int kind)
         Mark(heroInven.GetItem(leaving), Holds(leaving));
         Tov_InvenHeroData? hero = heroInven.GetItem(invenKey);
         slot.heroId = hero?.heroId ?? 0;
-        Mark(hero, true);
+        Mark(hero, isIn: true);
     }
 
     private bool Holds(int invenKey) => (bUseGroup ? slotGroup.SelectMany(static squad => squad) : slotInfos).Any(slot => slot.invenKey == invenKey);

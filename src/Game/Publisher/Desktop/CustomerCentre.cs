@@ -7,6 +7,11 @@ namespace Hollin.TovRPG;
 /// <summary>Opens the game's help page in the browser.</summary>
 internal static class CustomerCentre
 {
+    /// <summary>
+    /// Writes the page into the player's folder, since it names the folder and the player, and opens it. Returns false if there is no folder or it takes no
+    /// file.
+    /// </summary>
+    /// <param name="stage">The stage whose device opens the page.</param>
     /// <param name="language">"KO" for the Korean page. Anything else opens the English one.</param>
     /// <param name="member">The player's member number, or 0 before the login.</param>
     public static bool Open(Stage stage, string language, int member)

@@ -10,7 +10,10 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class DesktopPublisher : Component, IPublisherFacade
 {
-    /// <summary>The letters of the longest answer that is sent in one piece.</summary>
+    /// <summary>
+    /// The letters of the longest answer that is sent in one piece. Longer ones come in several, as they do on phones, so that the game reads them in the same
+    /// way everywhere.
+    /// </summary>
     private const int PieceLength = 1000;
 
     /// <summary>The name by which players sign in who have chosen no provider.</summary>

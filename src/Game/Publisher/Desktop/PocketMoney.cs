@@ -26,7 +26,7 @@ internal sealed class PocketMoney(string? folder)
             file.Save();
         }
 
-        // A clock that was set back brings nothing, and takes nothing away.
+        // A clock that was set back brings nothing. A purse that holds more than the limit keeps it.
         int weeks = Math.Max(0, (int)((now - purse.Paid) / Week));
         purse.Money = Math.Max(purse.Money, (int)Math.Min(Most, purse.Money + ((long)weeks * AWeek)));
         purse.Paid += weeks * Week;

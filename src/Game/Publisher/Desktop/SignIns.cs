@@ -29,13 +29,14 @@ public abstract class ProviderSignIn<T> : kISingleton<T>
     /// <summary>The name by which the publisher knows the provider.</summary>
     protected abstract string Provider { get; }
 
-    public virtual void SignIn(Action<SignInAnswer> completed) => completed(Ask());
+    public virtual void SignIn(Action<SignInAnswer> completed) => completed(Decide());
 
     public void SignOut() => UserId = "";
 
     protected override void OnCreated() => Node.Root.SurvivesScenes = true;
 
-    protected SignInAnswer Ask()
+    /// <summary>Ends the sign-in as <see cref="NextOutcome"/> says.</summary>
+    protected SignInAnswer Decide()
     {
         UserId = NextOutcome == SignInOutcome.Succeeded ? Stage.Service<DesktopPublisher>().UserOf(Provider) : "";
         return new SignInAnswer(NextOutcome, UserId, NextOutcome == SignInOutcome.Failed ? "Refused: the provider turned the sign-in down" : null);
@@ -57,7 +58,7 @@ public sealed class GoogleSignIn : ProviderSignIn<GoogleSignIn>
 
     public override void SignIn(Action<SignInAnswer> completed)
     {
-        SignInAnswer answer = Ask();
+        SignInAnswer answer = Decide();
         Stage.Outside.Track(Task.Run(() => completed(answer)));
     }
 }

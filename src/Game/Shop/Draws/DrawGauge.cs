@@ -31,9 +31,12 @@ public sealed class DrawGauge : Component
         doubleEnd.SetActive(state == DrawRules.NoDoubling);
         doubleMark.SetActive(state == DrawRules.NextIsDoubled);
         line.Value = DrawRules.DoubleLine(count, state, PromiseColour);
-        for (int i = 0; i < steps.Length && state != DrawRules.NoDoubling; i++)
+        if (state != DrawRules.NoDoubling)
         {
-            steps[i].SetActive(i < count);
+            for (int i = 0; i < steps.Length; i++)
+            {
+                steps[i].SetActive(i < count);
+            }
         }
     }
 

@@ -82,6 +82,7 @@ public sealed partial class Tov_ShopPanel_Gatcha : Tov_ShopPanelUI
     {
         if (gauges[shop].IsFull)
         {
+            // The server counts the gauges from 1.
             this.Ask(new Tov_NetShopMileageReward { data = new() { type = shop + 1 } }, show: answer => ResultMileageReward(shop, answer));
         }
         else

@@ -123,7 +123,7 @@ public sealed class Tov_GotchaResult : Component
     /// </summary>
     private void Arrange()
     {
-        // Many results make rows that are about three times as long as there are rows.
+        // Many results make rows that are about three times as long as there are rows. In two rows they have the model's size, and in more they are smaller.
         int rows = slots.Count <= MostInOneRow ? 1 : Math.Max(2, (int)Math.Ceiling(Math.Sqrt(slots.Count / 3.0)));
         float scale = (slots.Count, rows) switch
         {
@@ -134,6 +134,7 @@ public sealed class Tov_GotchaResult : Component
         int first = 0;
         for (int row = rows - 1; row >= 0; row--)
         {
+            // The rows that are still to come share the rest evenly.
             int inRow = (slots.Count - first) / (row + 1);
             float height = rows == 1 ? OnlyRow : FrontRow + (row * RowHeight * scale);
             for (int i = 0; i < inRow; i++)

@@ -44,15 +44,15 @@ public sealed class Tov_GotchaSpecial : Component
     public static Tov_GotchaSpecial Make(Node parent) =>
         Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "GachaSpecial", parent)!.Get<Tov_GotchaSpecial>()!;
 
-    public void SetHero(int heroId, int element)
+    public void SetHero(int heroId, int heroElement)
     {
         Tov_BookInfo? book = Tov_UserInfo.Instance.heroCollection.GetBookInfo(heroId);
         worth = RankLook.OfHero(heroId);
         heroName.Value = HeroPortrait.Name(heroId);
         heroExplain.Value = book == null ? "" : Tov_Language.STR_Data(book.explain);
-        this.element.Sprite = HeroBadges.Element(element);
+        element.Sprite = HeroBadges.Element(heroElement);
         heroImage.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("uicharacterthumnail", $"{heroId}b");
-        ground.Colour = grounds[element];
+        ground.Colour = grounds[heroElement];
         heroWorth.Sprite = HeroBadges.Rank(worth);
         rays.Sprite = RankLook.Rays(worth);
         Array.ForEach(topRank, part => part.SetActive(worth >= RankLook.SPlus));

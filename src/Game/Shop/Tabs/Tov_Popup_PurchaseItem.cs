@@ -57,7 +57,7 @@ public sealed class Tov_Popup_PurchaseItem : Tov_Popup
     {
         int shown = item switch
         {
-            <= Tov_Property.Gem or Tov_Property.UserEXP => NoPlace,
+            Tov_Property.GoldCoin or Tov_Property.Gem or Tov_Property.UserEXP => NoPlace,
             Tov_Property.Ticket when itemCount < MoreTickets => 0,
             Tov_Property.Ticket when itemCount < MostTickets => 1,
             Tov_Property.Ticket => 2,

@@ -36,6 +36,8 @@ public abstract class Tov_ShopPanelUI : Component
         where TCard : ShopCard => list.Show(Rows.Index(), (TCard card, (int Index, ShopData.Param Row) goods) =>
         {
             card.Pressed = () => Purchase(goods.Index);
+
+            // Tours find the card by this name.
             card.Node.Name = $"{shopType}{goods.Index}";
             fill(card, goods.Row);
         });

@@ -19,7 +19,8 @@ public sealed class Tov_ShopPanel_Gold : ShopGoodsPanel
 
     public override void PurchaseResult(Tov_NetShopBuyItem.ResultInfo answer)
     {
-        Flourish.ToPurse(SelectedCard, Tov_Property.GoldCoin, Rows[selectIndex].count);
+        ShopData.Param row = Rows[selectIndex];
+        Flourish.ToPurse(SelectedCard, Tov_Property.GoldCoin, row.count + row.bonus);
         Receipts.Show(byMail: false);
     }
 }

@@ -52,7 +52,9 @@ public sealed class Tov_TutorialGuide : Component
         }
     }
 
-    /// <summary>Starts the guide of a mode. One that has no class of its own is led by the guide that ran last, with the new lines.</summary>
+    /// <summary>
+    /// Starts the guide of a mode. One that has no class of its own is led by the guide that ran last, with the new lines, or by a plain one if none has run.
+    /// </summary>
     public void SetTutorialContents(TutorialType type)
     {
         Tov_Guide contentsGuide = Make(type) ?? curGuide ?? new Tov_GuideSevenHero(this);

@@ -32,7 +32,8 @@ internal static class TitleUnit
         unit.getDamageInfo = hit.Clone();
 
         // A plain hit doesn't interrupt a unit that is about to attack. A skill interrupts everybody, unless its hits are meant to let them go on.
-        bool interrupts = hit.skillDamage ? hit.hitType != Tov_HitType.Continue : unit.timer < unit.status.agility;
+        bool attacksSoon = unit.timer >= unit.status.agility;
+        bool interrupts = hit.skillDamage ? hit.hitType != Tov_HitType.Continue : !attacksSoon;
         if (interrupts)
         {
             unit.SetFsmState("Hit");

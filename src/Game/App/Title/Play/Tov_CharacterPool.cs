@@ -8,7 +8,7 @@ public sealed class Tov_CharacterPool : Component
 {
     public List<Node> poolObjects = [];
 
-    /// <summary>Takes a figure from the pool, or returns null if all are in use.</summary>
+    /// <summary>Takes a runner from the pool, or returns null if all are running.</summary>
     public Node? GetObject(Node parent)
     {
         if (poolObjects is not [var first, ..])
@@ -21,16 +21,16 @@ public sealed class Tov_CharacterPool : Component
         return first;
     }
 
-    public void AddObject(Node character)
+    public void AddObject(Node runner)
     {
-        Put(character, Node, active: false);
-        poolObjects.Add(character);
+        Put(runner, Node, active: false);
+        poolObjects.Add(runner);
     }
 
-    private static void Put(Node character, Node parent, bool active)
+    private static void Put(Node runner, Node parent, bool active)
     {
-        character.SetParent(parent, keepWorld: false);
-        character.LocalPosition = Vector2.Zero;
-        character.SetActive(active);
+        runner.SetParent(parent, keepWorld: false);
+        runner.LocalPosition = Vector2.Zero;
+        runner.SetActive(active);
     }
 }

@@ -26,7 +26,7 @@ public sealed class Tov_MiniGameCharacter : Component
         Show(game.charSprite[charID], isMirrored: Stage.Random.Next(2) == 0);
     }
 
-    /// <summary>Turns the figure towards the side on which it belongs.</summary>
+    /// <summary>Turns the figure towards the side on which it belongs. The pictures themselves look left.</summary>
     public void SetDirection(Tov_TitleMiniGame game) => Show(game.charSprite[charID], isMirrored: gender == Tov_TitleMiniGame.Right);
 
     private void Show(Sprite sprite, bool isMirrored)

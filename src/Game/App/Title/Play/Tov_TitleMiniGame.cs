@@ -123,6 +123,8 @@ public sealed class Tov_TitleMiniGame : Component
             runner.SetCharacter(characters[0].charInfo, this);
             runner.SetDirection(this);
             charObject.Add(runner.Node);
+
+            // The routine belongs to the runner, so it ends when a new round calls the runner back.
             runner.StartRoutine(Run(runner));
         }
 

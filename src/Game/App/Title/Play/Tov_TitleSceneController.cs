@@ -25,7 +25,9 @@ public sealed class Tov_TitleSceneController : kISingleton<Tov_TitleSceneControl
     protected override void OnStarted()
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        activeSFsm.ForEach(machine => units.AddUnit(machine.Node, machine.Get<Tov_Soldier_Hero>() != null));
+        activeSFsm.ForEach(machine => units.AddUnit(machine.Node, hero: machine.Get<Tov_Soldier_Hero>() != null));
+
+        // The title has no enemy heroes.
         foreach (Node unit in units.playerSoldiers.Concat(units.playerHeros).Concat(units.enemySoldiers).Where(static unit => unit.IsActive))
         {
             unit.Get<Tov_Soldier>()!.SetSoldier();

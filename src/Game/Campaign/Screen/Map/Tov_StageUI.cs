@@ -40,11 +40,11 @@ public sealed class Tov_StageUI : Component
         }
     }
 
-    /// <summary>Shows the stage as locked.</summary>
+    /// <summary>Shows the stage as locked. It is a sign on the map then, and no button.</summary>
     public void SetLock()
     {
         Show(offObject);
-        isLock = true;
+        SetLocked(true);
     }
 
     /// <summary>Shows the stage as open.</summary>
@@ -57,7 +57,7 @@ public sealed class Tov_StageUI : Component
             star.SetActive(i < clear);
         }
 
-        isLock = false;
+        SetLocked(false);
     }
 
     /// <summary>Opens the popup of the stage, unless it is locked.</summary>
@@ -67,6 +67,12 @@ public sealed class Tov_StageUI : Component
         {
             chapterUI?.SelectStage(stage);
         }
+    }
+
+    private void SetLocked(bool locked)
+    {
+        isLock = locked;
+        Get<Button>()!.Interactable = !locked;
     }
 
     private void Show(Node state)

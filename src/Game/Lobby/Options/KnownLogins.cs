@@ -1,0 +1,22 @@
+using Stagecraft;
+
+namespace Hollin.TovRPG;
+
+/// <summary>
+/// Remembers with which providers the player has signed in to an account on this device. One is in use at a time, but all of them still lead to the
+/// account, and the server doesn't tell the client of the others.
+/// </summary>
+public static class KnownLogins
+{
+    public static void Remember(Preferences stored, int userKey, Tov_SNS provider) =>
+        stored.Set(Key(userKey), stored.GetInt(Key(userKey)) | Bit(provider));
+
+    public static bool Has(Preferences stored, int userKey, Tov_SNS provider) => (stored.GetInt(Key(userKey)) & Bit(provider)) != 0;
+
+    /// <summary>Forgets a deleted account, since the server may give its key to another one.</summary>
+    public static void Forget(Preferences stored, int userKey) => stored.Delete(Key(userKey));
+
+    private static string Key(int userKey) => $"known_logins_{userKey}";
+
+    private static int Bit(Tov_SNS provider) => 1 << (int)provider;
+}
