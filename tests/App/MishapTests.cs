@@ -119,8 +119,8 @@ public sealed class MishapTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
+    [InlineData(false, Label = "cut")]
+    [InlineData(true, Label = "deleted")]
     public async Task A_package_that_is_cut_or_deleted_during_play_is_fetched_again(bool isDeleted)
     {
         Errors.Allow("chapter01");

@@ -166,7 +166,7 @@ public sealed class ChatTests
         int key = game.AddAccount("Rowan");
 
         // The server hangs up on a guessed key, on somebody who speaks without a login, on a browser, and on a line without an end.
-        string[] noLogins = [Login(key, "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
+        string[] noLogins = [LoginLine(key, "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
         foreach (string line in noLogins)
         {
             using var stranger = new Client(line);
@@ -174,7 +174,7 @@ public sealed class ChatTests
         }
 
         // Rowan isn't in the player's guild.
-        using var other = new Client(Login(game, key));
+        using var other = new Client(SignIn(game, key));
         Assert.Contains("\"channel\":1", other.Read(), StringComparison.Ordinal);
         Chat.SendChatMessage("to the guild", Tov_ChatPanelUI.GuildTab);
         game.Stage.RunUntilReally(static () => Chat.GuildMessages().Any(static line => line.msg == "to the guild"));
@@ -211,7 +211,7 @@ public sealed class ChatTests
             GuildHall.Of(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
         int key = game.AddAccount("Hazel");
         game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
-        using var newcomer = new Client(Login(game, key));
+        using var newcomer = new Client(SignIn(game, key));
         newcomer.Read();
         game.Change(call => GuildHall.GuildOf(call)!.Add(key, call));
         Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
@@ -231,7 +231,7 @@ public sealed class ChatTests
         await using GameRun game = Connected();
         int key = game.AddAccount("Rowan");
         Client[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new Client(""))];
-        using var player = new Client(Login(game, key));
+        using var player = new Client(SignIn(game, key));
         Assert.Contains("\"channel\":1", player.Read(), StringComparison.Ordinal);
         Array.ForEach(strangers, static stranger => stranger.Dispose());
 
@@ -246,14 +246,14 @@ public sealed class ChatTests
     private static void JoinSomeGuild(Call call) => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
     /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
-    private static string Login(GameRun game, int key)
+    private static string SignIn(GameRun game, int key)
     {
         string secret = "";
         game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
-        return Login(key, secret);
+        return LoginLine(key, secret);
     }
 
-    private static string Login(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
+    private static string LoginLine(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
 
     /// <summary>The lobby of a player who is in the chat.</summary>
     private static GameRun Connected(Action<Call>? prepare = null)

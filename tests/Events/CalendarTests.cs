@@ -22,6 +22,8 @@ public sealed class CalendarTests
             gone calendar/mark
             gone weekMark
             """);
+
+        // Each card pays its first day. Another look on the same day brings nothing.
         Assert.Equal([(Elixir, 200), (Ticket, 20)], game.Letters());
         game.Play("""
             tap calendar
@@ -42,6 +44,7 @@ public sealed class CalendarTests
             """);
         Assert.Equal([(Gold, 5000), (HeroBox, 1)], game.Letters());
 
+        // The next day is the month's third and the first of a new week.
         game.ComeBackIn(1);
         game.Play("""
             tap calendar

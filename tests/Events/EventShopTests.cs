@@ -17,6 +17,7 @@ public sealed class EventShopTests
             tap second/buy
             wait "isn't available at your level"
             tap ok
+            # The player leaves the game's question, and then the store.
             tap first/buy
             wait "Gems ×400"
             tap cancel
@@ -26,6 +27,7 @@ public sealed class EventShopTests
             sleep 0.5
             key back
             tap Popup_Message/ok
+            # The third time is a purchase.
             tap first/buy
             {Pay}
             expect first/limit 0/1
@@ -46,6 +48,7 @@ public sealed class EventShopTests
     [Fact]
     public async Task The_attendance_pass_counts_the_days_played_and_pays_a_buyer_his_arrears()
     {
+        // The player has been here on three days, and the pass has a gift for each, and a better one for buyers.
         await using GameRun game = Begin();
         game.ComeBackIn(1);
         game.ComeBackIn(5);
@@ -106,6 +109,7 @@ public sealed class EventShopTests
     [Fact]
     public async Task The_tour_goes_from_encore_to_encore_and_loses_none()
     {
+        // The tour has three stops. Whoever has bought a stop's goods gets its encore for nothing, which opens the next stop.
         await using GameRun game = Begin(AtLevel(5));
         game.Play("""
             tap events
@@ -137,6 +141,7 @@ public sealed class EventShopTests
             gone buy
             """);
 
+        // The tour begins anew every 28 days.
         game.ComeBackIn(27);
         game.Play($"""
             tap events

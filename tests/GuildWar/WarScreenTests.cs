@@ -23,6 +23,7 @@ public sealed class WarScreenTests
     [Fact]
     public async Task A_full_squad_makes_the_player_ready_and_the_announcement_comes_once()
     {
+        // The squad for the war has four heroes, and its fifth place is empty.
         await using var game = GameRun.Grown(7, static call =>
         {
             call.JoinGuild();
@@ -144,6 +145,8 @@ public sealed class WarScreenTests
         Tov_GuildWarUser enemy = State.enemyGuild.members.MinBy(static member => member.battlePoint)!;
         string name = $"\"{enemy.name} {Format.Level(enemy.level + 1)}\"";
         game.Play($"wait {name}");
+
+        // From farther away there is only room for the captain's power.
         game.Stage.Input.Wheel(-3);
         game.Play($"""
             gone {name}
@@ -155,6 +158,8 @@ public sealed class WarScreenTests
     public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
     {
         await using GameRun game = WarRun.AtSea();
+
+        // Another ship arrives on the cell that the player has chosen.
         game.Play("""
             tap myShip
             tap move
@@ -272,6 +277,7 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
     }
 
+    /// <summary>A repair takes an hour, and the war ends after 24.</summary>
     [Theory]
     [InlineData(22.5, true)]
     [InlineData(23.5, false)]

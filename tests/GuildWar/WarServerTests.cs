@@ -136,6 +136,8 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday.AddHours(6);
         int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder).Result);
+
+        // While the others fight and after that, the guild waits for Thursday, when the next war is prepared.
         foreach (DateTime time in new[] { server.Now, Monday.AddDays(1).AddHours(1) })
         {
             server.Now = time;
@@ -195,15 +197,19 @@ public sealed class WarServerTests : IDisposable
     [Fact]
     public void Over_fifty_wars_an_idle_players_guild_wins_about_half_and_an_active_players_more()
     {
-        int[] wins = [0, 0];
+        int idleWins = 0, activeWins = 0;
         List<double> crowded = [];
         for (int i = 0; i < 100; i++)
         {
-            // There are two wars a week. The player fights in those of every second week.
+            // There are two wars a week, on Monday and on Thursday. The player fights in those of every second week, each time in another guild.
             bool isActive = i % 4 >= 2;
             DateTime begins = Monday.AddDays((i / 2 * 7) + (i % 2 * 3));
             server.Now = begins;
-            server.Touch(player, (Mailbox box, Call call) => (box.letters = [], JoinAnyGuild(call, i)));
+            server.Touch(player, (Mailbox box, Call call) =>
+            {
+                box.letters = [];
+                JoinAnyGuild(call, i);
+            });
             foreach (int hour in new[] { 0, 6, 19 })
             {
                 server.Now = begins.AddHours(hour);
@@ -215,7 +221,16 @@ public sealed class WarServerTests : IDisposable
             server.Now = begins.AddHours(25);
             Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
             bool won = result.match!.winner_guild_key == result.match.my_guild_key;
-            wins[isActive ? 1 : 0] += won ? 1 : 0;
+            if (won && isActive)
+            {
+                activeWins++;
+            }
+            else if (won)
+            {
+                idleWins++;
+            }
+
+            // Ships sink on both sides.
             Assert.InRange(result.my_kill_cnt, 1, int.MaxValue);
             Assert.InRange(result.enemy_kill_cnt, 1, int.MaxValue);
 
@@ -225,8 +240,8 @@ public sealed class WarServerTests : IDisposable
         }
 
         Assert.True(crowded.Average() < 0.2, $"Late in the war, {crowded.Average():P0} of the enemy's ships lie right beside another.");
-        Assert.InRange(wins[0], 15, 35);
-        Assert.True(wins[1] >= wins[0] + 10, $"{wins[0]} idle wins, {wins[1]} active ones");
+        Assert.InRange(idleWins, 15, 35);
+        Assert.True(activeWins >= idleWins + 10, $"{idleWins} idle wins, {activeWins} active ones");
     }
 
     /// <summary>Makes a player in a guild of residents, who is ready for its war.</summary>
@@ -244,7 +259,7 @@ public sealed class WarServerTests : IDisposable
     }
 
     /// <summary>Changes to one of the guilds that have room, and enough members for a war.</summary>
-    private static bool JoinAnyGuild(Call call, int choice)
+    private static void JoinAnyGuild(Call call, int choice)
     {
         var hall = GuildHall.Of(call);
         if (hall.GuildOf(call.UserKey) is { } old)
@@ -254,7 +269,6 @@ public sealed class WarServerTests : IDisposable
 
         Guild[] open = [.. hall.guilds.Where(static guild => !guild.IsFull && guild.members.Count >= 5)];
         open[choice % open.Length].Add(call.UserKey, call);
-        return true;
     }
 
     /// <summary>

@@ -14,20 +14,19 @@ public class ReadabilityTests
     private static readonly Fault[] Faults =
     [
         new("heroes in a heap", 50, static _ => AnyOverlap(LivingHeroes().Select(static hero => Box.Around(hero.UnitUIManager!.shadow!.Position, Figure)))),
-        new("a gauge across a neighbour's face", 25, static _ => LivingHeroes() is var heroes
-            && heroes.Any(hero => heroes.Any(other => other != hero && Gauges(other).Overlaps(Face(hero))))),
+        new("a gauge across a neighbour's face", 25, static _ => LivingHeroes().Any(HasGaugeAcrossFace)),
         new("numbers in a pile", 25, static battle => AnyOverlap(Numbers(battle))),
         new("a hero out of view", 25, static _ =>
             LivingHeroes().Any(static hero => Tov_UnitManager.Instance.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f)),
         new("somebody behind the panels", 50, static _ => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy)
             .Any(static enemy => enemy.UnitUIManager!.posObject!.Position.Y > Tov_UnitManager.Instance.View.Ceiling)),
         new("half a number at the edge", 50, static battle => Numbers(battle).Any(IsCut)),
-        new("a gauge behind its hero", Fault.Never, static _ => LivingHeroes().Concat(Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Enemy))
-            .Any(static hero => hero is { isDead: false, hpUI.hpGauge: { } gauge }
-                && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order))),
+        new("a gauge behind its hero", Fault.Never, static _ =>
+            LivingHeroes().Concat(Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Enemy)).Any(StandsBeforeItsGauge)),
         new("a dark field", Fault.Never, static battle => battle.Conductor.sceneMap!.background!.Get<LandShade>()!.Tint.R < 0.75f),
     ];
 
+    /// <summary>The first stage, one of the third chapter, and the last one, each with a squad that can win it.</summary>
     [Theory]
     [InlineData(1, 1, 0)]
     [InlineData(24, 30, 1)]
@@ -176,6 +175,11 @@ public class ReadabilityTests
     }
 
     private static Tov_Soldier[] LivingHeroes() => [.. Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
+
+    private static bool HasGaugeAcrossFace(Tov_Soldier hero) => LivingHeroes().Any(other => other != hero && Gauges(other).Overlaps(Face(hero)));
+
+    private static bool StandsBeforeItsGauge(Tov_Soldier hero) =>
+        hero is { isDead: false, hpUI.hpGauge: { } gauge } && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order);
 
     /// <summary>The numbers that tell how much health somebody has lost.</summary>
     private static Box[] Numbers(RunningBattle battle) =>

@@ -54,6 +54,8 @@ public sealed class HeroTests
     {
         using var battle = new BattleStage();
         Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+
+        // A cast uses up whatever charge there is.
         hero.skillCool = 5;
         Assert.True(hero.CastSkill());
         Assert.Equal(0, hero.skillCool);
