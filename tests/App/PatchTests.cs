@@ -68,6 +68,8 @@ public sealed class PatchTests : IDisposable
     {
         Check();
         patch.DowloadStart();
+
+        // The title begins with this.
         patch.Reset();
         Assert.True(stage.RunUntil(() => patch.patchDone));
         Assert.Equal((PatchProblem.None, "first", "second"), (patch.Problem, Unpacked("a"), Unpacked("b")));
@@ -104,8 +106,8 @@ public sealed class PatchTests : IDisposable
 
     /// <summary>The archive is cut off, or two of its bytes are zeros. Both happen to files that hadn't all reached the disk when the power went.</summary>
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
+    [InlineData(true, Label = "cut off")]
+    [InlineData(false, Label = "two zeros")]
     public void An_archive_with_a_gap_is_fetched_again(bool isCutOff)
     {
         Errors.Expect("b.zip is damaged");

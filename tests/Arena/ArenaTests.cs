@@ -36,7 +36,7 @@ public sealed class ArenaTests
     [Fact]
     public async Task A_win_is_counted_once_after_a_lost_report_and_shows_the_new_tier_once()
     {
-        // The second tier begins at 150 points. The player has four of the day's five fights behind him.
+        // The second tier begins at 150 points. Four of the day's five fights are over.
         await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
         game.Play($"""
             {Enter}
@@ -57,6 +57,8 @@ public sealed class ArenaTests
         Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
         Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
         game.EndServer();
+
+        // Whatever network the machine has that runs the test, the game sees one.
         game.Stage.Device.Network = static () => Reach.Local;
         game.Play("wait \"Waiting for a connection. Your result is safe.\" 120");
         game.StartServer();
