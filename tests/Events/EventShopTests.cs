@@ -15,7 +15,7 @@ public sealed class EventShopTests
         game.Play($"""
             tap events
             tap second/buy
-            wait "isn't available at your level"
+            wait "This offer is for levels"
             tap ok
             # The player leaves the game's question, and then the store.
             tap first/buy
@@ -257,7 +257,7 @@ public sealed class EventShopTests
         game.Play($"""
             {OpenOffer}
             tap soldOut
-            wait "isn't available at your level"
+            wait "This offer is for levels"
             """);
 
         game.Change(AtLevel(3));
