@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
-    /// <summary>The number that is written after that of the letters. It is no limit: a full mailbox can read "112/100".</summary>
+    /// <summary>The most letters that the server lists. The others follow as soon as there is room.</summary>
     private const int MostLetters = 100;
 
     public TabGroup tabs;
@@ -16,6 +16,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     public Text friendPoint, mailCount;
     public Node noMessage, allRecieve;
+
+    /// <summary>Says that the mailbox is full, so that further letters don't show yet.</summary>
+    public Node fullMessage;
 
     /// <summary>The letters of each tab.</summary>
     [State]
@@ -30,6 +33,8 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public int mailCountNum => mailBoxs.Sum(static box => box.Waiting.Count());
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
+
+    private bool IsFull => mailCountNum >= MostLetters;
 
     private List<Tov_PostMail> Letters => mailBoxs[(int)curBoxType].mailList;
 
@@ -141,6 +146,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         allRecieve.SetActive(!isNotice);
         allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
+        fullMessage.SetActive(IsFull);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)
         {
