@@ -81,6 +81,23 @@ public sealed class MailboxTests
     }
 
     [Fact]
+    public async Task A_full_mailbox_says_so_and_brings_the_next_letter_when_there_is_room()
+    {
+        // With the notice of welcome there is one letter more than the mailbox shows.
+        await using GameRun game = WithLetters(null, [.. Enumerable.Repeat((Tov_Property.GoldCoin, 5), 100)]);
+        game.Play($"""
+            {OpenRewards}
+            wait "It's full. More letters come when you make room."
+            tap take
+            gone busy
+            expect mailCount 100/100
+            tap take
+            expect mailCount 99/100
+            gone mailFull
+            """);
+    }
+
+    [Fact]
     public async Task Boxes_open_only_with_room_for_all_that_they_hold()
     {
         await using GameRun game = WithLetters(null, (Tov_Property.RandomHero11, 1));
