@@ -34,6 +34,8 @@ internal static class MapCheck
 
         XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
         XElement[] bosses = [.. UnitPoint.Bosses(map)];
+
+        // A point stands on an object of its own, which lies in that of the group.
         if (bosses is not [{ Parent.Parent: { } group }] || (string?)group.Attribute("id") != Boss)
         {
             yield return At(map, $"the battle ends with one boss, in {Boss}");
