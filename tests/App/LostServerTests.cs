@@ -98,7 +98,10 @@ public sealed class LostServerTests
         Assert.Equal(player.maxTicket - TicketsForFirstStage, player.ticket);
         int gold = player.gold;
         game.EndServer();
-        game.Play($"wait \"{WaitingForConnection}\" 150");
+        game.Play($"wait \"{WaitingForConnection}\" 150\nsleep 4");
+
+        // The report goes out again only now and then, so the messages that it failed don't pile up.
+        Assert.True(Tov_MessageManager.Instance.toastList.Count <= 1);
         game.StartServer();
         game.Play("wait next 60");
         game.EndServer();

@@ -98,6 +98,7 @@ public sealed partial class Tov_TitleUI : Component
         lastTime.LocalPosition = lastTime.LocalPosition with { X = providers[last].Node.LocalPosition.X };
         foreach ((int i, Button button) in providers.Index())
         {
+            // The buttons of a notice have the same two looks: the green one, and a plain one.
             bool leadsBack = i == last;
             Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
             button.ChangeLook(rest: look[0], pressed: look[1]);

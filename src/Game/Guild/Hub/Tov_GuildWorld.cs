@@ -196,7 +196,7 @@ public sealed partial class Tov_GuildWorld : Component
     private void ResultDailyReward(Tov_NetGuildRewardDaily.ResultInfo answer)
     {
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
-        ShowReward(0);
+        ShowReward(coins: 0);
 
         // The coins are the guild's points too, and the home page shows them without asking.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);

@@ -63,6 +63,8 @@ public sealed partial class Tov_InventoryUI : Component
     {
         eventAction = action;
         sortTabs.Changed = _ => ShowFromTop();
+
+        // Empty cells fill the plain list up to the end of its view. The other list has none.
         cardList.ViewChanged = ResetInven;
     }
 
@@ -82,6 +84,8 @@ public sealed partial class Tov_InventoryUI : Component
     {
         Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
         ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
+
+        // The inventory counts the elements from 0, and the filters count them from 1.
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
         invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);
         ShowSquads(all);
