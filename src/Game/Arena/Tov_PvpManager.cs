@@ -175,6 +175,7 @@ public sealed class Tov_PvpManager
     private static Tov_PvpUpgradeInfo[] FreshUpgrades() =>
         [.. Enumerable.Range(1, Upgrades).Select(static id => new Tov_PvpUpgradeInfo { id = id })];
 
+    /// <summary>What an upgrade gives. Only those of the elements have more than this one value.</summary>
     private int Value(ArenaUpgrade upgrade) => (int)upgradeInfo.Of(upgrade)[0];
 }
 

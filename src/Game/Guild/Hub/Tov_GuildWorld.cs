@@ -187,6 +187,7 @@ public sealed partial class Tov_GuildWorld : Component
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
     }
 
+    /// <summary>Collects the day's coins. If that fails, they simply go on waiting.</summary>
     private void RequestDailyReward() => this.Ask(
         new Tov_NetGuildRewardDaily(),
         apply: static answer => Guild.guildCoin = answer.now_money,

@@ -24,6 +24,7 @@ public sealed partial class Tov_InventoryUI : Component
     /// <summary>The filters, in the order of <see cref="Tov_InvenHeroSort"/>.</summary>
     public TabGroup sortTabs;
 
+    /// <summary>One switch marks the heroes who could take a step of overpower, and the other one shows in which modes each hero serves.</summary>
     public Toggle overpowerView, equipModeView;
     public Text invenCount;
 
