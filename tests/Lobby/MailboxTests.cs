@@ -39,6 +39,24 @@ public sealed class MailboxTests
     }
 
     [Fact]
+    public async Task A_letter_for_which_there_was_no_room_follows_when_another_is_taken()
+    {
+        await using GameRun game = WithLetters(null, [.. Enumerable.Repeat((Tov_Property.GoldCoin, 5), 99), (Tov_Property.GoldCoin, 7)]);
+        game.Play($"""
+            {OpenRewards}
+            wait "The mailbox shows 100 letters."
+            expect mailCount 100/100
+            tap take
+            gone busy
+            expect mailCount 100/100
+            wait letter/new
+            tap take
+            gone busy
+            expect mailCount 99/100
+            """);
+    }
+
+    [Fact]
     public async Task Collect_all_credits_every_kind_of_gift_and_leaves_the_boxes()
     {
         Tov_Property[] gifts =

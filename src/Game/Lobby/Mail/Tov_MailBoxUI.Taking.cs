@@ -212,6 +212,11 @@ public sealed partial class Tov_MailBoxUI
     {
         (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
         ShowLetters();
+        if (isFull)
+        {
+            // There is room for a letter that has waited.
+            RequestMailList();
+        }
     }
 
     /// <summary>How much more of an item the player has than before.</summary>
