@@ -85,6 +85,7 @@ public sealed class ExplorationTests
             tap save
             wait "Your squad is empty. Choose your heroes first."
             tap water
+            wait "Press a hero below, then an empty slot."
             tap slot0
             wait "You can't use this hero here. Pick another one."
             tap fire

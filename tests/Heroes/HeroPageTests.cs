@@ -37,12 +37,15 @@ public sealed class HeroPageTests
             expect heroPower {CinderPower(1.5f)}
             """);
 
-        // The page stays locked for the second in which the effect of the new levels plays.
+        // The page can't be closed for the second in which the effect of the new levels plays, but the next hero needn't wait for it.
         game.Play("""
             key back
             sleep 0.1
             wait HeroPage 0.1
-            sleep 2
+            tap nextHero
+            expect heroLevel 1/10
+            tap previousHero
+            expect heroLevel 6/10
             tap levelUp
             wait "Not enough elixir."
             """);

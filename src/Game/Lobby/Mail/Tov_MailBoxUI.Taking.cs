@@ -207,14 +207,15 @@ public sealed partial class Tov_MailBoxUI
 
     private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
 
-    /// <summary>Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears.</summary>
+    /// <summary>
+    /// Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears, and a full mailbox then has room for the next.
+    /// </summary>
     private void MarkTaken(Tov_PostMail mail)
     {
         (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
         ShowLetters();
-        if (isFull)
+        if (isFull && mail.isRemove)
         {
-            // There is room for a letter that has waited.
             RequestMailList();
         }
     }

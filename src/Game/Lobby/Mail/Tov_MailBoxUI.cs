@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
-    /// <summary>The most letters that the server lists at once. It is also written after their number.</summary>
+    /// <summary>The most letters that the server lists at once. The others follow as soon as there is room.</summary>
     private const int MostLetters = 100;
 
     public TabGroup tabs;
@@ -16,6 +16,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 
     public Text friendPoint, mailCount;
     public Node noMessage, allRecieve;
+
+    /// <summary>Says that the mailbox is full, so that further letters don't show yet.</summary>
+    public Node fullMessage;
 
     /// <summary>The letters of each tab.</summary>
     [State]
@@ -122,13 +125,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         }
 
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
-        bool wasFull = isFull;
         isFull = answer.UserMailBox.Length >= MostLetters;
-        if (isFull && !wasFull)
-        {
-            Popups.Toast(Tov_Language.STR("value_mail_full", Format.Number(MostLetters)));
-        }
-
         ShowLetters();
     }
 
@@ -153,6 +150,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         allRecieve.SetActive(!isNotice);
         allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
+        fullMessage.SetActive(isFull);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)
         {
