@@ -5,7 +5,8 @@ using Xunit;
 
 namespace Tests.Interface;
 
-public sealed class WidgetTests : IDisposable
+/// <summary>Two pieces that no template has at present.</summary>
+public sealed class DormantWidgetTests : IDisposable
 {
     /// <summary>The size of an item in the lists.</summary>
     private const int Width = 100, Height = 120;
