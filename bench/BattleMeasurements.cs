@@ -22,6 +22,7 @@ internal static class BattleMeasurements
 
     private static double Update(int units)
     {
+        // After four seconds everybody has found an enemy.
         using Stage stage = Begin(units, distance: 4);
         stage.RunSeconds(4);
         return Measurements.Median(repeats: 10, rounds: 60, stage.RunFrame);
@@ -42,6 +43,7 @@ internal static class BattleMeasurements
     /// <summary>The kilobytes that a frame allocates while two armies march towards each other and raise dust.</summary>
     private static double Garbage()
     {
+        // They are too far apart to meet.
         using Stage stage = Begin(10, distance: 400);
 
         // By then each puff of dust in the pool has been used once.
