@@ -22,9 +22,10 @@ internal static class BattleMeasurements
 
     private static double Update(int units)
     {
-        // After four seconds everybody has found an enemy.
+        // By then the armies have met.
+        const float March = 4;
         using Stage stage = Begin(units, distance: 4);
-        stage.RunSeconds(4);
+        stage.RunSeconds(March);
         return Measurements.Median(repeats: 10, rounds: 60, stage.RunFrame);
     }
 

@@ -29,7 +29,7 @@ internal static class DrawingMeasurements
             throw new InvalidOperationException("The armies don't meet.");
         }
 
-        // By then the first skills show their effects.
+        // The picture is taken in the middle of the fight.
         window.Stage.RunSeconds(2);
         window.Stage.Screen.Resize(Width, Height);
         window.Painter.Draw(window.Stage, Width, Height);

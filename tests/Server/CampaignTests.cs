@@ -43,8 +43,7 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal(((int)Tov_Property.Gem, 150), (answer.first_type, answer.first_cnt));
         Assert.Equal(1, answer.collect_event_cnt);
 
-        // Of the thousand beaten heroes that were reported, only the four on the map count. The report can't say anything of won stages, and no list is
-        // number 9.
+        // Of the thousand beaten heroes that were reported, only the four on the map count. There is no third continuing mission, and no list 9.
         Assert.Equal([(MissionBook.Continuing, 1, 4), (MissionBook.Daily, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3000 + 140, 300 + 150), (state.User!.money_count, state.User.cash_count));

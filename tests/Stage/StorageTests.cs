@@ -91,7 +91,7 @@ public sealed class StorageTests : IDisposable
         stage.Packages.Forget(folder);
         Assert.Equal("second", stage.Packages.Open("title")!.Get<string>("line"));
 
-        // The date is so coarse on some disks that two writes share it.
+        // Each version of the package has the same date.
         void Write(byte[] content)
         {
             string file = Path.Combine(folder, "title");

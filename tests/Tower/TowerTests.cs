@@ -74,7 +74,7 @@ public sealed class TowerTests
         Defeat(Enemies);
         game.Play($"""
             wait won/exit 20
-            # Only a boss brings coins.
+            # The player is in no guild, so there are no coins for it.
             gone coins 0.1
             sleep 1
             tap exit
@@ -136,7 +136,6 @@ public sealed class TowerTests
     [Fact]
     public async Task A_boss_is_one_of_five_and_the_switches_are_remembered()
     {
-        // The coins for a boss go to the player's guild.
         await using GameRun game = GameRun.Grown(days: 7, static call =>
         {
             call.JoinTower(floors: 9);
@@ -179,7 +178,7 @@ public sealed class TowerTests
             """);
         Assert.False(Tov_SceneController.Instance.bWillEnd);
 
-        // Floors with a boss also pay ten of the airship's points and three coins.
+        // A floor with a boss also pays ten of the airship's points. The member of a guild gets three coins on any floor.
         Defeat(Enemies);
         game.Play("""
             wait won/exit 20

@@ -259,7 +259,7 @@ public sealed class DungeonTests
         Units.AddUnitInGroup("P_Player_1", soldier.Node);
         Units.SetActiveUnit("P_Player_1");
 
-        // Some heroes come back to life, so they are struck again and again.
+        // The heroes are struck in every frame, since a skill may save one of them for a moment.
         for (int frame = 0; frame < 600 && !Tov_SceneController.Instance.bWillEnd; frame++)
         {
             Array.ForEach(Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO), static hero => hero.GetDamage(1e9f));
