@@ -16,6 +16,9 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     /// <summary>The exit code by which a shell knows a program that was asked to end.</summary>
     private const int EndedFromOutside = 143;
 
+    /// <summary>How long a game that was just quit may take to end before a new one refuses to start on the same folder.</summary>
+    private static readonly TimeSpan EndOfFormerGame = TimeSpan.FromSeconds(6);
+
     /// <summary>Whether nobody looks at the window: it stays hidden, and only pictures are taken of it.</summary>
     private readonly bool isOffscreen = options.IsHeadless || options.Gallery != null;
 
@@ -73,7 +76,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
-        using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path);
+        using FolderLock? folderLock = session.IsBare ? null : FolderLock.Take(folder.Path, EndOfFormerGame);
         string? refusal = session.IsBare ? null : FindRefusal(folderLock);
         if (refusal != null && (isOffscreen || options.IsScripted))
         {

@@ -54,6 +54,7 @@ internal sealed class GameServer : IDisposable
     public (long Writes, long Minute) Revision => stage.Visit(() => (storage?.Database.Writes ?? 0, stage.Clock.Now.Ticks / TimeSpan.TicksPerMinute));
 
     /// <summary>Answers a request. Whatever goes wrong, the answer is an envelope with a result code.</summary>
+    /// <param name="text">The request's body.</param>
     /// <param name="answer">Takes the bytes of the answer.</param>
     public void Answer(string endpoint, string text, ArrayBufferWriter<byte> answer) => stage.Visit(() =>
     {
@@ -66,9 +67,10 @@ internal sealed class GameServer : IDisposable
             object? body = handler.HasEnvelope ? Open(text, out userKey) : text;
             result = Transact(userKey, endpoint, handler.OnlyReads, call =>
             {
+                // The answer is written before the changes are stored. If it can't be written, nothing has changed.
                 var good = new ReciveData { result = Tov_NetErrorCode.SUCCESS, data = handler.Answer(body, call) };
                 Wire.WriteAnswer(good, answer);
-                return good.result;
+                return Tov_NetErrorCode.SUCCESS;
             });
         }
         catch (Exception fault)

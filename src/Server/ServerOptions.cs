@@ -33,6 +33,7 @@ internal static class ServerOptions
                 throw new ArgumentException($"There is no option {option[0]}.");
             }
 
+            // Without a "=" the value is the next word.
             if (option.Length == 1 && ++i == arguments.Length)
             {
                 throw new ArgumentException($"{option[0]} needs a value.");

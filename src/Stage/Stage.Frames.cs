@@ -30,7 +30,7 @@ public sealed partial class Stage
         Input.EndFrame();
     }
 
-    /// <summary>Plays frames until the condition holds. Returns false if it doesn't within that many frames.</summary>
+    /// <summary>Plays frames until the condition holds. Returns false if it doesn't within that many frames, by default a minute of them.</summary>
     public bool RunUntil(Func<bool> condition, int frames = 60 * 60)
     {
         for (int i = 0; i < frames; i++)
@@ -82,7 +82,7 @@ public sealed partial class Stage
         current = null;
     }
 
-    internal long NextNumber() => ++number;
+    internal long NextColliderNumber() => ++lastColliderNumber;
 
     internal void RaiseLogged(LogKind kind, string message, string trace) => Logged?.Invoke(kind, message, trace);
 

@@ -24,9 +24,10 @@ public sealed partial class Stage : IDisposable
     /// <summary>Held by the thread that visits the stage.</summary>
     private readonly Lock visit = new();
 
-    /// <summary>The last number that a collider got. They count in the order in which they came.</summary>
-    private long number;
+    /// <summary>The number of the collider that came last.</summary>
+    private long lastColliderNumber;
 
+    /// <summary>Makes a stage, which is that of the calling thread from now on.</summary>
     public Stage(StageSetup? setup = null)
         : this(setup ?? new StageSetup(), hasPlayer: true)
     {
@@ -83,7 +84,7 @@ public sealed partial class Stage : IDisposable
 
     internal Routines Routines { get; }
 
-    /// <summary>The watch under which the stage was made.</summary>
+    /// <summary>What collects the errors of the test, tour or gallery that has made the stage. A player's game has none.</summary>
     internal LogWatch? Watch { get; } = LogWatch.Finder();
 
     /// <summary>Raised for every line that is logged on this stage's thread.</summary>

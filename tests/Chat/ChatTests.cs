@@ -123,6 +123,39 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public async Task The_guilds_news_show_without_its_history_and_stay_when_older_lines_fill_the_tab()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+        {
+            call.JoinGuild();
+            GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call);
+        });
+        for (int i = 0; i < 99; i++)
+        {
+            Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = $"line {i}", time = game.Now.AddYears(-1) });
+        }
+
+        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 201, msg = "news", time = game.Now });
+
+        // The lobby has asked all that it wants to know before the server goes.
+        game.Play("sleep 3");
+        Errors.Allow("Tov_NetGuildNoticeList");
+        game.EndServer();
+        game.Play("tap chat");
+        game.Stage.RunUntilReally(static () => Rows(Tov_ChatPanelUI.GuildTab).Count > 0);
+        Assert.Equal("news", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value);
+
+        game.StartServer();
+        game.Play("key back\ngone chatInput\ntap chat\nsleep 2");
+        Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "now", time = game.Now });
+        List<Tov_ChatMessageBox> rows = Rows(Tov_ChatPanelUI.GuildTab);
+        int told = 0;
+        game.Change(call => told = GuildHall.GuildOf(call)!.log.Count);
+        Assert.Equal((100, "now"), (rows.Count, rows[^1].chatMsg.Value));
+        Assert.Equal(99 - told, rows.Count(static row => row.chatMsg.Value.StartsWith("line", StringComparison.Ordinal)));
+    }
+
+    [Fact]
     public async Task Who_changes_the_guild_leaves_its_lines_behind_even_if_the_panel_is_new()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());

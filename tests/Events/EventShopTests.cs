@@ -15,7 +15,7 @@ public sealed class EventShopTests
         game.Play($"""
             tap events
             tap second/buy
-            wait "isn't available at your level"
+            wait "This offer is for levels"
             tap ok
             tap first/buy
             wait "Gems ×400"
@@ -221,7 +221,7 @@ public sealed class EventShopTests
     {
         const string OpenOffer = "tap shop\ntap toEvents\ntap banner1\n";
         await using GameRun game = Begin(AtLevel(2));
-        game.Play(OpenOffer + "tap soldOut\nwait \"isn't available at your level\"");
+        game.Play(OpenOffer + "tap soldOut\nwait \"This offer is for levels\"");
 
         game.Change(AtLevel(3));
         game.ComeBackIn(0);

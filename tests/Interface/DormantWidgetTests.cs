@@ -116,6 +116,6 @@ public sealed class DormantWidgetTests : IDisposable
         Node content = view.AddChild("Content");
         content.UsePlace().Size = Vector2.Zero;
         view.Add(new ScrollView { Horizontal = horizontal, Vertical = !horizontal });
-        return (Tov_ScrollView)view.Add(new Tov_ScrollView { content = content, itemSize = new Vector2(Width, Height), countMax = countMax });
+        return view.Add(new Tov_ScrollView { content = content, itemSize = new Vector2(Width, Height), countMax = countMax });
     }
 }

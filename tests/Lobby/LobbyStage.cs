@@ -59,7 +59,7 @@ internal sealed class LobbyStage : IDisposable
     {
         Node node = Stage.Create(type.ToString());
         node.SetActive(false);
-        var menu = (TestMenu)node.Add(new TestMenu { menuType = type });
+        var menu = node.Add(new TestMenu { menuType = type });
         UI.menus[type] = menu;
         return menu;
     }

@@ -111,6 +111,18 @@ public sealed class LobbyTests : IDisposable
     }
 
     [Fact]
+    public void The_festival_ends_for_good_after_four_weeks()
+    {
+        Assert.NotEmpty(Missions());
+        server.Now += TimeSpan.FromDays(28);
+        Assert.Empty(Missions());
+        server.Now -= TimeSpan.FromDays(7);
+        Assert.Empty(Missions());
+
+        Tov_NetEventMissionList.EventMissionData[] Missions() => server.Ask(new Tov_NetEventMissionList(), player).Answer.EventMission;
+    }
+
+    [Fact]
     public void A_step_of_the_festival_pays_once()
     {
         server.Touch(player, static (Festival festival, Call _) => festival.lanterns = festival.stagesWon = 10);

@@ -36,7 +36,10 @@ public sealed class Tov_HeroCollecionItem : BookCell
         int element = Tov_Data.Instance.GetHeroParam(heroId)!.nation - 1;
         heroIcon.SetIcon(heroId, grade: 0, level: 0, overPower: 0, bookInfo.worth, element);
         heroIcon.heroIcon.IsGrey = isGrey;
-        heroIcon.levelNum.Node.SetActive(!isGrey);
+
+        // The book is about the hero, not about one of the player's copies, which may be at any level.
+        heroIcon.levelNum.Node.SetActive(false);
+        heroIcon.grade.Node.SetActive(false);
     }
 }
 

@@ -32,6 +32,9 @@ public sealed class Tov_GuildManager
     /// <summary>Whether the player hasn't yet seen how the last raid season ended.</summary>
     public bool isSeasonReward;
 
+    /// <summary>The guilds that the player has asked to join since the game was started.</summary>
+    public HashSet<int> askedGuilds = [];
+
     /// <summary>Whether somebody wants to join.</summary>
     public bool isJoinList;
 
@@ -54,6 +57,7 @@ public sealed class Tov_GuildManager
     public void Init()
     {
         isGuild = false;
+        askedGuilds.Clear();
         guildInfo = new Tov_GuildInfo();
         myInfo = new Tov_GuildMember();
     }
@@ -75,6 +79,7 @@ public sealed class Tov_GuildManager
             return;
         }
 
+        askedGuilds.Clear();
         guildInfo.guildId = guild.guild_key;
         guildInfo.level = guild.lv;
         guildInfo.guildName = guild.name;

@@ -60,9 +60,9 @@ internal sealed class ArenaStanding
         return fights.Today(call) >= Tov_PvpManager.FightsForReward ? Tov_PvpManager.RewardReady : 0;
     }
 
-    /// <summary>Adds points to the score, which never falls below 0, and moves the player to the tier that goes with it.</summary>
+    /// <summary>Adds points to the score, or takes some for a negative number, and moves the player to the tier that goes with it.</summary>
     /// <param name="sheet">The mode's sheet in the tables.</param>
-    /// <returns>By how much the score has really changed.</returns>
+    /// <returns>By how much the score has really changed, since it never falls below 0.</returns>
     public int Gain(int points, int sheet, Call call)
     {
         points = Math.Max(points, -score);
@@ -89,7 +89,7 @@ internal sealed class ArenaStanding
 /// <summary>Somebody in a ranking, with the score of that moment.</summary>
 internal sealed record Rival(int Key, string Name, int Score);
 
-/// <summary>Everything about the arena and the limit battle, which has no upgrades.</summary>
+/// <summary>How the player stands in the arena and in the limit battle. Both pay fame, and only the arena has upgrades for it.</summary>
 [Stored("arena")]
 internal sealed class ArenaBook : IPlayerState
 {

@@ -19,11 +19,13 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         }
 
         PlayerProgress progress = call.Get<PlayerProgress>();
-        (int gold, int coins, int fame) = (0, 0, FameForLoss);
+        int gold = 0, coins = 0, fame = FameForLoss;
         if (body.star > 0)
         {
             battle.CheckVictory(body.code, call);
-            (gold, coins, fame) = (GoldALevel * (progress.level + 1), GuildHall.GuildOf(call) == null ? 0 : GuildCoinsForWin, FameForWin);
+            gold = GoldALevel * (progress.level + 1);
+            coins = GuildHall.GuildOf(call) == null ? 0 : GuildCoinsForWin;
+            fame = FameForWin;
             Rewards.Give(Tov_Property.GoldCoin, gold, call);
             Rewards.Give(Tov_Property.GuildPoint, coins, call);
             call.Count(MissionEvent.ArenaWon);
@@ -33,7 +35,8 @@ internal abstract class ArenaReport(string start) : BattleReport<Tov_NetPvpGameE
         mode.Standing.fights.Add(1, call);
         call.Get<ArenaBook>().points += fame;
         call.Count(MissionEvent.ArenaFought);
-        call.Count(MissionEvent.HeroBeaten, Math.Clamp(MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call), 0, SquadRules.Size));
+        int heroesBeaten = MissionBook.Reported(body.mission, MissionEvent.HeroBeaten, call);
+        call.Count(MissionEvent.HeroBeaten, Math.Clamp(heroesBeaten, 0, SquadRules.Size));
         return new()
         {
             total = mode.Standing.score,

@@ -47,13 +47,13 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
             throw new Refusal(Tov_NetErrorCode.PVP_SEASON_END, $"season {body.season_no} is over");
         }
 
-        if (body.pay_find > 0 && standing.tier >= Tov_PvpManager.NoSearchTier)
-        {
-            throw Refusal.NotPossible($"tier {standing.tier} has no second search");
-        }
-
         if (body.pay_find > 0)
         {
+            if (standing.tier >= Tov_PvpManager.NoSearchTier)
+            {
+                throw Refusal.NotPossible($"tier {standing.tier} has no second search");
+            }
+
             call.Get<Bag>().Take(Tov_Property.GoldCoin, mode.Prices.search);
             standing.searches.Add(1, call);
             standing.opponent = mode.FindOpponent().Key;
@@ -67,16 +67,16 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
         SquadProfile profile = SquadProfile.Of(standing.opponent, mode.FightingSquad, call)!;
         Rival[] ranking = mode.Ranking();
         Guild? guild = GuildHall.Of(call).GuildOf(profile.Key);
-        int rank = Array.FindIndex(ranking, row => row.Key == profile.Key);
+        int place = Array.FindIndex(ranking, row => row.Key == profile.Key);
         return new()
         {
             target_info = new()
             {
                 user_key = profile.Key,
                 name = profile.Name,
-                rank = rank + 1,
-                score = ranking[rank].Score,
-                tier = mode.TierOf(ranking[rank].Score),
+                rank = place + 1,
+                score = ranking[place].Score,
+                tier = mode.TierOf(ranking[place].Score),
                 guild = guild?.name ?? "",
                 guild_buff_tid = guild?.RunningBuff(call) ?? 0,
                 star = mode.Stars(profile.Power),
@@ -94,6 +94,7 @@ internal sealed class ArenaMatch : Handler<Tov_NetPvpMatchUser.userData, Tov_Net
     }
 }
 
+/// <summary>Begins the fight against the opponent who was found. It costs a ticket, or gems if the player has none and agrees.</summary>
 [Endpoint(ArenaStart.Arena)]
 [Endpoint(ArenaStart.Limit)]
 internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_NetPvpGameStart.ResultInfo>
@@ -134,10 +135,13 @@ internal sealed class ArenaStart : Handler<Tov_NetPvpGameStart.userData, Tov_Net
         battle.gems = gems;
         if (!mode.Standing.takesPart)
         {
-            (mode.Standing.takesPart, mode.Standing.defendedUntil) = (true, call.Now);
+            // From the first fight of a season on, others attack the player too.
+            mode.Standing.takesPart = true;
+            mode.Standing.defendedUntil = call.Now;
         }
 
-        (mode.Standing.opponent, mode.Standing.fighting) = (0, rival);
+        mode.Standing.opponent = 0;
+        mode.Standing.fighting = rival;
         return new() { time = battle.time, battle_count = mode.Tickets.Now(call), cash_count = call.Get<Bag>()[Tov_Property.Gem] };
     }
 }
@@ -152,7 +156,7 @@ internal sealed class ArenaDailyReward : Handler<NoData, NoData>
         ArenaStanding standing = new ArenaMode(call).Standing;
         if (standing.RewardState(call) != Tov_PvpManager.RewardReady)
         {
-            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "the fights of today are not done, or paid");
+            throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, "today's fights aren't all done, or their reward was taken");
         }
 
         standing.rewards.Add(1, call);

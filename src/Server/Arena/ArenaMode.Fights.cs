@@ -37,13 +37,16 @@ internal sealed partial class ArenaMode
         }
 
         Battle battle = call.Get<Battle>();
-        if (!battle.IsOwed(Start, rival.Key, call) || battle.login != call.Account.UniqueKey)
+        bool isClientUnaware = battle.IsOwed(Start, rival.Key, call) && battle.login == call.Account.UniqueKey;
+        if (!isClientUnaware)
         {
             EndFight(stars: 0);
             return;
         }
 
-        (Standing.fighting, Standing.opponent) = (null, rival.Key);
+        // The same opponent waits again.
+        Standing.fighting = null;
+        Standing.opponent = rival.Key;
         if (battle.gems > 0)
         {
             call.Get<Bag>().Add(Tov_Property.Gem, battle.gems);
@@ -66,7 +69,7 @@ internal sealed partial class ArenaMode
         {
             Standing.defendedUntil += AttackInterval;
             Rival attacker = FindOpponent();
-            float odds = MathF.Pow((float)Town.Of(call).Find(attacker.Key)!.Curve(call).power / Math.Max(1, Power), Decisiveness);
+            float odds = MathF.Pow((float)PowerOf(attacker) / Math.Max(1, Power), Decisiveness);
             bool holds = call.Random.NextSingle() < 1 / (1 + odds);
             int change = Standing.Gain(Stake(attacker, holds) / DefenceDivisor, Sheet, call);
             Note(attacker, Me, holds ? 0 : Duel.Stars(heroesLost: call.Random.Next(SquadRules.Size)), -change, Standing.defendedUntil);

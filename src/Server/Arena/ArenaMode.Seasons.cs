@@ -29,6 +29,7 @@ internal sealed partial class ArenaMode
 
         if (Standing.takesPart)
         {
+            // The ranking by which the reward is paid reads this score.
             Standing.finalScores[Standing.season] = Standing.score;
             Reward(Standing.season);
         }
@@ -38,7 +39,8 @@ internal sealed partial class ArenaMode
             Standing.Gain((Standing.score / 2) - Standing.score, Sheet, call);
         }
 
-        (Standing.takesPart, Standing.opponent) = (false, 0);
+        Standing.takesPart = false;
+        Standing.opponent = 0;
     }
 
     private void Reward(int season)

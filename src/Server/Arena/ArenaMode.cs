@@ -48,7 +48,7 @@ internal sealed partial class ArenaMode
 
     public ModeTickets Tickets => IsLimit ? call.Get<LimitTickets>() : call.Get<ArenaTickets>();
 
-    /// <summary>The strength of the player's squad.</summary>
+    /// <summary>The power of the player's squad here.</summary>
     public int Power => power ??= call.Get<SquadBook>().Power(FightingSquad, call);
 
     /// <summary>The table's row for the player's next search.</summary>
@@ -90,17 +90,19 @@ internal sealed partial class ArenaMode
             .. Standing.log.Take(RecentOpponents).SelectMany(static fight => new[] { fight.atk_user_key, fight.def_user_key }),
         ];
         float fitting = Power * (FirstChallenge + (TierChallenge * Standing.tier));
-        Town town = Town.Of(call);
 
         // The distance counts twice for an opponent who is too strong. So if only few players fit, the opponent is rather a weaker one.
         float Distance(int power) => power > fitting ? 2 * (power - fitting) : fitting - power;
-        Rival[] near = [.. town.ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
-            .OrderBy(rival => Distance(town.Find(rival.Key)!.Curve(call).power)).Take(Candidates)];
+        Rival[] near = [.. Town.Of(call).ArenaScores(call.Today).Where(rival => !met.Contains(rival.Key))
+            .OrderBy(rival => Distance(PowerOf(rival))).Take(Candidates)];
         return near[call.Random.Next(near.Length)];
     }
 
     /// <summary>The whole ranking as clients read it.</summary>
     public Tov_NetPvpRankingList.UserBattleRankingData[] Rows() => [.. Ranking().Select((player, place) => Row(player, place + 1))];
+
+    /// <summary>The power of a resident, or else that of the player who asks.</summary>
+    private int PowerOf(Rival player) => Town.Of(call).Find(player.Key)?.Curve(call).power ?? Power;
 
     /// <summary>A row of the ranking. The player's own tier is that of the standing, which <see cref="TierOf"/> doesn't know.</summary>
     private Tov_NetPvpRankingList.UserBattleRankingData Row(Rival player, int rank) => new()
@@ -110,7 +112,7 @@ internal sealed partial class ArenaMode
         score = player.Score,
         rank = rank,
         tier_tid = player.Key == call.UserKey ? Standing.tier : TierOf(player.Score),
-        star = Stars(Town.Of(call).Find(player.Key)?.Curve(call).power ?? Power),
+        star = Stars(PowerOf(player)),
         guild = GuildHall.Of(call).NameOf(player.Key),
     };
 }

@@ -36,6 +36,7 @@ internal sealed class ArenaSeasons
     /// </summary>
     public Rival[] Of(int season, Call call)
     {
+        // On a new day this may close the last season, so it comes before the look at the results.
         Town town = Town.Of(call);
         if (results.TryGetValue(season, out Rival[]? result))
         {

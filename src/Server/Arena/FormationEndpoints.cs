@@ -9,6 +9,8 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
         ArenaBook book = call.Get<ArenaBook>();
         PvpUpData.Param upgrade = Require(body.pvp_formation_key, call);
         int level = book.upgrades[upgrade.id - 1];
+
+        // The client names the level that it asks for. If that isn't the next one, the request has come twice.
         if (level >= upgrade.maxlevel || body.pvp_formation_lv != level + 1)
         {
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"upgrade {upgrade.id} is at {level}");
@@ -17,7 +19,7 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
         int price = upgrade.point[level + 1];
         if (book.points < price)
         {
-            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{book.points} points, {price} wanted");
+            throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{book.points} fame, {price} wanted");
         }
 
         book.points -= price;
@@ -30,7 +32,7 @@ internal sealed class FormationUp : Handler<Tov_NetPvpFormationUP.userData, Tov_
         call.Data.GetPvpUpData(id, index: 0) ?? throw Refusal.NotPossible($"there is no upgrade {id}");
 }
 
-/// <summary>Resets an upgrade for gems, and gives its points back.</summary>
+/// <summary>Resets an upgrade for gems, and gives back the fame that it has cost.</summary>
 [Endpoint("user/battle/formation/reset")]
 internal sealed class FormationReset : Handler<Tov_NetPvpFormationReset.userData, Tov_NetPvpFormationReset.ResultInfo>
 {

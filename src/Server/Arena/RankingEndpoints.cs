@@ -30,6 +30,7 @@ internal sealed class ArenaMyRanking : Handler<NoData, Tov_NetPvpMyRankingList.R
     }
 }
 
+/// <summary>Shows somebody from a ranking, with the squad.</summary>
 [Endpoint("user/pvp/ranking/search")]
 [Endpoint("user/limit/battle/search")]
 internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_NetPvpInfoSearch.ResultInfo>
@@ -39,9 +40,12 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
         var mode = new ArenaMode(call);
 
         // The squad of a champion is still known after the champion has moved away.
+        Resident? champion = Town.Of(call).champions.Find(gone => gone.key == body.target);
         SquadProfile profile = SquadProfile.Of(body.target, mode.FightingSquad, call)
-            ?? (Town.Of(call).champions.Find(gone => gone.key == body.target) is { } champion ? SquadProfile.Of(champion, call) : null)
+            ?? (champion == null ? null : SquadProfile.Of(champion, call))
             ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {body.target}");
+
+        // Whoever has moved away has no place in the present ranking.
         Tov_NetPvpRankingList.UserBattleRankingData row = Array.Find(mode.Rows(), row => row.user_key == profile.Key) ?? new();
         return new()
         {
@@ -61,6 +65,7 @@ internal sealed class ArenaProfile : Handler<Tov_NetPvpInfoSearch.userData, Tov_
     }
 }
 
+/// <summary>Tells the player's last fights and defences.</summary>
 [Endpoint("user/pvp/point")]
 [Endpoint("user/limit/battle/record/list")]
 internal sealed class ArenaRecords : Handler<NoData, Tov_NetPvpRecordList.ResultInfo>

@@ -31,7 +31,7 @@ internal sealed class Battle
     /// <summary>The player's level at that time, counted from 0, and the number of heroes that the player had.</summary>
     public int level, heroesOwned;
 
-    /// <summary>What the report was answered. A client that missed the answer reports again and gets the same.</summary>
+    /// <summary>The answer to the battle's report, or null before there is one. A client that missed it reports again and gets the same.</summary>
     public string? answer;
 
     /// <summary>The login that began it.</summary>
@@ -40,18 +40,18 @@ internal sealed class Battle
     /// <summary>The gems that the battle has cost, in a mode that takes gems.</summary>
     public int gems;
 
-    /// <summary>What it cost in the mode's own tickets. The arena keeps no account of them here.</summary>
+    /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
     public int tickets;
 
     /// <summary>
-    /// Whether the player has paid for a battle there that never came to an end, because the answer to its start was lost. It begins anew for the same
-    /// price.
+    /// Whether the player has paid for a battle in this place that was never reported, since an answer was lost or the program broke off. It may begin
+    /// anew without a second price.
     /// </summary>
     public bool IsOwed(string mode, int place, Call call) => this.mode == mode && this.place == place && IsOpen(call);
 
     /// <summary>
     /// Gives up a battle that was never reported, so that its price is lost. A mode whose battles can be left without a report calls this when the player
-    /// is back on the screen from which they begin.
+    /// is back on the screen from which they begin. What began before the present login is left to <see cref="GiveBack"/>.
     /// </summary>
     public void Leave(string mode, Call call)
     {
@@ -61,7 +61,10 @@ internal sealed class Battle
         }
     }
 
-    /// <summary>Begins a battle. The request is refused for an empty squad. A battle before it that was never reported is over.</summary>
+    /// <summary>
+    /// Begins a battle. The request is refused for an empty squad, and if it comes from an older login. A battle before it that was never reported is
+    /// over.
+    /// </summary>
     public static Battle Begin(string mode, int place, int squad, Call call)
     {
         call.RequireNewestLogin();
@@ -80,7 +83,7 @@ internal sealed class Battle
         battle.level = call.Get<PlayerProgress>().level;
         battle.heroesOwned = call.Get<HeroBook>().list.Count;
         battle.answer = null;
-        (battle.gems, battle.tickets) = (0, 0);
+        battle.gems = battle.tickets = 0;
         battle.login = call.Account.UniqueKey;
         return battle;
     }
@@ -98,6 +101,7 @@ internal sealed class Battle
             return;
         }
 
+        // What is limited per day comes back for today, even if the battle began before midnight.
         switch (battle.mode)
         {
             case StageBattle.Start:
@@ -111,6 +115,7 @@ internal sealed class Battle
                 call.Of<Bag>(player).Add(Tov_Property.Gem, battle.gems);
                 break;
             default:
+                // An arena, which gives nothing back.
                 return;
         }
 

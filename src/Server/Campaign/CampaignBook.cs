@@ -20,11 +20,16 @@ internal sealed class CampaignBook : IPlayerState
     /// <summary>The number of stars that the next box needs.</summary>
     public int NextBox => (boxes + 1) * StarBox.Stars;
 
+    public bool IsBoxReady => AllStars >= NextBox;
+
     /// <summary>The row of a stage. The request is refused if the player hasn't come that far.</summary>
-    public ScenarioData.Param RequireOpen(int stage, Call call) =>
-        stage >= 1 && stage <= Won + 1 && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
+    public ScenarioData.Param RequireOpen(int stage, Call call)
+    {
+        bool isReached = stage >= 1 && stage <= Won + 1;
+        return isReached && call.Data.GetScenarioData((stage - 1) / Tov_Data.StagesInChapter, stage - 1) is { } row
             ? row
             : throw Refusal.NotPossible($"stage {stage} is not open");
+    }
 
     /// <summary>Notes a victory. Returns true for the first one on its stage.</summary>
     public bool Win(int stage, int gained)
@@ -42,7 +47,7 @@ internal sealed class CampaignBook : IPlayerState
     /// <summary>Opens the next star box, and returns the number of gems in it.</summary>
     public int OpenBox(Call call)
     {
-        if (AllStars < NextBox)
+        if (!IsBoxReady)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"{AllStars} stars, {NextBox} wanted");
         }
@@ -74,7 +79,7 @@ internal sealed class StageList : Handler<NoData, Tov_NetStageList.ResultInfo>
             ],
             total_star = campaign.AllStars,
             reward_max_star = campaign.NextBox,
-            is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,
+            is_reward = campaign.IsBoxReady ? 1 : 0,
         };
     }
 }
@@ -86,12 +91,15 @@ internal sealed class StageStarReward : Handler<NoData, Tov_NetStageStarReward.R
     protected override Tov_NetStageStarReward.ResultInfo Answer(NoData body, Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
+        int gems = campaign.OpenBox(call);
+
+        // The rest is about the box that comes next.
         return new()
         {
-            reward_cnt = campaign.OpenBox(call),
+            reward_cnt = gems,
             total_star = campaign.AllStars,
             reward_max_star = campaign.NextBox,
-            is_reward = campaign.AllStars >= campaign.NextBox ? 1 : 0,
+            is_reward = campaign.IsBoxReady ? 1 : 0,
         };
     }
 }

@@ -45,7 +45,8 @@ internal sealed class StageReplay : Handler<Tov_GameStart.userData, Tov_GameStar
     protected override Tov_GameStart.ResultInfo Answer(Tov_GameStart.userData body, Call call)
     {
         Battle last = call.Get<Battle>();
-        if (last.mode != StageBattle.Start || last.place != body.stage_no || body.chapter_no != ((body.stage_no - 1) / Tov_Data.StagesInChapter) + 1)
+        int chapter = ((body.stage_no - 1) / Tov_Data.StagesInChapter) + 1;
+        if (last.mode != StageBattle.Start || last.place != body.stage_no || body.chapter_no != chapter)
         {
             throw Refusal.NotPossible($"stage {body.stage_no} wasn't the last one");
         }
@@ -66,13 +67,13 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
 
     protected override Tov_NetStageEnd.ResultInfo Take(Tov_NetStageEnd.userData body, Battle battle, Call call)
     {
-        var answer = new Tov_NetStageEnd.ResultInfo();
-        TakePickups(body, battle, answer, call);
         if (body.clear_status is < 0 or > Tov_Data.StarsInStage)
         {
             throw new Refusal(Tov_NetErrorCode.DO_NOT_REWARD, $"there are no {body.clear_status} stars");
         }
 
+        var answer = new Tov_NetStageEnd.ResultInfo();
+        TakePickups(body, battle, answer, call);
         bool isWon = body.clear_status > 0;
         if (isWon)
         {
@@ -139,7 +140,8 @@ internal sealed class StageEnd() : BattleReport<Tov_NetStageEnd.userData, Tov_Ne
             copy.GainExp(heroExperience, call);
         }
 
-        answer.collect_event_cnt = call.Get<Festival>().Win(battle.place % Tov_Data.StagesInChapter == 0 ? LanternsOfChapter : 1, call);
+        bool endsChapter = battle.place % Tov_Data.StagesInChapter == 0;
+        answer.collect_event_cnt = call.Get<Festival>().Win(endsChapter ? LanternsOfChapter : 1, call);
         call.Count(MissionEvent.StageWon);
     }
 }

@@ -38,9 +38,9 @@ internal sealed class StageField
         int left = heroes + MostBoxes;
         foreach (Tov_NetStageEnd.ItemData item in reported)
         {
-            bool falls = (Tov_Property)item.type is (>= Tov_Property.Upgrade_1 and <= Tov_Property.Promotion_5)
+            bool canDrop = (Tov_Property)item.type is (>= Tov_Property.Upgrade_1 and <= Tov_Property.Promotion_5)
                 or (>= Tov_Property.Equip_Material_0 and <= Tov_Property.Equip_Material_4);
-            int count = Limit($"item {item.type}", item.cnt, falls ? left : 0);
+            int count = Limit($"item {item.type}", item.cnt, canDrop ? left : 0);
             left -= count;
             if (count > 0)
             {
@@ -51,7 +51,7 @@ internal sealed class StageField
 
     /// <summary>
     /// The number of beaten heroes, which can't be higher than that on the map. The client also counts the player's own fallen heroes, so a higher
-    /// number is no sign of cheating.
+    /// number is no sign of cheating, and isn't logged.
     /// </summary>
     public int HeroesBeaten(Mission[] reported, Call call) => Math.Clamp(MissionBook.Reported(reported, MissionEvent.HeroBeaten, call), 0, heroes);
 

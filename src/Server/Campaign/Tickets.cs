@@ -2,13 +2,14 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The player's tickets for the campaign. One comes back every three minutes until there are as many as the player's level allows.</summary>
 [Stored("tickets")]
-internal sealed class Tickets : Refill, IPlayerState, IBegins
+internal sealed class Tickets : Refill, IPlayerState, IInitializable
 {
     private static readonly TimeSpan Every = TimeSpan.FromMinutes(3);
 
+    /// <summary>The number up to which tickets come back. A player can have more, from gifts.</summary>
     public static int Most(Call call) => Most(call.UserKey, call);
 
-    public void Begin(Call call, int owner)
+    public void Initialize(Call call, int owner)
     {
         count = Most(owner, call);
         last = call.Now;

@@ -11,7 +11,7 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
     /// <summary>The longest line in bytes.</summary>
     private const int LongestLine = 2048;
 
-    /// <summary>The number of lines that may wait for a client to read them.</summary>
+    /// <summary>The number of lines that may wait for a client to read them. With one more the client is dropped.</summary>
     private const int Backlog = 256;
 
     /// <summary>
@@ -82,6 +82,8 @@ internal sealed class ChatConnection(TcpClient client, CancellationToken serverE
     {
         var buffer = new byte[LongestLine];
         int length = 0;
+
+        // This ends when the client has gone, and also when its line fills the whole buffer.
         while (length < buffer.Length && await stream.ReadAsync(buffer.AsMemory(length), end.Token).ConfigureAwait(false) is > 0 and var count)
         {
             length += count;

@@ -47,6 +47,7 @@ internal sealed class ChatHistory
         public Tov_SocketChat? said;
         public Tov_SocketWarNotice? fought;
 
+        /// <summary>The line, of whichever kind. It is internal because public members are stored.</summary>
         internal Tov_Socket_Recive Line => said ?? (Tov_Socket_Recive)fought!;
     }
 }

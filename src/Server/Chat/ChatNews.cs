@@ -62,14 +62,16 @@ internal sealed class ChatNews(DateTime arrival)
     public List<Tov_Socket_Recive> Collect(Call call)
     {
         Guild? guild = GuildHall.GuildOf(call);
-        long now = call.Now.Ticks / TimeSpan.TicksPerMinute;
+        long thisMinute = call.Now.Ticks / TimeSpan.TicksPerMinute;
+
+        // This asks what was heard and read before, so it comes before both change.
         List<Tov_Socket_Recive> news = [.. Remembered(guild, call)];
-        for (long minute = Math.Max(heardMinute, now - MinutesBack) + 1; minute <= now; minute++)
+        for (long minute = Math.Max(heardMinute, thisMinute - MinutesBack) + 1; minute <= thisMinute; minute++)
         {
-            news.AddRange(Talk(minute, isNow: minute == now, guild, call));
+            news.AddRange(Talk(minute, isNow: minute == thisMinute, guild, call));
         }
 
-        heardMinute = now;
+        heardMinute = thisMinute;
         (string Key, Tov_Socket_Recive Line)[] logs = guild == null ? [] : [.. Logs(guild, call).Select(static line => (Wire.WriteLine(line), line))];
         if (guild?.key == read.Guild)
         {

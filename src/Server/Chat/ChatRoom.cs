@@ -9,6 +9,7 @@ namespace Hollin.TovRPG.Server;
 /// </summary>
 internal sealed class ChatRoom
 {
+    /// <summary>The number of the only channel. With so few players nobody needs a second one.</summary>
     private const int Channel = 1;
 
     /// <summary>The longest message in letters. The client's field takes no more.</summary>
@@ -21,7 +22,7 @@ internal sealed class ChatRoom
 
     private readonly List<ChatConnection> present = [];
 
-    /// <summary>The members by their players' keys. They are kept when a connection ends.</summary>
+    /// <summary>The members by their players' keys. They are kept when a connection ends, so that a new one ends no block.</summary>
     private readonly Dictionary<int, Member> members = [];
 
     /// <summary>A line as clients get it. A speaker who has chosen no portrait has the first one, as everywhere else.</summary>
@@ -40,7 +41,7 @@ internal sealed class ChatRoom
     };
 
     /// <summary>Takes a line from a client, the first of which must be its login.</summary>
-    /// <returns>False for a client that isn't who it says, or doesn't speak the protocol.</returns>
+    /// <returns>Whether the connection may stay. It ends for a client that isn't who it says, or doesn't speak the protocol.</returns>
     public bool Hear(ChatConnection from, string line, Call call)
     {
         if (from.UserKey == 0)
@@ -53,7 +54,8 @@ internal sealed class ChatRoom
             return false;
         }
 
-        string text = string.Concat(message.msg.EnumerateRunes().Where(static letter => !Rune.IsControl(letter)).Take(LongestMessage)).Trim();
+        IEnumerable<Rune> letters = message.msg.EnumerateRunes().Where(static letter => !Rune.IsControl(letter));
+        string text = string.Concat(letters.Take(LongestMessage)).Trim();
         var type = (MessageType)message.pid;
         bool isChat = type is MessageType.NormalChat or MessageType.GuildChat;
         if (isChat && text.Length > 0)
@@ -98,12 +100,14 @@ internal sealed class ChatRoom
             return false;
         }
 
+        // An account has one connection. Those that have ended by themselves are removed here too.
         present.FindAll(other => other.UserKey == login.user_key).ForEach(static other => other.Close());
-        present.RemoveAll(other => other.IsClosed || other.UserKey == login.user_key);
+        present.RemoveAll(static other => other.IsClosed);
         members.TryAdd(login.user_key, new Member(call.Now));
         int language = call.Of<PlayerProgress>(login.user_key).language;
         members[login.user_key].SetLanguage(language, call.Now);
-        (from.UserKey, from.AuthKey) = (login.user_key, login.auth_key);
+        from.UserKey = login.user_key;
+        from.AuthKey = login.auth_key;
         present.Add(from);
         string welcome = call.Server.Texts.Of("chat_welcome", language);
         from.Send(new Tov_SocketConnect
@@ -160,7 +164,8 @@ internal sealed class ChatRoom
         {
             if (language != chosen)
             {
-                (language, News) = (chosen, new ChatNews(now));
+                language = chosen;
+                News = new ChatNews(now);
             }
         }
 

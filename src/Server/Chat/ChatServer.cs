@@ -69,6 +69,8 @@ internal sealed class ChatServer : IAsyncDisposable
     private async Task TellNews()
     {
         using var timer = new PeriodicTimer(TimeSpan.FromSeconds(1));
+
+        // At the server's end the timer gives no more ticks, which ends the loop.
         await using CancellationTokenRegistration stop = end.Token.Register(timer.Dispose);
         while (await timer.WaitForNextTickAsync().ConfigureAwait(false))
         {

@@ -42,7 +42,8 @@ internal sealed class ContentFile(byte[] begin, FileInfo? package = null, byte[]
             file.Write((ushort)1);
             file.Write((ushort)1);
             file.Write(listLength);
-            file.Write((uint)(begin.Length + package.Length));
+            uint listBegin = (uint)(begin.Length + package.Length);
+            file.Write(listBegin);
 
             // No comment.
             file.Write((ushort)0);

@@ -48,11 +48,15 @@ internal sealed class ContentShelf
     /// <summary>The file at a path below the content address, or null.</summary>
     public ContentFile? Find(string path)
     {
+        // Clients put the folder of a version together in the same way.
         string place = string.Create(CultureInfo.InvariantCulture, $"{ClientVersion}-{Version:000}/{PlatformFolder}/");
         string name = path.StartsWith(place, StringComparison.Ordinal) ? path[place.Length..] : "";
-        return name == ListName ? new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())))
-            : packages.TryGetValue(name, out FileInfo? package) ? ContentFile.Archive(package, sums.Value[name])
-            : null;
+        if (name == ListName)
+        {
+            return new ContentFile(Encoding.UTF8.GetBytes(Wire.Write(List())));
+        }
+
+        return packages.TryGetValue(name, out FileInfo? package) ? ContentFile.Archive(package, sums.Value[name]) : null;
     }
 
     private static uint SumOf(FileInfo file) =>
@@ -66,6 +70,7 @@ internal sealed class ContentShelf
             names.Append(CultureInfo.InvariantCulture, $"{name} {sum}\n");
         }
 
+        // Six digits are enough to tell two versions apart.
         return (int)(BinaryPrimitives.ReadUInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(names.ToString()))) % 1_000_000);
     }
 

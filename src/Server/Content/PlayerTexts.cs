@@ -19,7 +19,7 @@ internal sealed class PlayerTexts
             texts.LoadString(ContentBundle);
         }
 
-        // "@n" breaks the line. The texts of letters and the chat have none of the other marks.
+        // "@n" breaks the line. The client's screens know more such marks, but no text of a letter or the chat has one.
         return texts.GetString(key).Replace("@n", "\n");
     }
 }

@@ -24,7 +24,11 @@ internal static class AccountGifts
     {
         HeroCopy copy = call.Get<HeroBook>().Add(heroId);
         var growth = HeroGrowth.AtLevel(HeroBook.WorthOf(copy, call), level - 1);
-        (copy.level, copy.exp, copy.grade, copy.overpower, copy.isNew) = (growth.Level, growth.Exp, growth.Grade, growth.Overpower, false);
+        copy.level = growth.Level;
+        copy.exp = growth.Exp;
+        copy.grade = growth.Grade;
+        copy.overpower = growth.Overpower;
+        copy.isNew = false;
         return copy;
     }
 
@@ -42,7 +46,8 @@ internal static class AccountGifts
     public static UserEquipData GivePiece(this Call call, int equipId, HeroCopy? wearer = null)
     {
         UserEquipData piece = call.Get<EquipBook>().Add(RandomRewards.Roll(call.Data.GetTreasureData(equipId)!, call));
-        (piece.is_slot, piece.is_new) = (wearer?.key ?? 0, 0);
+        piece.is_slot = wearer?.key ?? 0;
+        piece.is_new = 0;
         return piece;
     }
 
@@ -56,7 +61,7 @@ internal static class AccountGifts
         heroes.room = MostHeroes;
         while (heroes.list.Count < heroes.room)
         {
-            RandomRewards.Hero(heroes.list.Count % Ranks, element: 0, call);
+            RandomRewards.Hero(heroes.list.Count % Ranks, RandomRewards.AnyElement, call);
         }
 
         EquipBook pieces = call.Get<EquipBook>();
@@ -83,8 +88,11 @@ internal static class AccountGifts
         // None of the heroes is rarer than this.
         const int Worth = 3;
         TowerBook book = call.Get<TowerBook>();
+
+        // The other towers are unlocked by floors of the first one.
         book.floors[0] = Math.Max(book.floors[0], tower * TowerBook.FloorsForElement);
-        (book.floors[tower], book.cleared[tower]) = (floors, call.Now);
+        book.floors[tower] = floors;
+        book.cleared[tower] = call.Now;
         IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth <= Worth && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
             .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(SquadRules.Size);
@@ -99,14 +107,14 @@ internal static class AccountGifts
             expeditions.Choose(chapter, [.. heroes.Select(hero => call.GiveHero(hero, level: 12).key)], call);
 
         // Each chapter admits only some heroes. These suit theirs.
-        foreach (Expedition expedition in new[] { Choose(1, 2003, 3004, 4005), Choose(2, 1002, 1003, 1004) })
+        foreach (Expedition expedition in new[] { Choose(chapter: 1, 2003, 3004, 4005), Choose(chapter: 2, 1002, 1003, 1004) })
         {
-            // The first expedition takes one hour, the second one four.
+            // The first expedition takes one hour and the second one four. Two hours less bring the first one back, and the second one half way.
             expeditions.Send(expedition, type: expedition.chapter, call);
             expedition.end -= TimeSpan.FromHours(2);
         }
 
-        Choose(3, 3001, 3002, 3003);
+        Choose(chapter: 3, 3001, 3002, 3003);
     }
 
     /// <summary>Sends the account a letter with something in it.</summary>

@@ -10,11 +10,13 @@ internal static class ArenaGifts
         call.CopyCampaignSquad(SquadNumber.LimitBattle);
         call.Get<ArenaBook>().points = fame;
         var mode = new ArenaMode(call);
-        (mode.Standing.score, mode.Standing.tier) = (0, 1);
+        mode.Standing.score = 0;
+        mode.Standing.tier = 1;
         mode.Standing.Gain(score, mode.Sheet, call);
 
         // Residents attack from now on, and not for the time before.
-        (mode.Standing.takesPart, mode.Standing.defendedUntil) = (score > 0, call.Now);
+        mode.Standing.takesPart = score > 0;
+        mode.Standing.defendedUntil = call.Now;
         return mode;
     }
 }

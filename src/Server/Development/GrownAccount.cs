@@ -50,10 +50,12 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             ShowsDayPopups = MeetsPopups,
         });
         string member = stage.Service<DesktopPublisher>().GuestMember;
-        if (server.Game.Do(0, call => call.Accounts.LoginOf(member)) == null)
+        if (server.Game.Do(userKey: 0, call => call.Accounts.LoginOf(member)) == null)
         {
             stage.Service<DesktopPublisher>().FillPurse();
             int stages = server.Game.Do(Create(server.Game, member), static call => call.Get<CampaignBook>().Won);
+
+            // The lobby has told this player already what these stages unlock.
             foreach (int unlock in UnlockStage.All.Where(unlock => unlock <= stages))
             {
                 stage.Preferences.Set(UnlockStage.AnnouncedKey(unlock), 1);
@@ -75,7 +77,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
     /// <summary>Makes the account for a guest login and returns its key.</summary>
     public int Create(GameServer server, string member)
     {
-        int userKey = server.Do(0, call =>
+        int userKey = server.Do(userKey: 0, call =>
         {
             int key = call.Accounts.Make(Nickname, call.Now.AddDays(-Days)).UserKey;
             call.Accounts.Link(new Login(member, (int)Tov_SNS.GUEST, key));
@@ -154,7 +156,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
                 .Select(static stage => stage % Tov_Data.StagesInChapter == 0 ? LastStageStars : UsualStars),
         ];
         campaign.last = curve.stages;
-        while (campaign.AllStars >= campaign.NextBox)
+        while (campaign.IsBoxReady)
         {
             campaign.boxes++;
         }
@@ -199,11 +201,12 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             for (int type = 1; type <= EquipmentTypes; type++)
             {
                 UserEquipData worn = call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero);
-                var piece = Tov_InvenEquipData.From(worn);
-                piece.SetData();
+                worn.element = HeroBook.ElementOf(hero, call);
 
                 // The last level is left out, as in the residents' squads.
-                (worn.element, worn.reinforce) = (HeroBook.ElementOf(hero, call), Math.Max(0, piece.maxLevel - 1));
+                var piece = Tov_InvenEquipData.From(worn);
+                piece.SetData();
+                worn.reinforce = Math.Max(0, piece.maxLevel - 1);
             }
         }
 

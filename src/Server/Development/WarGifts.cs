@@ -22,8 +22,12 @@ internal static class WarGifts
 
         Ship mine = war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call);
         Ship enemy = war.theirs.ships.MinBy(static ship => ship.power)!;
-        (mine.cell, mine.spared) = (Berth, war.ends);
-        (enemy.cell, enemy.until) = (Berth with { X = Berth.X + 1 }, war.ends);
+        mine.cell = Berth;
+        mine.spared = war.ends;
+
+        // The enemy stays there until the war is over.
+        enemy.cell = Berth with { X = Berth.X + 1 };
+        enemy.until = war.ends;
         war.floating.RemoveAll(static card => new Cell(card.x, card.y).DistanceTo(Berth) <= 1);
         war.floating.Insert(0, new() { x = Berth.X + 1, y = Berth.Y + 1, tid = 1 });
         if (fullFleets)

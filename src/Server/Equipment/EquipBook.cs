@@ -7,6 +7,9 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     /// <summary>The best grade, counted from 0.</summary>
     public const int TopGrade = 5;
 
+    /// <summary>The key of the hero who wears a piece, or 0.</summary>
+    public static int Wearer(UserEquipData piece) => piece.is_slot;
+
     public UserEquipData? Of(int key) => list.Find(piece => piece.idx == key);
 
     /// <summary>One of the player's pieces with its row in the table. The request is refused if the player has no such piece.</summary>
@@ -60,7 +63,4 @@ internal sealed class EquipBook() : InventoryBook<UserEquipData>(firstRoom: 100)
     }
 
     protected override int TableId(UserEquipData entry) => entry.equip_tid;
-
-    /// <summary>The key of the hero who wears a piece, or 0.</summary>
-    private static int Wearer(UserEquipData piece) => piece.is_slot;
 }

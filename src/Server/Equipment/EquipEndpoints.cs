@@ -10,13 +10,13 @@ internal sealed class Equip : Handler<Tov_NetEquipmentEquip.userData, Tov_NetEqu
         EquipBook book = call.Get<EquipBook>();
         (UserEquipData piece, TreasureData.Param row) = book.Require(body.idx, call);
         bool isForAnother = row.hero > 0 && row.hero != hero.hero;
-        bool isWornByAnother = piece.is_slot > 0 && piece.is_slot != hero.key;
+        bool isWornByAnother = EquipBook.Wearer(piece) > 0 && EquipBook.Wearer(piece) != hero.key;
         if (row.type != body.slot || isForAnother || isWornByAnother)
         {
             throw Refusal.NotPossible($"hero {hero.key} can't wear {body.idx} in place {body.slot}");
         }
 
-        foreach (UserEquipData worn in book.list.Where(other => other.is_slot == hero.key))
+        foreach (UserEquipData worn in book.list.Where(other => EquipBook.Wearer(other) == hero.key))
         {
             if (call.Data.GetTreasureData(worn.equip_tid)?.type == row.type)
             {

@@ -3,8 +3,8 @@ namespace Hollin.TovRPG.Server;
 /// <summary>The smith's materials. There is one for each grade except the best.</summary>
 internal static class Smithy
 {
-    /// <summary>Grades that have a material, from grade 0 on.</summary>
-    public const int Grades = 5;
+    /// <summary>The number of grades that have a material, from grade 0 on.</summary>
+    private const int Grades = EquipBook.TopGrade;
 
     public static TreasureUp.Param Prices(int grade, Call call) =>
         call.Data.GetTreasureUp(grade) ?? throw new InvalidDataException($"Nobody knows what equipment of grade {grade} costs.");
@@ -42,7 +42,7 @@ internal sealed class EquipLevelUp : Handler<Tov_NetEquipLevelUp.userData, Tov_N
         int points = swallowed.Sum(other => Smithy.Prices(other.Row.grade, call).point[other.Piece.reinforce]);
 
         // Pieces of the best grade are never used up.
-        bool isFitting = swallowed.All(other => other.Row.type == row.type && other.Row.grade < Smithy.Grades);
+        bool isFitting = swallowed.All(other => other.Row.type == row.type && other.Row.grade < EquipBook.TopGrade);
         if (!isFitting || points < prices.levelPoint[piece.reinforce])
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, $"{points} points for level {piece.reinforce + 1} of piece {piece.idx}");
@@ -111,6 +111,8 @@ internal sealed class EquipComposition : Handler<Tov_NetEquipComposition.userDat
         int grade = composition.Combine(Composition.Equipment, body.rare, body.idx_list.Length, call);
         UserEquipData made = RandomRewards.Piece(grade, RandomRewards.AnyType, call);
         call.Count(MissionEvent.EquipmentCombined);
+
+        // Clients call the grades from 0 on D, C, B and A.
         int[] gauge = composition.equipment;
         return new()
         {

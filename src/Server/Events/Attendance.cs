@@ -20,7 +20,6 @@ internal sealed class AttendanceCard
 
     /// <summary>Counts today, if it isn't counted yet. If the card is full, a new one begins with it.</summary>
     /// <param name="length">The number of days on the card.</param>
-    /// <param name="call">The request, which brings the player here.</param>
     public void Come(int length, Call call)
     {
         CompleteOldCard();
@@ -31,7 +30,9 @@ internal sealed class AttendanceCard
 
         if (stamps >= length)
         {
-            (stamps, days) = (0, days - length);
+            // Visits for which the old card had no place count on the new one.
+            stamps = 0;
+            days -= length;
         }
 
         days++;
@@ -69,6 +70,8 @@ internal sealed class Attendance
     public Tov_NetGameEventList.AttendanceData Row(int number, Call call)
     {
         AttendanceCard card = Of(number, call);
+
+        // The cards have no dates, since they come again and again.
         return new() { event_idx = number, today_cnt = Reached(number, card, call), count = card.stamps, start_dt = "", end_dt = "" };
     }
 

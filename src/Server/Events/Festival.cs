@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The lantern festival in a player's first weeks. Won stages bring lanterns, and they count for the festival's missions.</summary>
 [Stored("festival")]
-internal sealed class Festival : IBegins
+internal sealed class Festival : IInitializable
 {
     /// <summary>Names the festival among the events that clients know.</summary>
     public const int Number = 1;
@@ -29,12 +29,12 @@ internal sealed class Festival : IBegins
 
     public DateTime End => begun.AddDays(Days);
 
-    public void Begin(Call call, int owner) => begun = call.Today;
+    public void Initialize(Call call, int owner) => begun = call.Today;
 
     /// <summary>The steps of the festival. Lanterns and missions have the same counts, but only the lanterns' rewards stand in the table.</summary>
     public static List<EventMissionData.Param> Steps(Call call) => call.Table<EventMissionData>("event").Rows(0);
 
-    public bool IsOn(Call call) => call.Now < End;
+    public bool IsOn(Call call) => call.Today < End;
 
     /// <summary>Notes a won stage, and returns the number of lanterns that it brings.</summary>
     /// <param name="found">The lanterns that such a stage brings while the festival is on.</param>
@@ -94,7 +94,10 @@ internal sealed class Festival : IBegins
         };
     }
 
-    /// <summary>The missions of the festival with the player's state in each. Once the festival is over, there are none.</summary>
+    /// <summary>
+    /// The missions of the festival with the player's state in each. Each asks for some more won stages than the one before. Once the festival is over,
+    /// there are none.
+    /// </summary>
     public Tov_NetEventMissionList.ResultInfo Missions(Call call)
     {
         List<EventMissionData.Param> steps = IsOn(call) ? Steps(call) : [];

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The newcomers' star event: in a player's first two weeks the stars of the campaign earn further rewards.</summary>
 [Stored("newcomer")]
-internal sealed class NewcomerStars : IPlayerState, IBegins
+internal sealed class NewcomerStars : IPlayerState, IInitializable
 {
     private const int Days = 14;
 
@@ -11,7 +11,7 @@ internal sealed class NewcomerStars : IPlayerState, IBegins
     /// <summary>The steps whose reward was taken, by their ids in the table.</summary>
     public List<int> taken = [];
 
-    public void Begin(Call call, int owner) => end = call.Now.AddDays(Days);
+    public void Initialize(Call call, int owner) => end = call.Now.AddDays(Days);
 
     public void Show(Tov_UserGame.ResultInfo answer, Tov_UserGame.UserData user, Tov_UserGame.UserCharacterData character, Call call)
     {

@@ -9,7 +9,7 @@ internal sealed class Expedition
     /// <summary>The chapter, counted from 1. It is also the expedition's key, since there is one for each chapter.</summary>
     public int chapter;
 
-    /// <summary>The number of the chapter's expedition, counted from 1.</summary>
+    /// <summary>Which of the expeditions that the chapter offers it is, counted from 1. They differ in length and reward.</summary>
     public int type;
 
     /// <summary>The keys of the heroes; 0 for nobody.</summary>
@@ -103,14 +103,17 @@ internal sealed class Expeditions
     /// <summary>Chooses the heroes of a chapter's next expedition.</summary>
     public Expedition Choose(int chapter, int[] heroes, Call call)
     {
-        if (Kinds(chapter, call) is not [{ } first, ..] || call.Get<CampaignBook>().Won < ExpeditionRules.OpeningStage(chapter))
+        ExploreData.Param? kind = Kinds(chapter, call).FirstOrDefault();
+        if (kind == null || call.Get<CampaignBook>().Won < ExpeditionRules.OpeningStage(chapter))
         {
             throw Refusal.NotPossible($"chapter {chapter} has no expedition yet");
         }
 
+        // In an empty place clients send -1 or 0.
         int[] chosen = [.. heroes.Select(static key => Math.Max(key, 0))];
         HeroCopy[] placed = [.. chosen.Where(static key => key > 0).Select(call.Get<HeroBook>().Require)];
-        if (placed.DistinctBy(static copy => copy.hero).Count() < placed.Length || !placed.All(copy => MayGo(copy, first, call)))
+        bool isHeroTwice = placed.DistinctBy(static copy => copy.hero).Count() < placed.Length;
+        if (isHeroTwice || !placed.All(copy => MayGo(copy, kind, call)))
         {
             throw Refusal.NotPossible($"{string.Join(' ', chosen)} can't go through chapter {chapter}");
         }
@@ -152,7 +155,7 @@ internal sealed class Expeditions
         call.Count(MissionEvent.ExpeditionSent);
     }
 
-    /// <summary>The expeditions that a chapter offers. Their conditions for heroes are the same.</summary>
+    /// <summary>The expeditions that a chapter offers. All have the same conditions for heroes, so any of them can tell who may go.</summary>
     private static List<ExploreData.Param> Kinds(int chapter, Call call) => call.Data.GetExploreData(0).FindAll(row => row.chapter == chapter);
 
     private bool MayGo(HeroCopy copy, ExploreData.Param kind, Call call) =>

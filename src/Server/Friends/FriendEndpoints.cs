@@ -60,7 +60,9 @@ internal sealed class FriendDelete : Handler<Tov_NetFriendDelete.userData, Tov_N
     }
 }
 
-/// <summary>Shows a friend's squad and soldiers. Everybody has as many soldiers as the arena gives at first.</summary>
+/// <summary>
+/// Shows a friend's squad and soldiers. Everybody has as many soldiers as the arena gives at first, and they are of their player's level.
+/// </summary>
 [Endpoint("user/friend/detail")]
 internal sealed class FriendDetail : Handler<Tov_NetFriendDetail.userData, Tov_NetFriendDetail.ResultInfo>
 {

@@ -24,7 +24,7 @@ internal sealed class Friends : IPlayerState
 
     public List<Friend> list = [];
 
-    /// <summary>Hearts that the player has sent.</summary>
+    /// <summary>The hearts that the player has sent today.</summary>
     public Daily sent = new();
 
     /// <summary>The last day on which hearts from friends have come.</summary>
@@ -33,7 +33,7 @@ internal sealed class Friends : IPlayerState
     public Friend Require(int key) =>
         list.Find(friend => friend.key == key) ?? throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"{key} is no friend");
 
-    /// <summary>Makes somebody a friend, who can get the first heart tomorrow.</summary>
+    /// <summary>Makes somebody a friend, who can get the first heart tomorrow. So nobody gets two on a day by being added again.</summary>
     public void Add(int key, Call call)
     {
         if (key == call.UserKey || list.Exists(friend => friend.key == key))
@@ -78,6 +78,8 @@ internal sealed class Friends : IPlayerState
         foreach (Friend friend in served)
         {
             friend.hearted = call.Today;
+
+            // Residents have no mailbox.
             if (!Town.IsResident(friend.key))
             {
                 call.Of<Mailbox>(friend.key).Send("letter_heart", Tov_Property.Heart, 1, call, MailKind.Friend);
@@ -99,6 +101,8 @@ internal sealed class Friends : IPlayerState
 
         greeted = call.Today;
         int hearts = list.Count(friend => Town.IsResident(friend.key) && call.Random.NextSingle() < Kindness);
+
+        // No more come than the player has room for.
         hearts = Math.Min(hearts, Tov_FriendManager.MostHearts - call.Get<Bag>()[Tov_Property.Heart]);
         if (hearts > 0)
         {

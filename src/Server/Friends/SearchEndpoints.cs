@@ -35,6 +35,8 @@ internal sealed class FriendSearch : Handler<Tov_NetFriendSearch.userData, Tov_N
 [Endpoint("user/search")]
 internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_NetSearchUser.ResultInfo>
 {
+    private const int NoGuild = -1;
+
     protected override Tov_NetSearchUser.ResultInfo Answer(Tov_NetSearchUser.userData body, Call call) => new()
     {
         UserSearch = [.. PublicProfile.Search(body.nickname, call).Select(person => new Tov_User
@@ -43,7 +45,7 @@ internal sealed class PlayerSearch : Handler<Tov_NetSearchUser.userData, Tov_Net
             nickname = person.Name,
             lv = person.Level,
             profile_num = person.Profile,
-            guild_key = GuildHall.Of(call).GuildOf(person.Key)?.key ?? -1,
+            guild_key = GuildHall.Of(call).GuildOf(person.Key)?.key ?? NoGuild,
             lastConnectTime = person.Seen,
         })],
     };

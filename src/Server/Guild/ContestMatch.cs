@@ -135,13 +135,14 @@ internal sealed class ContestMatch
         Guild winner = a.Score() > b.Score() ? a : b;
         foreach ((Guild ours, Guild theirs) in ((Guild, Guild)[])[(a, b), (b, a)])
         {
+            (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
+            Tov_NetGuildBattleInfo.BattleMember ourBest = Scores(ours, call)[0];
+            Tov_NetGuildBattleInfo.BattleMember theirBest = Scores(theirs, call)[0];
             foreach (GuildMember member in ours.members.Where(static member => !member.IsResident()))
             {
                 MatchRow row = Row(ours, hall, call)!;
-                (row.win_type, row.winner_guild_key) = (Decided, winner.key);
-                (int gold, int gems) = ours == winner ? WinnersReward : LosersReward;
-                Tov_NetGuildBattleInfo.BattleMember ourBest = Scores(ours, call)[0];
-                Tov_NetGuildBattleInfo.BattleMember theirBest = Scores(theirs, call)[0];
+                row.win_type = Decided;
+                row.winner_guild_key = winner.key;
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.GoldCoin, gold, call);
                 call.Of<Mailbox>(member.key).Send("letter_contest", Tov_Property.Gem, gems, call);
                 call.Of<Membership>(member.key).contestResult = new()

@@ -39,10 +39,10 @@ internal sealed class Guild
     public int flag;
     public int mark;
 
-    /// <summary>How players join: 0 after the master has agreed, anything else at once.</summary>
+    /// <summary>How players join: a <see cref="GuildJoining"/>.</summary>
     public int open;
 
-    public bool AsksMaster => open == 0;
+    public bool AsksMaster => open == GuildJoining.ByRequest;
 
     public string notice = "";
 
@@ -83,6 +83,7 @@ internal sealed class Guild
     /// <summary>The raid score of the season in hundredths, by which guilds are ranked.</summary>
     public int Score() => (int)Math.Min(members.Sum(static member => (long)member.raidScore), int.MaxValue);
 
+    /// <summary>What a member has brought the guild.</summary>
     public static int PointsOf(GuildMember member, Call call) =>
         member.points + (member.IsResident() ? PointsADay * Math.Max(0, (call.Today - member.joined.Date).Days) : 0);
 
@@ -114,7 +115,7 @@ internal sealed class Guild
     {
         applicants.Remove(player);
         members.Add(new GuildMember { key = player, joined = call.Now });
-        Note(GuildNews.Joined, player, 0, call);
+        Note(GuildNews.Joined, player, target: 0, call);
     }
 
     /// <summary>Writes a line of the guild's history.</summary>

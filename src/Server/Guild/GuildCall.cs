@@ -21,6 +21,7 @@ internal static class GuildCall
         return member.grade <= lowestGrade ? (hall, guild, member) : throw Refusal.NotPossible("that is for the guild's leaders");
     }
 
+    /// <summary>Whether the player has left a guild so lately that no other one may take them.</summary>
     public static bool MustWait(this Call call) => call.Now < call.Get<Membership>().left + Pause;
 
     /// <summary>Refuses the request of somebody who can't join or found a guild now.</summary>

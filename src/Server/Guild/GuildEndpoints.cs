@@ -9,6 +9,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
 
     protected override Tov_NetGuildInfo.ResultInfo Answer(NoData body, Call call)
     {
+        // Without a guild, most of the answer stays empty.
         Tov_NetGuildInfo.ResultInfo answer = Wire.Blank<Tov_NetGuildInfo.ResultInfo>();
         answer.guild_war_status = (int)Tov_GuildWarManager.WarState.NONE;
         answer.guild_war_reward = NoResultWaits;

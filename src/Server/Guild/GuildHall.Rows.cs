@@ -38,6 +38,8 @@ internal sealed partial class GuildHall
     private static UserGuildMemberData Row(GuildMember member, Call call)
     {
         PublicProfile? person = PublicProfile.Of(member.key, call);
+
+        // Of the real players, only the one who asks counts as present.
         bool isOnline = member.key == call.UserKey || Town.Of(call).Find(member.key)?.IsOnline(call) == true;
         return new UserGuildMemberData
         {

@@ -55,6 +55,7 @@ internal sealed partial class GuildHall
             return false;
         }
 
+        // A raid at midnight belongs to the next season.
         LetResidentsRaid(Cycles.Begin(Cycles.Week, raidSeason + 1).AddSeconds(-1), call);
         matches.ForEach(match => match.Decide(this, call));
         foreach ((int place, Guild guild) in Ranking().Index())

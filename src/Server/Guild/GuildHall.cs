@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>All guilds. What the residents have done in them since a player last looked is worked out when one asks.</summary>
 [Stored("guilds")]
-internal sealed partial class GuildHall : IBegins
+internal sealed partial class GuildHall : IInitializable
 {
     public int lastKey;
 
@@ -115,7 +115,8 @@ internal sealed partial class GuildHall : IBegins
     public void Invite(int player, Guild guild, Call call)
     {
         Membership membership = call.Of<Membership>(player);
-        (membership.invitedBy, membership.invited) = (guild.key, call.Today);
+        membership.invitedBy = guild.key;
+        membership.invited = call.Today;
         Tell(player, GuildMessage.Invitation, guild, call);
     }
 
@@ -124,12 +125,14 @@ internal sealed partial class GuildHall : IBegins
         messages.Values.SelectMany(static list => list)
             .Where(message => message.guild_key == guild.key && message.msg_type == (int)GuildMessage.Invitation);
 
-    /// <param name="guild">The guild that gets the buff.</param>
+    /// <summary>Gives a guild a buff for the hours that the shop's table names.</summary>
     /// <param name="buff">The buff's place in the shop, counted from 1.</param>
     /// <param name="buyer">The member who has paid. The others are told.</param>
     public void StartBuff(Guild guild, int buff, int buyer, Call call)
     {
-        (guild.buff, guild.buffEnd) = (buff, call.Now.AddHours(call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value));
+        int hours = call.Data.GetGuildShopData(GuildShop.Buffs, buff - 1)!.value;
+        guild.buff = buff;
+        guild.buffEnd = call.Now.AddHours(hours);
         guild.Note(GuildNews.Buff, buyer, target: 0, call);
         guild.members.FindAll(member => member.key != buyer).ForEach(member => Tell(member.key, GuildMessage.Buff, guild, call));
     }
@@ -181,7 +184,7 @@ internal sealed partial class GuildHall : IBegins
     }
 
     /// <summary>A new server has had no season, so the first one begins at once.</summary>
-    public void Begin(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
+    public void Initialize(Call call, int owner) => raidSeason = GuildRaid.Season(call) - 1;
 
     /// <summary>Takes players who have deleted their accounts out of all guilds and lists of applicants.</summary>
     private void DropDeletedAccounts(Call call)

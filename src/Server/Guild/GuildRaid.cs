@@ -17,7 +17,10 @@ internal static class GuildRaid
 
     public static DateTime End(Call call) => Cycles.Begin(Cycles.Week, Season(call) + 1);
 
-    /// <summary>What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer.</summary>
+    /// <summary>
+    /// What a squad of some power usually scores in one raid, in hundredths. A stronger one both hits harder and stands longer. One that is too weak to
+    /// be let in scores nothing.
+    /// </summary>
     public static float UsualScore(int power) => power < Tov_GuildRaidPage.EnterPowerScore ? 0 : EarlyScore * MathF.Pow(power / EarlyPower, Growth);
 
     /// <summary>The hour of the day at which a resident raids.</summary>
@@ -38,7 +41,7 @@ internal static class GuildRaid
 [Stored("raid")]
 internal sealed class RaidTickets
 {
-    /// <summary>How many were used today. Gifts count as fewer, so it can fall below 0.</summary>
+    /// <summary>How many were used today. Tickets that the player gets count as fewer, so it can fall below 0.</summary>
     public Daily used = new();
 
     public int Left(Call call) => Math.Max(0, GuildRaid.TicketsADay - used.Today(call));

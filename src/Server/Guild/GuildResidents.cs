@@ -21,7 +21,7 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>A player's guild that needs members finds so many a day.</summary>
     private const int RecruitsADay = 2;
 
-    /// <summary>A guild with fewer members needs more, so none gives members away if it would be smaller than this then.</summary>
+    /// <summary>Each player's guild gets at least so many members. No guild of residents gives members away if fewer than this would stay.</summary>
     private const int SmallestGuild = 8;
 
     /// <summary>A resident who has applied to a player's guild waits for so many days.</summary>
@@ -55,12 +55,13 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
             guild.turnedAway.RemoveWhere(key => town.Find(key) == null);
         }
 
-        foreach (Guild guild in hall.guilds.FindAll(static guild => !guild.members.TrueForAll(static member => member.IsResident())))
+        foreach (Guild guild in hall.guilds.FindAll(static guild => guild.members.Exists(static member => !member.IsResident())))
         {
             Recruit(guild);
             BuyBuff(guild);
         }
 
+        // The oldest come first, and so they are the ones who found guilds and lead them.
         foreach (Resident resident in town.residents.OrderBy(static resident => resident.born))
         {
             bool wantsGuild = resident.Days(call) >= FirstGuildDay && resident.key % LonerEvery != 0;
@@ -102,21 +103,27 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// <summary>Finds a resident a guild of the same age, or lets them found one.</summary>
     private void Settle(Resident resident)
     {
+        // If nobody has used the server for a while, the resident has been in the guild since a day that is past.
         DateTime since = resident.born.AddDays(FirstGuildDay);
+
+        // The town doesn't know the master of a player's guild, so none of those is found here.
         Guild? guild = hall.guilds.Find(guild =>
             guild.members.Count < ResidentGuildSize && !guild.turnedAway.Contains(resident.key)
             && town.Find(guild.Master.key) is { } master && Math.Abs((master.born - resident.born).Days) <= SameAge);
         if (guild == null)
         {
             // Two guilds in three let everybody in.
-            int open = hall.lastKey % 3 == 1 ? 0 : 1;
+            int open = hall.lastKey % 3 == 1 ? GuildJoining.ByRequest : GuildJoining.AtOnce;
             guild = hall.Found(FreeName(), call.Random.Next(GuildLook.Flags), call.Random.Next(GuildLook.Emblems), open, resident.key, call);
-            (guild.noticeKey, guild.founded) = ($"guild_notice_{call.Random.Next(Notices) + 1}", since);
+            guild.noticeKey = $"guild_notice_{call.Random.Next(Notices) + 1}";
+            guild.founded = since;
         }
         else
         {
             guild.Add(resident.key, call);
-            guild.log[^1].time = Wire.WriteTime(since); // the note that tells of the new member
+
+            // The last line of the history tells of the new member.
+            guild.log[^1].time = Wire.WriteTime(since);
         }
 
         guild.Find(resident.key)!.joined = since;
@@ -135,11 +142,12 @@ internal sealed class GuildResidents(GuildHall hall, Call call)
     /// </summary>
     private void Recruit(Guild guild)
     {
-        // By so many levels chance can make a resident seem further from the player.
+        // Chance adds up to so many levels to the distance between a resident and the player.
         const int MostChance = 3;
         GuildMember player = guild.members.Where(static member => !member.IsResident()).MinBy(static member => member.grade)!;
         bool isLeader = player.grade <= GuildGrade.Deputy;
-        int wanted = Math.Min(RecruitsADay, (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count);
+        int places = (isLeader ? Guild.MostMembers : SmallestGuild) - guild.members.Count - guild.applicants.Count;
+        int wanted = Math.Clamp(places, 0, RecruitsADay);
         int level = GuildHall.LevelOf(player.key, call);
         foreach (Resident resident in town.residents.Where(IsFree)
             .OrderBy(resident => Math.Abs(resident.Curve(call).level - level) + (MostChance * call.Random.NextDouble())).Take(wanted).ToArray())

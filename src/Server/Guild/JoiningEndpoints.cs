@@ -41,6 +41,7 @@ internal sealed class GuildLookUp : Handler<Tov_NetGuildSearchKey.userData, Tov_
     }
 }
 
+/// <summary>Joins a guild. Where the master has to agree, somebody who wasn't invited only applies.</summary>
 [Endpoint("user/guild/join")]
 internal sealed class GuildJoin : Handler<Tov_NetGuildJoin.userData, NoData>
 {
@@ -79,13 +80,14 @@ internal sealed class GuildMake : Handler<Tov_NetGuildMake.userData, Tov_NetGuil
         string name = body.name.Trim();
         if (name.Length is 0 or > Tov_GuildManager.LongestName || !name.All(NameRule.IsAllowed) || hall.IsNameTaken(name))
         {
+            // Clients know one refusal for every name that can't be had.
             throw new Refusal(GuildErrorCode.NameTaken, $"a guild can't be called {name}");
         }
 
         GuildHall.CheckLook(body.flag, body.mark, body.open);
         call.Get<Bag>().Take(Tov_Property.GoldCoin, Tov_GuildManager.GuildMakeCost);
         Guild guild = hall.Found(name, body.flag, body.mark, body.open, call.UserKey, call);
-        guild.Note(GuildNews.Founded, call.UserKey, 0, call);
+        guild.Note(GuildNews.Founded, call.UserKey, target: 0, call);
         return new() { guild = hall.Row(guild, call) };
     }
 }
@@ -103,7 +105,7 @@ internal sealed class GuildLeave : Handler<NoData, NoData>
         }
 
         hall.Remove(guild, member, call);
-        guild.Note(GuildNews.Left, call.UserKey, 0, call);
+        guild.Note(GuildNews.Left, call.UserKey, target: 0, call);
         call.Get<Membership>().left = call.Now;
         return new();
     }

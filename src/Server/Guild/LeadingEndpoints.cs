@@ -9,15 +9,17 @@ internal sealed class GuildEdit : Handler<Tov_NetGuildEdit.userData, Tov_NetGuil
         GuildHall.CheckLook(body.flag, body.mark, body.open);
         if (guild.open != body.open)
         {
-            guild.Note(GuildNews.JoinType, call.UserKey, 0, call);
+            guild.Note(GuildNews.JoinType, call.UserKey, target: 0, call);
         }
 
         if (guild.flag != body.flag || guild.mark != body.mark)
         {
-            guild.Note(GuildNews.Flag, call.UserKey, 0, call);
+            guild.Note(GuildNews.Flag, call.UserKey, target: 0, call);
         }
 
-        (guild.open, guild.flag, guild.mark) = (body.open, body.flag, body.mark);
+        guild.open = body.open;
+        guild.flag = body.flag;
+        guild.mark = body.mark;
         return new() { guild = hall.Row(guild, call) };
     }
 }
@@ -30,8 +32,9 @@ internal sealed class GuildNotice : Handler<Tov_NetGuildNotice.userData, NoData>
     protected override NoData Answer(Tov_NetGuildNotice.userData body, Call call)
     {
         (_, Guild guild, _) = call.LedGuild();
-        (guild.notice, guild.noticeKey) = (body.msg[..Math.Min(body.msg.Length, Longest)], "");
-        guild.Note(GuildNews.Notice, call.UserKey, 0, call);
+        guild.notice = body.msg[..Math.Min(body.msg.Length, Longest)];
+        guild.noticeKey = "";
+        guild.Note(GuildNews.Notice, call.UserKey, target: 0, call);
         return new();
     }
 }
@@ -42,9 +45,10 @@ internal sealed class GuildApplicants : Handler<NoData, Tov_NetGuildMemberWait.R
     protected override Tov_NetGuildMemberWait.ResultInfo Answer(NoData body, Call call)
     {
         (_, Guild guild, GuildMember member) = call.MyGuild();
+        bool isLeader = member.grade <= GuildGrade.Deputy;
         return new()
         {
-            standby_list = member.grade > GuildGrade.Deputy ? [] :
+            standby_list = !isLeader ? [] :
             [
                 .. guild.applicants.Keys.Select(key => PublicProfile.Of(key, call)).OfType<PublicProfile>()
                     .Select(person => new Tov_NetGuildMemberWait.MemberData
@@ -103,6 +107,8 @@ internal sealed class GuildKick : Handler<Tov_NetGuildKick.userData, NoData>
     {
         (GuildHall hall, Guild guild, GuildMember leader) = call.LedGuild(GuildGrade.Deputy);
         GuildMember member = guild.Require(body.target_user_key);
+
+        // The lower the number, the higher the grade.
         if (member.grade <= leader.grade)
         {
             throw Refusal.NotPossible($"{body.target_user_key} can't be sent away");

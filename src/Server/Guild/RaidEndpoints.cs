@@ -70,7 +70,7 @@ internal sealed class RaidStart : Handler<NoData, Tov_NetGuildRaidStart.ResultIn
     }
 }
 
-/// <summary>Takes the score of a raid, as far as the squad can have reached it, and pays the highest step below it.</summary>
+/// <summary>Takes the score of a raid, as far as the squad can have reached it, and pays the highest step that it reaches.</summary>
 [Endpoint("user/guild_raid/battle/end")]
 internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov_NetGuildRaidEnd.ResultInfo>(GuildRaid.Start)
 {
@@ -83,7 +83,8 @@ internal sealed class RaidEnd() : BattleReport<Tov_NetGuildRaidEnd.userData, Tov
     protected override Tov_NetGuildRaidEnd.ResultInfo Take(Tov_NetGuildRaidEnd.userData body, Battle battle, Call call)
     {
         (_, Guild guild, GuildMember member) = call.MyGuild();
-        int score = (int)Math.Clamp(body.score, 0, Math.Min(int.MaxValue, (long)MostForPower * call.Get<SquadBook>().Power(battle.squad, call)));
+        long most = (long)MostForPower * call.Get<SquadBook>().Power(battle.squad, call);
+        int score = (int)Math.Clamp(body.score, 0, Math.Min(most, int.MaxValue));
         if (score > 0)
         {
             battle.CheckVictory(body.code, call);

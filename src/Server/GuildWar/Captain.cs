@@ -37,8 +37,9 @@ internal sealed class Captain : IPlayerState
         if (captain.season < season)
         {
             captain.season = season;
-            (captain.moves, captain.repairs, captain.refuels, captain.find) = (0, 0, 0, 0);
-            (captain.sawReady, captain.sawStart) = (false, false);
+            captain.moves = captain.repairs = captain.refuels = 0;
+            captain.find = 0;
+            captain.sawReady = captain.sawStart = false;
         }
 
         return captain;
@@ -52,6 +53,8 @@ internal sealed class Captain : IPlayerState
         if (WarOffice.Update(call).OpenBattle(call) is { } battle)
         {
             WarOffice.Forfeit(battle.War, battle.Ship, call.Now);
+
+            // The war may have waited only for this battle. Then it ends now.
             WarOffice.Update(call);
         }
     }

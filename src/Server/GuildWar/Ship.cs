@@ -113,7 +113,9 @@ internal sealed class Ship
     {
         cell = CellAt(now);
         route = [];
-        (state, since, until) = (next, now, now + length);
+        state = next;
+        since = now;
+        until = now + length;
         target = 0;
     }
 

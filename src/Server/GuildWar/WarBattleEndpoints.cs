@@ -59,7 +59,8 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
 
         // If the answer to a start was lost, the client sends the start again. The player is then attacking this enemy already.
         bool isAgain = mine.target == enemy.key;
-        bool canAttack = mine.state == Tov_GuildWarUser.WarState.stand && !war.IsFighting(enemy) && enemy.CellAt(call.Now).DistanceTo(mine.cell) <= 1;
+        bool isBeside = enemy.CellAt(call.Now).DistanceTo(mine.cell) <= 1;
+        bool canAttack = isBeside && mine.state == Tov_GuildWarUser.WarState.stand && !war.IsFighting(enemy);
         if (!isAgain && !canAttack)
         {
             throw Refusal.NotPossible($"{enemy.key} can't be attacked from here now");
@@ -73,6 +74,8 @@ internal sealed class WarAttack : Handler<Tov_NetGuildWarBattleStart.userData, N
 
         mine.Begin(Tov_GuildWarUser.WarState.battle, call.Now, WarOffice.LongestBattle);
         mine.target = enemy.key;
+
+        // The player may have changed the squad since the ship set sail.
         mine.power = WarMatching.PowerOf(mine.key, call);
         return new();
     }

@@ -42,6 +42,7 @@ internal sealed class WarField : Handler<NoData, Tov_NetGuildWarFieldInfo.Result
     /// <summary>A ship as its own side sees it. In all answers of the war levels count from 0.</summary>
     public static Tov_NetGuildWarFieldInfo.PlayerData Player(Ship ship, War war, Call call)
     {
+        // Clients count the time down. For a ship without anything to do, both times are the present one.
         bool isBusy = ship.state != State.stand;
         return new()
         {

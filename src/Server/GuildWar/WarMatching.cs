@@ -58,6 +58,8 @@ internal static class WarMatching
             foreach ((Ship ship, Cell berth) in fleet.ships.Zip(Berths(harbour, call)))
             {
                 ship.cell = berth;
+
+                // The residents' first outings begin at different times.
                 ship.Stop(war.begins, ship.rest * war.Roll());
             }
         }
@@ -71,6 +73,7 @@ internal static class WarMatching
         Ship ship = ShipOf(call.UserKey, call)!;
         if (war.ours.ships.Count >= Guild.MostMembers && war.ours.ships.Find(other => guild.Find(other.key) == null) is { } gone)
         {
+            // Whoever was attacking the ship that goes has nobody to fight any more.
             war.theirs.ships.Find(other => other.target == gone.key)?.Stop(call.Now);
             war.ours.ships.Remove(gone);
         }
@@ -99,12 +102,19 @@ internal static class WarMatching
 
         Ship Hire(int power, int rest)
         {
-            (Resident Resident, int Power) best = free.MinBy(other =>
-                Math.Abs(Math.Log((other.Power + 1.0) / (power + 1.0))) - (enemy?.Find(other.Resident.key) == null ? 0 : OwnMemberBonus));
+            (Resident Resident, int Power) best = free.MinBy(other => Misfit(other.Resident, other.Power));
             free.Remove(best);
             Ship ship = ShipOf(best.Resident.key, call)!;
             ship.rest = rest;
             return ship;
+
+            double Misfit(Resident resident, int otherPower)
+            {
+                // The power of a real player without a squad is 0, of which there is no logarithm.
+                double difference = Math.Abs(Math.Log((otherPower + 1.0) / (power + 1.0)));
+                bool isMember = enemy?.Find(resident.key) != null;
+                return isMember ? difference - OwnMemberBonus : difference;
+            }
         }
     }
 

@@ -48,6 +48,8 @@ internal sealed class WarPlayerInfo : Handler<Tov_NetGuildWarPlayerInfo.userData
     protected override Tov_NetGuildWarPlayerInfo.ResultInfo Answer(Tov_NetGuildWarPlayerInfo.userData body, Call call)
     {
         (_, Guild guild, _) = call.MyGuild();
+
+        // Before the fleet sets sail, the guild's members have no ships yet.
         Ship? ship = WarOffice.Of(guild, call)?.ours.Find(body.target_user_key)
             ?? (guild.Find(body.target_user_key) == null ? null : WarMatching.ShipOf(body.target_user_key, call));
         if (ship?.Squad(call) is not { } profile)

@@ -23,6 +23,8 @@ internal sealed class WarOffice
         {
             office.seasons[guild.key] = clock.Season;
             office.wars[guild.key] = war;
+
+            // This war may have begun hours ago.
             Update(call);
         }
 
@@ -44,6 +46,7 @@ internal sealed class WarOffice
                 WarMatching.Launch(war, guild, call);
             }
 
+            // If no fleet has sailed even now, the guild is gone.
             if (!war.HasSailed || Advance(war, call))
             {
                 office.wars.Remove(war.ours.key);
@@ -54,7 +57,7 @@ internal sealed class WarOffice
     }
 
     /// <summary>Ends a real player's battle that was never reported. It counts as lost.</summary>
-    public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, [], won: false, now);
+    public static void Forfeit(War war, Ship ship, DateTime now) => war.Decide(ship, war.theirs.Find(ship.target)!, felled: [], won: false, now);
 
     /// <summary>The war in which the player who asks has begun a battle and not reported it, and the player's ship.</summary>
     public (War War, Ship Ship)? OpenBattle(Call call) =>
@@ -65,7 +68,8 @@ internal sealed class WarOffice
     private static bool Advance(War war, Call call)
     {
         new WarSimulation(war, call).RunUntil(call.Now);
-        if (call.Now < war.ends || war.ours.ships.Exists(ship => ship is { IsReal: true, target: not 0 } && ship.until > call.Now))
+        bool isBattleOpen = war.ours.ships.Exists(ship => ship is { IsReal: true, target: not 0 } && ship.until > call.Now);
+        if (call.Now < war.ends || isBattleOpen)
         {
             return false;
         }

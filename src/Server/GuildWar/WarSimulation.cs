@@ -46,6 +46,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>The ship that is done first. This runs for every event of the war, so it is a plain loop.</summary>
     private static Ship NextToFinish(Ship[] ships)
     {
         Ship next = ships[0];
@@ -66,7 +67,8 @@ internal sealed class WarSimulation(War war, Call call)
     /// <summary>Stops a ship. A resident's then looks for open water, in which it waits for the next outing.</summary>
     private static void EndOuting(Ship ship, DateTime now)
     {
-        (ship.isWithdrawing, ship.voyages) = (!ship.IsReal, 0);
+        ship.isWithdrawing = !ship.IsReal;
+        ship.voyages = 0;
         ship.Stop(now);
     }
 
@@ -127,7 +129,8 @@ internal sealed class WarSimulation(War war, Call call)
             return;
         }
 
-        Cell? goal = (ship.voyages == 0 ? CardNear(ship) : null) ?? enemy?.cell;
+        Cell? card = ship.voyages == 0 ? CardNear(ship) : null;
+        Cell? goal = card ?? enemy?.cell;
         bool canSail = ship.voyages < VoyagesInOuting;
         ship.voyages++;
         if (canSail && goal != null && new Sea(war, call).Route(ship.cell, goal.Value, CellsInVoyage) is { Count: > 0 } route)
@@ -166,7 +169,8 @@ internal sealed class WarSimulation(War war, Call call)
         }
         else
         {
-            (ship.isWithdrawing, ship.voyages) = (false, 0);
+            ship.isWithdrawing = false;
+            ship.voyages = 0;
 
             // It rests for half to one and a half times as long as it does on average.
             ship.Stop(now, ship.rest * (0.5 + war.Roll()));
@@ -189,6 +193,7 @@ internal sealed class WarSimulation(War war, Call call)
         // A player who has sailed or fought since the attack began is spared.
         if (defender.state == State.stand && defender.spared <= now)
         {
+            // The defender fights only with the heroes who haven't fallen yet.
             int[] standing = [.. Enumerable.Range(1, SquadRules.Size).Except(defender.fallen)];
             double odds = Math.Pow(Strength(attacker) / (Strength(defender) * standing.Length / SquadRules.Size), 2);
             bool won = war.Roll() < odds / (1 + odds);
@@ -205,6 +210,7 @@ internal sealed class WarSimulation(War war, Call call)
         }
     }
 
+    /// <summary>The power of a ship, which grows with its defeats and its cards.</summary>
     private double Strength(Ship ship) =>
         (ship.power + 1.0) * (call.Data.GetGuildWarEnemyBuffData(ship.defeats)?.attack ?? 1) * (1 + (CardBonus * WarCards.Of(war, ship).Length));
 }

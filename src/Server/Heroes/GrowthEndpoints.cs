@@ -67,7 +67,7 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
             throw new Refusal(Tov_NetErrorCode.ALREADY_MAX_LV, $"hero {hero.key} is overpowered all the way");
         }
 
-        if (body.idx_list is not [var otherKey] || otherKey == hero.key || !IsSame(hero, book.Require(otherKey)))
+        if (body.idx_list is not [var otherKey] || !IsCopy(book.Require(otherKey), hero))
         {
             throw new Refusal(Tov_NetErrorCode.MISMATCH_GRADE, $"{string.Join(' ', body.idx_list)} is no copy of hero {hero.key}");
         }
@@ -86,5 +86,5 @@ internal sealed class HeroOverpower : Handler<Tov_NetOverPowerUp.userData, Tov_N
         };
     }
 
-    private static bool IsSame(HeroCopy hero, HeroCopy other) => other.hero == hero.hero && other.overpower == hero.overpower;
+    private static bool IsCopy(HeroCopy other, HeroCopy hero) => other != hero && other.hero == hero.hero && other.overpower == hero.overpower;
 }

@@ -31,16 +31,17 @@ internal sealed class HeroCopy
     {
         int before = level;
         HeroGrowth grown = Growth(call).Gain(amount);
+        exp = grown.Exp;
 
         // A hero who got a level under older prices keeps it.
-        (exp, level) = (grown.Exp, Math.Max(before, grown.Level));
+        level = Math.Max(before, grown.Level);
         return level - before;
     }
 }
 
 /// <summary>The player's heroes.</summary>
 [Stored("heroes")]
-internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IBegins
+internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60), IPlayerState, IInitializable
 {
     /// <summary>The best rarity, counted from 0.</summary>
     public const int TopWorth = 5;
@@ -91,7 +92,7 @@ internal sealed partial class HeroBook() : InventoryBook<HeroCopy>(firstRoom: 60
         return call.Get<EquipBook>().TakeOff(keys);
     }
 
-    public void Begin(Call call, int owner)
+    public void Initialize(Call call, int owner)
     {
         foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.heroId > 0))
         {

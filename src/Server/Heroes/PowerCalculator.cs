@@ -41,15 +41,16 @@ internal sealed class PowerCalculator
             }
         }
 
-        foreach (UserEquipData row in equipment.Where(static row => row.is_slot > 0))
+        foreach (UserEquipData row in equipment.Where(static row => EquipBook.Wearer(row) > 0))
         {
+            int wearer = EquipBook.Wearer(row);
             var piece = Tov_InvenEquipData.From(row);
             if (piece.SetData() && piece.type is >= 0 and < Kinds)
             {
                 pieces[row.idx] = piece;
-                if (!worn.TryGetValue(row.is_slot, out int[]? keys))
+                if (!worn.TryGetValue(wearer, out int[]? keys))
                 {
-                    worn[row.is_slot] = keys = new int[Kinds];
+                    worn[wearer] = keys = new int[Kinds];
                 }
 
                 keys[piece.type] = row.idx;
@@ -63,7 +64,7 @@ internal sealed class PowerCalculator
     /// <summary>The keys of the pieces that a hero wears, by kind; 0 for none.</summary>
     public int[] WornBy(HeroCopy copy) => worn.GetValueOrDefault(copy.key) ?? Nothing;
 
-    /// <summary>The level bands of a hero's old friends; -1 for none.</summary>
+    /// <summary>The level bands of a hero's old friends; -1 for a friend whom the player doesn't have.</summary>
     public int[] Friends(HeroCopy copy) =>
         [.. (tables.GetRelationData(copy.hero)?.relationId ?? []).Take(data.relationShip.Length)
             .Select(friend => best.GetValueOrDefault(friend) is { } found ? tables.HeroLevelGrade(found.level) : -1)];

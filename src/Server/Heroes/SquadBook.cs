@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>The player's squads in all modes of play.</summary>
 [Stored("squads")]
-internal sealed class SquadBook : IBegins
+internal sealed class SquadBook : IInitializable
 {
     /// <summary>The key in an empty slot.</summary>
     private const int Empty = -1;
@@ -56,8 +56,12 @@ internal sealed class SquadBook : IBegins
     public int Power(int number, Call call) => PowerCalculator.Of(call.UserKey, call).Power(Of(number));
 
     /// <summary>Puts the heroes of a new player into the first squad.</summary>
-    public void Begin(Call call, int owner) => squads[SquadNumber.Campaign1] =
-        [.. call.Of<HeroBook>(owner).list.Select(static copy => copy.key).Concat(Enumerable.Repeat(Empty, SquadRules.Size)).Take(SquadRules.Size)];
+    public void Initialize(Call call, int owner)
+    {
+        IEnumerable<int> heroes = call.Of<HeroBook>(owner).list.Select(static copy => copy.key);
+        IEnumerable<int> emptySlots = Enumerable.Repeat(Empty, SquadRules.Size);
+        squads[SquadNumber.Campaign1] = [.. heroes.Concat(emptySlots).Take(SquadRules.Size)];
+    }
 
     /// <summary>All squads as clients read them.</summary>
     public UserGeneralSlotData[] Rows(PowerCalculator calculator) => [.. Numbers.Select(number => Row(number, calculator))];

@@ -57,8 +57,8 @@ internal static class MailTaking
         [.. gifts.Select(static gift => ((int)gift.Item, gift.Count)).Concat(Enumerable.Repeat((0, 0), Places)).Take(Places)];
 
     /// <summary>
-    /// Gives the player what is in a letter, and answers with how much of each they have now. Null while the tickets inside would be lost on somebody who has
-    /// them all; the letter then stays.
+    /// Gives the player what is in a letter, and answers with how much of each they have now. A letter with tickets stays as long as the player's are full,
+    /// and then this returns null.
     /// </summary>
     public static Tov_NetMailReceive.ItemData? Take(Letter letter, Call call)
     {
@@ -148,6 +148,8 @@ internal sealed class MailReceiveGotcha : Handler<Tov_NetMailReceiveGotcha.userD
     {
         Mailbox mailbox = call.Get<Mailbox>();
         Letter letter = mailbox.Find(body.mail_type, body.idx, call);
+
+        // The box comes first. Whatever else is in the letter needs no opening.
         Haul haul = Rewards.Open(letter.gifts[0].Item, letter.gifts[0].Count, call);
         foreach (Gift gift in letter.gifts.Skip(1))
         {

@@ -76,7 +76,9 @@ internal sealed class Mailbox
         int missed = seen == default ? 0 : Math.Max(0, (call.Now.Date - seen.Date).Days - 1);
         foreach (Letter letter in letters)
         {
-            letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(letter.sent <= seen ? missed : 0);
+            // Only letters from before the last visit get more days for the absence.
+            bool wasThere = letter.sent <= seen;
+            letter.end = letter.IsBought() ? Tov_PostMail.Never : letter.end.AddDays(wasThere ? missed : 0);
         }
 
         seen = call.Now;

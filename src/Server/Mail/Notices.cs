@@ -13,20 +13,24 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
     private static readonly TimeSpan ShownFor = TimeSpan.FromDays(2);
 
     /// <summary>The letters that all players have in the mailbox's first tab. They hold no gifts.</summary>
-    public static IEnumerable<Letter> Letters(Call call) => call.Get<Mailbox>().welcomed is { } sent
-        ?
-        [
-            new Letter
-            {
-                kind = MailKind.Notice,
-                title = "letter_welcome",
-                message = "letter_welcome_text",
-                sent = sent,
-                end = Tov_PostMail.Never,
-                isTaken = true,
-            },
-        ]
-        : [];
+    public static IEnumerable<Letter> Letters(Call call)
+    {
+        if (call.Get<Mailbox>().welcomed is not { } sent)
+        {
+            return [];
+        }
+
+        var welcome = new Letter
+        {
+            kind = MailKind.Notice,
+            title = "letter_welcome",
+            message = "letter_welcome_text",
+            sent = sent,
+            end = Tov_PostMail.Never,
+            isTaken = true,
+        };
+        return [welcome];
+    }
 
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
     {

@@ -14,8 +14,8 @@ internal sealed class MissionPeriod
 }
 
 /// <summary>
-/// How far the player is with every mission. The server counts what it sees itself. Only the number of heroes and bosses beaten in a battle comes from the
-/// client, and has a limit. A client's other reports of progress just ask for the present count.
+/// How far the player is with every mission. The server counts what it sees itself. Only the heroes and bosses beaten in a battle and the skills cast by
+/// hand come from the client, up to a limit. A client's other reports of progress just ask for the present count.
 /// </summary>
 [Stored("missions")]
 internal sealed partial class MissionBook : IPlayerState
@@ -102,11 +102,14 @@ internal sealed partial class MissionBook : IPlayerState
     /// <param name="level">The level of a continuing mission that the client asks for.</param>
     public void Claim(int list, int id, int level, Call call)
     {
-        if (list is < Daily or > Continuing || (list == Continuing && level != levels.GetValueOrDefault(id)))
+        bool isList = list is >= Daily and <= Continuing;
+        bool isNextLevel = list != Continuing || level == levels.GetValueOrDefault(id);
+        if (!isList || !isNextLevel)
         {
             throw new Refusal(Tov_NetErrorCode.MISSION_ALREADY_REWARD, $"mission {list}/{id} is not at level {level}");
         }
 
+        // A continuing mission has a row for each of its levels.
         MissionData.Param? mission = list == Continuing ? call.Data.GetMissionDataId(list - 1, id, level) : call.Data.GetMissionDataId(list - 1, id);
         if (mission == null || Progress(list, id, call) < mission.count)
         {

@@ -20,7 +20,7 @@ internal sealed class VersionCheck : Handler<Tov_NetVersionCheck.userData, Tov_N
     };
 }
 
-/// <summary>Finds the account of a publisher's member and begins a new login. Account key 0 means a new player.</summary>
+/// <summary>Finds the account of a publisher's member and begins a new login. For a new player the answer has no account key.</summary>
 [Endpoint("user/check")]
 internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUserCheck.ResultInfo>
 {

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>Everything countable that a player owns.</summary>
 [Stored("items")]
-internal sealed class Bag : IPlayerState, IBegins
+internal sealed class Bag : IPlayerState, IInitializable
 {
     /// <summary>The currencies, which have members of their own in the answer.</summary>
     private static readonly Tov_Property[] Currencies =
@@ -27,7 +27,7 @@ internal sealed class Bag : IPlayerState, IBegins
         counts[(int)item] -= count;
     }
 
-    public void Begin(Call call, int owner)
+    public void Initialize(Call call, int owner)
     {
         foreach (StartGift.Param gift in call.Table<StartGift>().Rows(0).Where(static gift => gift.itemId > 0))
         {

@@ -97,7 +97,8 @@ public sealed class GameCalendar(string folder, Func<DateTime> machine)
         private DateOnly Follow(DateOnly date)
         {
             int ahead = date.DayNumber - Latest.DayNumber;
-            bool hasMovedOn = date > Machine && date.Year < Latest.Year + Furthest;
+            bool isPossible = date.Year < Latest.Year + Furthest;
+            bool hasMovedOn = date > Machine && isPossible;
             if (ahead is >= -1 and <= LongestAway)
             {
                 // A clock goes back by a day when its owner travels to the west.

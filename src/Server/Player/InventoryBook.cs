@@ -15,7 +15,7 @@ internal abstract class InventoryBook<T>(int firstRoom)
     /// <summary>The table's ids of those whose entry in the collection was paid.</summary>
     public List<int> paid = [];
 
-    /// <summary>Refuses the request if there are too many entries. Whatever adds to the list must call it afterwards.</summary>
+    /// <summary>Refuses the request if there are too many entries. Rewards that need room call it after they have added to the list.</summary>
     public void RequireRoom()
     {
         if (list.Count > room)
@@ -24,7 +24,9 @@ internal abstract class InventoryBook<T>(int firstRoom)
         }
     }
 
-    /// <summary>Adds everything that the player has now to the collection.</summary>
+    /// <summary>
+    /// Adds everything that the player has now to the collection. An account that is older than the collection gets its entries in this way.
+    /// </summary>
     public void AddToCollection() => met.AddRange(list.Select(TableId).Distinct().Except(met).ToArray());
 
     protected abstract int TableId(T entry);

@@ -39,6 +39,7 @@ internal sealed class ProfileSetting : Handler<Tov_NetProfileSetting.userData, T
             throw Refusal.NotPossible($"the player has no picture {body.profile_num}");
         }
 
-        return new() { profile_num = call.Get<PlayerProgress>().profile = body.profile_num };
+        call.Get<PlayerProgress>().profile = body.profile_num;
+        return new() { profile_num = body.profile_num };
     }
 }

@@ -12,7 +12,7 @@ internal sealed class PlayerProgress : IPlayerState
     /// <summary>The level, counted from 0. Players see one more.</summary>
     public int level;
 
-    /// <summary>All the experience since the beginning, not only that of the level.</summary>
+    /// <summary>All the experience since the beginning, not only that of the level. The table keeps it far below the greatest int.</summary>
     public long exp;
 
     /// <summary>The picture that the player has chosen.</summary>
@@ -34,13 +34,9 @@ internal sealed class PlayerProgress : IPlayerState
 
     public void LogIn(int language, Call call)
     {
-        (this.language, seen) = (language, call.Now);
-
-        // A new player can't be beyond the table.
-        if (level > 0)
-        {
-            StayInTable(call);
-        }
+        this.language = language;
+        seen = call.Now;
+        StayInTable(call);
     }
 
     /// <summary>Takes over the client's step and flags of the guides. The last story that was told stays as the server has it.</summary>

@@ -6,6 +6,9 @@ internal static class RandomRewards
     /// <summary>The type of equipment that stands for all of them: weapon, armour, helmet and ring.</summary>
     public const int AnyType = 0;
 
+    /// <summary>Stands for all elements.</summary>
+    public const int AnyElement = 0;
+
     private const int Elements = 4;
 
     /// <summary>The numbers of a piece's basic options, which stand first in its row, and of the extra ones after them.</summary>
@@ -37,11 +40,11 @@ internal static class RandomRewards
 
     /// <summary>Gives the player a hero.</summary>
     /// <param name="worth">The rarity, from 0.</param>
-    /// <param name="element">From 1; 0 for any.</param>
+    /// <param name="element">From 1, or <see cref="AnyElement"/>.</param>
     public static HeroCopy Hero(int worth, int element, Call call)
     {
         CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row =>
-            row.worth == worth && (element == 0 || call.Data.GetHeroParam(row.id)?.nation == element))];
+            row.worth == worth && (element == AnyElement || call.Data.GetHeroParam(row.id)?.nation == element))];
         if (heroes.Length == 0)
         {
             throw new InvalidDataException($"There is no hero of rarity {worth} and element {element}.");

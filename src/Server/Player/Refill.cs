@@ -45,9 +45,9 @@ internal class Refill
 }
 
 /// <summary>The tickets of a mode of play, with a fixed highest number and a fixed time.</summary>
-internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IBegins
+internal abstract class ModeTickets(int most, TimeSpan every) : Refill, IInitializable
 {
-    public void Begin(Call call, int owner)
+    public void Initialize(Call call, int owner)
     {
         count = most;
         last = call.Now;

@@ -17,13 +17,16 @@ internal sealed class Trophies
     public void AwardChapters(Call call)
     {
         CampaignBook campaign = call.Get<CampaignBook>();
-        foreach ((int i, int[] stars) in campaign.stars.Chunk(Tov_Data.StagesInChapter).Take(campaign.Won / Tov_Data.StagesInChapter).Index())
+        int cleared = campaign.Won / Tov_Data.StagesInChapter;
+        foreach ((int place, int[] stars) in campaign.stars.Chunk(Tov_Data.StagesInChapter).Take(cleared).Index())
         {
+            int chapter = place + 1;
+
             // The trophy of a chapter has the chapter's number in place of a season's.
-            UserTrophyData? trophy = list.Find(won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy && won.season == i + 1);
+            UserTrophyData? trophy = list.Find(won => won.trophy_type == Tov_UserTropyItem.ChapterTrophy && won.season == chapter);
             if (trophy == null)
             {
-                trophy = new() { trophy_type = Tov_UserTropyItem.ChapterTrophy, season = i + 1, reg_time = Wire.WriteTime(call.Now) };
+                trophy = new() { trophy_type = Tov_UserTropyItem.ChapterTrophy, season = chapter, reg_time = Wire.WriteTime(call.Now) };
                 list.Add(trophy);
             }
 

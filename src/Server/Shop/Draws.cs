@@ -73,6 +73,7 @@ internal sealed class Draws
     }
 }
 
+/// <summary>Draws heroes, equipment or one of the lucky letters.</summary>
 [Endpoint("user/shop/pickup/buy")]
 internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetShopBuyGotcha.ResultInfo>
 {
@@ -91,15 +92,17 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
         {
             case Tov_Property.Hero:
                 row = draws.heroes;
-                answer.UserGeneral = HeroBook.Rows([.. Draw(row, DrawChance.Heroes, goods.count, call).Select(worth => Hero(worth, call))], call);
+                int[] worths = Draw(row, DrawChance.Heroes, goods.count, call);
+                answer.UserGeneral = HeroBook.Rows([.. worths.Select(worth => Hero(worth, call))], call);
                 call.Server.Chat?.AnnounceDraws(answer.UserGeneral, call);
                 break;
             case Tov_Property.Treasure:
                 row = draws.equipment;
-                IEnumerable<int> grades = Draw(row, DrawChance.Equipment, goods.count, call);
+                int[] grades = Draw(row, DrawChance.Equipment, goods.count, call);
                 answer.UserEquip = [.. grades.Select(grade => RandomRewards.Piece(grade, RandomRewards.AnyType, call))];
                 break;
             default:
+                // A lucky letter fills no gauge.
                 answer.UserItem = DrawLuckyLetter(call);
                 break;
         }
@@ -131,7 +134,7 @@ internal sealed class ShopDraw : Handler<Tov_NetShopBuyGotcha.userData, Tov_NetS
     private static HeroCopy Hero(int worth, Call call)
     {
         call.Count(MissionEvent.HeroDrawn);
-        return RandomRewards.Hero(worth, element: 0, call);
+        return RandomRewards.Hero(worth, RandomRewards.AnyElement, call);
     }
 
     /// <summary>Draws one of the shop's lucky letters, and gives the player what is in it. A box goes to the mailbox.</summary>
@@ -168,8 +171,11 @@ internal sealed class DrawGaugeReward : Handler<Tov_NetShopMileageReward.userDat
         }
 
         Draws draws = call.Get<Draws>();
-        (body.type == Heroes ? draws.heroes : draws.equipment).Claim();
-        call.Get<Mailbox>().Send("letter_gauge", body.type == Heroes ? Tov_Property.HeroCoupon_4 : Tov_Property.TreasureCoupon_4, 1, call);
+        (DrawRow row, Tov_Property box) = body.type == Heroes
+            ? (draws.heroes, Tov_Property.HeroCoupon_4)
+            : (draws.equipment, Tov_Property.TreasureCoupon_4);
+        row.Claim();
+        call.Get<Mailbox>().Send("letter_gauge", box, 1, call);
         return new() { general_mileage_pt = draws.heroes.gauge, treasure_mileage_pt = draws.equipment.gauge };
     }
 }

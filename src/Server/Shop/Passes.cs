@@ -80,11 +80,14 @@ internal sealed class Passes
         visits = Math.Max(visits, attendance.free);
         if (visits >= Steps(Days, call).Count)
         {
+            // What the player has paid for is sent before the round is forgotten.
             attendance.PayPremium(DaysReached(call), call);
-            (attendance, visits) = (new Pass(), 0);
+            attendance = new Pass();
+            visits = 0;
         }
 
-        (visits, visited) = (visits + 1, call.Today);
+        visits++;
+        visited = call.Today;
         return this;
     }
 

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>A tour of three stops: whoever buys something at a stop gets its encore for nothing, and the next stop opens.</summary>
 [Stored("tour")]
-internal sealed class TourBonus : IBegins
+internal sealed class TourBonus : IInitializable
 {
     /// <summary>The type of those event shops that are stops of the tour.</summary>
     private const int StopType = 4;
@@ -17,7 +17,7 @@ internal sealed class TourBonus : IBegins
     /// <summary>The goods that were bought at this stop.</summary>
     public List<int> bought = [];
 
-    public void Begin(Call call, int owner) => begun = call.Today;
+    public void Initialize(Call call, int owner) => begun = call.Today;
 
     /// <summary>Notes a purchase, if its goods belong to the stop.</summary>
     public void Note(int goods, Call call)
@@ -61,9 +61,14 @@ internal sealed class TourBonus : IBegins
     /// <summary>Sends the stop's encore. Returns false if nothing was bought there.</summary>
     private bool SendEncore(Call call)
     {
+        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here)
+        {
+            return false;
+        }
+
         // The encore stands among the stop's goods, and is known by its id.
-        if (bought.Count == 0 || Stops(call).ElementAtOrDefault(stop) is not { } here
-            || call.Data.GetEventShopItem(here.gid.FirstOrDefault(static id => id >= EventShopItem.FirstFree)) is not { } encore)
+        int id = here.gid.FirstOrDefault(static id => id >= EventShopItem.FirstFree);
+        if (call.Data.GetEventShopItem(id) is not { } encore)
         {
             return false;
         }

@@ -40,14 +40,17 @@ internal sealed class Database : IDisposable
     {
     }
 
-    private Database(string file, string preparation)
+    private Database(string file, string? preparation)
     {
         var words = new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = Patience };
         connection = new SqliteConnection(words.ToString());
         try
         {
             connection.Open();
-            Do(preparation);
+            if (preparation != null)
+            {
+                Do(preparation);
+            }
         }
         catch
         {
@@ -60,7 +63,7 @@ internal sealed class Database : IDisposable
     public long Writes { get; private set; }
 
     /// <summary>Opens a file without adding anything to it.</summary>
-    public static Database AsItIs(string file) => new(file, "SELECT 1");
+    public static Database AsItIs(string file) => new(file, preparation: null);
 
     /// <summary>
     /// Whether a fault means that the disk is full, that it takes no changes, or that another program holds the file. The data are then as they were.
@@ -75,6 +78,7 @@ internal sealed class Database : IDisposable
     /// <summary>Runs a step whose changes are stored for good when this returns, and not at all when the step throws.</summary>
     public T Transact<T>(Func<T> step)
     {
+        // This waits for other programs at once, and not in the middle of the step.
         using (transaction = connection.BeginTransaction(deferred: false))
         {
             try

@@ -104,6 +104,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
                 File.Move(fresh, copy, overwrite: true);
             }
 
+            // This is still there if it wasn't good enough.
             File.Delete(fresh);
         }
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)
@@ -154,12 +155,17 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
 
     private void Recover(Damage damage)
     {
+        // The copy takes the place of the damaged file. Without a copy, a file of which only some records are damaged goes on without them. If all of it
+        // is damaged, an empty one begins.
         bool hasCopy = File.Exists(copy) && Examine(copy) == null;
         bool keepsRest = !hasCopy && damage.Records.Length > 0;
 
         // The replacement is complete before the damaged file is moved, so that a full disk can't leave the player without either.
         string fresh = path + ".new";
-        File.WriteAllBytes(fresh, hasCopy ? File.ReadAllBytes(copy) : keepsRest ? File.ReadAllBytes(path) : []);
+        (byte[] replacement, string message) = hasCopy ? (File.ReadAllBytes(copy), "mishap_save_restored")
+            : keepsRest ? (File.ReadAllBytes(path), "mishap_save_in_part")
+            : ([], "mishap_save_lost");
+        File.WriteAllBytes(fresh, replacement);
         if (keepsRest)
         {
             using var rest = Database.AsItIs(fresh);
@@ -174,7 +180,7 @@ internal sealed class SaveFile(string folder, Action<Mishap>? tell)
         // There must be a database at any moment. Without one, the next start would begin a new game.
         string aside = Path.Combine(folder, SafeFile.SetAside(path, fresh));
         Log.Error($"{path} is damaged and was set aside as {aside}: {damage.Finding}");
-        tell?.Invoke(new Mishap(hasCopy ? "mishap_save_restored" : keepsRest ? "mishap_save_in_part" : "mishap_save_lost", aside));
+        tell?.Invoke(new Mishap(message, aside));
     }
 
     /// <param name="Finding">What was found, for the log.</param>

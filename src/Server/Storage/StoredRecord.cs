@@ -19,6 +19,8 @@ internal sealed class StoredRecord
     private static readonly JsonSerializerOptions Format = new()
     {
         IncludeFields = true,
+
+        // Letters such as those of Korean names are stored as they are.
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         Converters = { new Times() },
     };

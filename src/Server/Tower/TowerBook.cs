@@ -23,7 +23,7 @@ internal sealed class TowerBook : IPlayerState
     /// <summary>The plays of today in the element towers, which share them.</summary>
     public Daily elementPlays = new();
 
-    /// <summary>The tower of a number in a request, which is lower by one. The request is refused if there is no such tower.</summary>
+    /// <summary>The tower that a request means. Requests number the towers from -1 on. The request is refused if there is no such tower.</summary>
     public static int Tower(int type) =>
         type is >= -1 and < Towers - 1 ? type + 1 : throw Refusal.NotPossible($"there is no tower {type}");
 
@@ -58,18 +58,16 @@ internal sealed class TowerBook : IPlayerState
         if (PlaysLeft(tower, call) > 0)
         {
             Plays(tower).Add(1, call);
+            return 0;
         }
-        else if (withGems && tower == 0)
-        {
-            call.Get<Bag>().Take(Tov_Property.Gem, floor.gem);
-            return floor.gem;
-        }
-        else
+
+        if (!withGems || tower != 0)
         {
             throw new Refusal(Tov_NetErrorCode.NOT_ENOUGH_TICKET);
         }
 
-        return 0;
+        call.Get<Bag>().Take(Tov_Property.Gem, floor.gem);
+        return floor.gem;
     }
 
     public void Clear(int tower, Call call)

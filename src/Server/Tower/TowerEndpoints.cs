@@ -51,6 +51,8 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
         bool isOwed = last.IsOwed(Start, tower, call);
         int paid = isOwed ? last.gems : call.Get<TowerBook>().Begin(tower, body.cash > 0, call);
         Battle battle = Battle.Begin(Start, tower, SquadNumber.Tower + tower, call);
+
+        // A refusal also gives the price back.
         if (tower > 0 && battle.heroes.Any(key => HeroBook.ElementOf(call.Get<HeroBook>().Require(key), call) != tower - 1))
         {
             throw Refusal.NotPossible($"tower {tower} admits heroes of its element");
@@ -61,7 +63,9 @@ internal sealed class TowerStart : Handler<Tov_NetTopGameStart.userData, Tov_Net
             call.Count(MissionEvent.TowerFought);
         }
 
-        (battle.gems, battle.tickets) = (paid, paid > 0 ? 0 : 1);
+        // The fight has cost either gems or one of the day's plays.
+        battle.gems = paid;
+        battle.tickets = paid > 0 ? 0 : 1;
         return new() { time = battle.time, now_money = call.Get<Bag>()[Tov_Property.Gem], sub_money = paid };
     }
 }
@@ -78,10 +82,11 @@ internal sealed class TowerEnd() : BattleReport<Tov_NetTopGameEnd.userData, Tov_
     protected override Tov_NetTopGameEnd.ResultInfo Take(Tov_NetTopGameEnd.userData body, Battle battle, Call call)
     {
         TowerBook book = call.Get<TowerBook>();
+
+        // The floor that was played is the one above the highest cleared one. The rows begin with the first floor.
         TopMapData.Param map = call.Table<TopMapData>("mapdata").Rows(battle.place)[book.floors[battle.place]];
         var field = new StageField(map.data, call);
         call.Count(MissionEvent.HeroBeaten, field.HeroesBeaten(body.mission, call));
-
         var gained = new OrderedDictionary<int, int>();
         if (body.star > 0)
         {

@@ -9,9 +9,16 @@ internal sealed record PublicProfile(int Key, string Name, int Level, int Profil
     /// <summary>The most players that a search finds.</summary>
     private const int MostFound = 20;
 
-    public static PublicProfile? Of(int player, Call call) =>
-        Town.IsResident(player) ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
-        : call.Accounts.Of(player) is { } account ? Of(account, call) : null;
+    /// <summary>The profile of a player or resident; null for somebody who has gone.</summary>
+    public static PublicProfile? Of(int player, Call call)
+    {
+        if (Town.IsResident(player))
+        {
+            return Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null;
+        }
+
+        return call.Accounts.Of(player) is { } account ? Of(account, call) : null;
+    }
 
     public static PublicProfile Of(Resident resident, Call call) =>
         new(resident.key, resident.name, resident.Curve(call).level, resident.profile, resident.Seen(call));

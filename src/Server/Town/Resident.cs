@@ -8,8 +8,8 @@ internal sealed class Resident
     // What is decided by chance about a resident, for Dice and Variation. Each number gives random numbers of its own.
     public const int VisitMinutes = 0, Diligence = 1, ArenaScore = 10, RaidHour = 20;
 
-    // Of these there are several, so the number of the tower, the hero's place, the day or the season is added. A raid and an old season may share
-    // their random numbers, which nobody can notice.
+    // Of these there are several, so the number of the tower, the hero's place, the day or the season is added. From 1000 on, two uses may
+    // share their random numbers, which nobody can notice.
     public const int TowerPaces = 2, SquadHeroes = 100, RaidDays = 1000, PastSeasons = 1000;
 
     /// <summary>Likewise for the equipment of a squad. This number is multiplied by the hero's place, and the kind of equipment is added.</summary>
@@ -59,8 +59,12 @@ internal sealed class Resident
     }
 
     /// <summary>The time at which the resident clears a floor. For floor 0 it is the time at which the tower is unlocked.</summary>
-    public DateTime Cleared(int tower, int floor) =>
-        (tower == 0 ? born.AddDays(DaysToTower) : Cleared(0, tower * TowerBook.FloorsForElement)).AddDays(floor / Pace(tower));
+    public DateTime Cleared(int tower, int floor)
+    {
+        // Each element's tower is unlocked by a floor of the first tower.
+        DateTime unlocked = tower == 0 ? born.AddDays(DaysToTower) : Cleared(tower: 0, tower * TowerBook.FloorsForElement);
+        return unlocked.AddDays(floor / Pace(tower));
+    }
 
     /// <summary>The score in the arena on a day.</summary>
     public int Score(DateTime day) => (int)(UsualScore((day.Date - born).Days) * Variation(ArenaScore));

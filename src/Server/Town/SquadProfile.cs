@@ -36,10 +36,17 @@ internal sealed class SquadProfile
 
     public int Power => Heroes.Sum(calculator.Power);
 
+    /// <summary>The profile of a player or resident; null for somebody who has gone.</summary>
     /// <param name="squad">Which squad of a real player to show. If it is empty, that is the first squad of the campaign.</param>
-    public static SquadProfile? Of(int player, int squad, Call call) => Town.IsResident(player)
-        ? Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null
-        : call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
+    public static SquadProfile? Of(int player, int squad, Call call)
+    {
+        if (Town.IsResident(player))
+        {
+            return Town.Of(call).Find(player) is { } resident ? Of(resident, call) : null;
+        }
+
+        return call.Accounts.Of(player) is { } account ? Of(account, squad, call) : null;
+    }
 
     public UserGeneralData[] Rows(Call call) => [.. Heroes.Select(copy =>
     {
@@ -57,7 +64,7 @@ internal sealed class SquadProfile
         UserEquipData[] pieces =
         [
             .. call.Of<EquipBook>(account.UserKey).list
-                .Where(piece => piece.is_slot > 0 && Array.Exists(heroes, hero => hero.key == piece.is_slot)),
+                .Where(piece => Array.Exists(heroes, hero => hero.key == EquipBook.Wearer(piece))),
         ];
         PlayerProgress progress = call.Of<PlayerProgress>(account.UserKey);
         return new SquadProfile(
@@ -123,12 +130,12 @@ internal sealed class SquadProfile
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
         int worth = Rarity(curve.worth, dice);
-        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
+        CollectionBookData.Param[] choices = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
 
         // Up to a tenth above or below the usual level.
         float level = curve.heroLevel * (0.9f + (0.2f * dice.NextSingle()));
-        return new HeroCopy { key = place, hero = heroes[dice.Next(heroes.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
+        return new HeroCopy { key = place, hero = choices[dice.Next(choices.Length)].id, level = Math.Max(0, (int)level - 1), isNew = false };
     }
 
     /// <summary>Makes up what a resident's hero wears of one kind of equipment; null where there is nothing of the resident's rarity.</summary>
@@ -136,6 +143,8 @@ internal sealed class SquadProfile
     {
         Random dice = resident.Dice((Resident.HeroEquipment * copy.key) + kind);
         int grade = Rarity(curve.equipment, dice);
+
+        // What only one hero can wear is left out.
         TreasureData.Param[] pieces = [.. RandomRewards.Pieces(grade, kind, call).Where(static row => row.hero == 0)];
         if (pieces.Length == 0)
         {
@@ -147,10 +156,14 @@ internal sealed class SquadProfile
         data.SetData();
 
         // The key is made of the hero's place and the kind, so each piece of the squad has another one.
-        (piece.idx, piece.user_key, piece.is_slot, piece.is_new) = ((copy.key * 10) + kind, resident.key, copy.key, 0);
+        piece.idx = (copy.key * 10) + kind;
+        piece.user_key = resident.key;
+        piece.is_slot = copy.key;
+        piece.is_new = 0;
+        piece.element = HeroBook.ElementOf(copy, call);
 
         // Residents leave out the last level, whose upgrade fails most often.
-        (piece.element, piece.reinforce) = (HeroBook.ElementOf(copy, call), Math.Max(0, data.maxLevel - 1));
+        piece.reinforce = Math.Max(0, data.maxLevel - 1);
         return piece;
     }
 

@@ -4,7 +4,7 @@ namespace Hollin.TovRPG.Server;
 /// The residents: the other players of this server. Every day some move away who have played to the end, and newcomers take their places.
 /// </summary>
 [Stored("town")]
-internal sealed class Town : IBegins
+internal sealed class Town : IInitializable
 {
     /// <summary>The days after which a resident moves away.</summary>
     public const int Oldest = 90;
@@ -60,9 +60,10 @@ internal sealed class Town : IBegins
         }
 
         call.MustStore();
-        if (town.renewed != default && ArenaSeasons.Number(town.renewed) is var season && season < ArenaSeasons.Number(call.Today))
+        bool isNew = town.renewed == default;
+        if (!isNew && ArenaSeasons.Number(town.renewed) < ArenaSeasons.Number(call.Today))
         {
-            call.Shared<ArenaSeasons>().Close(season, town);
+            call.Shared<ArenaSeasons>().Close(ArenaSeasons.Number(town.renewed), town);
         }
 
         town.renewed = call.Today;
@@ -83,7 +84,7 @@ internal sealed class Town : IBegins
 
     public IEnumerable<Rival> ArenaScores(DateTime day) => residents.Select(resident => new Rival(resident.key, resident.name, resident.Score(day)));
 
-    public void Begin(Call call, int owner)
+    public void Initialize(Call call, int owner)
     {
         for (int i = 0; i < People; i++)
         {

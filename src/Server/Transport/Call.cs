@@ -69,6 +69,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     public T Of<T>(int player)
         where T : class, new() => (T)Of(typeof(T), player);
 
+    /// <summary>The same for a class that is only known at run time.</summary>
     public object Of(Type type, int player)
     {
         StoredRecord record = memory.Of(player, type);
@@ -77,7 +78,7 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
             touched.Add(record);
             if (record.IsFresh)
             {
-                Begin(record);
+                Initialize(record);
             }
         }
 
@@ -118,13 +119,13 @@ internal sealed class Call(GameServer server, Database database, Memory memory, 
     /// <summary>Drops all changes. The records are read anew when they are next needed.</summary>
     public void Undo() => touched.ForEach(memory.Forget);
 
-    private void Begin(StoredRecord record)
+    private void Initialize(StoredRecord record)
     {
         if (record.Owner != Everybody && Accounts.Of(record.Owner) == null)
         {
             throw new Refusal(Tov_NetErrorCode.EXIST_NOT_USER, $"there is no player {record.Owner}");
         }
 
-        (record.Content as IBegins)?.Begin(this, record.Owner);
+        (record.Content as IInitializable)?.Initialize(this, record.Owner);
     }
 }

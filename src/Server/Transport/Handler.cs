@@ -59,6 +59,7 @@ internal abstract class Handler<TBody, TAnswer> : Handler
     {
         if (NeedsAccount)
         {
+            // Refuses the request if there is no account.
             _ = call.Account;
         }
 

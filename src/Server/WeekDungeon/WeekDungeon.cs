@@ -16,11 +16,16 @@ internal static class WeekDungeon
     public static int Price(int difficulty) => Tov_WeekDungeonManager.TicketPrice(difficulty - 1);
 
     /// <summary>The dungeon of a day and an element, which counts from 0. The request is refused if there is none.</summary>
-    public static WeekDungeonInfo.Param Require(int day, int difficulty, int element, Call call) =>
-        difficulty is >= 1 and <= Difficulties && call.Data.GetWeekDungeonData(day) is { } open
-            && open.dungeonId.Select(call.Data.GetWeekDungeonInfoData).FirstOrDefault(row => row?.nation == element + 1) is { } dungeon
+    public static WeekDungeonInfo.Param Require(int day, int difficulty, int element, Call call)
+    {
+        // The table counts elements from 1.
+        WeekDungeonInfo.Param? dungeon = call.Data.GetWeekDungeonData(day)?.dungeonId
+            .Select(call.Data.GetWeekDungeonInfoData)
+            .FirstOrDefault(row => row?.nation == element + 1);
+        return dungeon != null && difficulty is >= 1 and <= Difficulties
             ? dungeon
             : throw Refusal.NotPossible($"dungeon {element}/{difficulty} is not open on day {day}");
+    }
 
     /// <summary>The number by which a battle remembers its dungeon: a digit each for day, difficulty and element.</summary>
     public static int Place(int day, int difficulty, int element) => (((day * 10) + difficulty) * 10) + element;
@@ -91,8 +96,9 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             battle.CheckVictory(body.code, call);
             tickets.Take(WeekDungeon.Price(body.lv), call);
             WeekDungeonData.Param day = call.Data.GetWeekDungeonData(body.day)!;
-            Rewards.Give((Tov_Property)dungeon.reward[body.lv - 1], dungeon.rewardCount[body.lv - 1], call);
-            Rewards.Give((Tov_Property)day.bonus[body.lv - 1], day.bonusCount[body.lv - 1], call);
+            int difficulty = body.lv - 1;
+            Rewards.Give((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty], call);
+            Rewards.Give((Tov_Property)day.bonus[difficulty], day.bonusCount[difficulty], call);
             call.Count(MissionEvent.DungeonWon);
         }
 
@@ -105,7 +111,7 @@ internal sealed class DungeonEnd() : BattleReport<Tov_NetWeekDungeonEnd.userData
             daily_dungeon_ticket = tickets.Now(call),
             daily_dungeon_ticket_dt = Wire.WriteTime(tickets.Next(call)),
             character_lv = progress.level + 1,
-            character_lv_exp = (int)Math.Min(progress.exp, int.MaxValue),
+            character_lv_exp = (int)progress.exp,
             mission = call.Get<MissionBook>().Credited(body.mission, call),
         };
     }

@@ -1,6 +1,6 @@
 namespace Stagecraft;
 
-/// <summary>Binds tracks that change something else than a placement: colours, activity, order, fields of components.</summary>
+/// <summary>Binds tracks that change more than place, turn and scale: the flip, activity, order, colours, and fields of components.</summary>
 internal static class AnimatedValues
 {
     /// <summary>The present value and the way to change it, which is null when the node has no such value.</summary>
@@ -20,6 +20,7 @@ internal static class AnimatedValues
             return (Part(view.Colour, part), value => view.Colour = With(view.Colour, part, value));
         }
 
+        // A group fades all that hangs below it, so it goes before the widget's own colour.
         if (node.Get<FadeGroup>() is { } group && part == Property.Alpha)
         {
             return (group.Alpha, value => group.Alpha = value);
@@ -40,17 +41,20 @@ internal static class AnimatedValues
                 continue;
             }
 
-            float rest = Convert.ToSingle(field.Get(component), System.Globalization.CultureInfo.InvariantCulture);
-            return (rest, value =>
+            float start = Convert.ToSingle(field.Get(component), System.Globalization.CultureInfo.InvariantCulture);
+            return (start, Set);
+
+            void Set(float value)
             {
                 object converted = field.Type == typeof(bool) ? value > 0.5f
                     : Convert.ChangeType(value, field.Type, System.Globalization.CultureInfo.InvariantCulture);
+
+                // A property may do much when it is set, so it is left alone in the frames in which it stays as it is.
                 if (!converted.Equals(field.Get(component)))
                 {
                     field.Set(component, converted);
                 }
             }
-            );
         }
 
         Log.Warn($"{node.Path} has no {name} to animate.");

@@ -38,7 +38,7 @@ public sealed class AnimationGraph
 
     internal AnimationState? State(string name) => Array.Find(States, state => state.Name == name);
 
-    /// <summary>Reads a graph. Fails with InvalidDataException or JsonException when the text is none.</summary>
+    /// <summary>Reads a graph. A text that doesn't describe one fails with InvalidDataException or JsonException.</summary>
     public static AnimationGraph FromJson(string name, string json)
     {
         GraphData data = JsonSerializer.Deserialize<GraphData>(json, PackageFile.Json)!;
@@ -60,12 +60,15 @@ public sealed class AnimationGraph
         return new AnimationGraph(name, [.. channels], [.. paths], clips, states, moves);
     }
 
+    /// <summary>Reads a clip, and adds to the graph's channels and paths what no clip before it has moved.</summary>
     private static Clip ReadClip(string name, ClipData data, List<Channel> channels, List<string> paths)
     {
         Track[] tracks = [.. (data.Tracks ?? []).Select(track => ReadTrack(track.Key, track.Value, channels, paths))];
         ClipEvent[] events = [.. (data.Events ?? [])
             .Select(static e => new ClipEvent(e[0].GetSingle(), e[1].GetString()!, e.Length > 2 ? ReadArgument(e[2]) : null))
             .OrderBy(static e => e.Time)];
+
+        // Times are divided by the length, so a clip that only holds a pose lasts for a frame.
         return new Clip(name, Math.Max(data.Length, Clock.FrameTime), data.Loop, tracks, events);
     }
 
@@ -108,7 +111,7 @@ public sealed class AnimationGraph
     };
 }
 
-/// <summary>What a track moves.</summary>
+/// <summary>What a track moves. The five that place an object come first, since <see cref="AnimationPose"/> uses their numbers as indices.</summary>
 internal enum Property
 {
     X,
@@ -154,6 +157,7 @@ internal sealed record AnimationMove(string? From, AnimationState To, AnimationC
 /// <param name="Equal">True if it must have that value, false if it must have another.</param>
 internal readonly record struct AnimationCondition(string Parameter, int Value, bool Equal)
 {
+    /// <summary>Reads conditions that are joined by "&amp;". An empty text has none.</summary>
     public static AnimationCondition[] Parse(string text) => [.. text
         .Split('&', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
         .Select(static part => part.Split('=', StringSplitOptions.TrimEntries) is [var name, var value]

@@ -85,6 +85,7 @@ internal sealed class AnimationPose
         {
             if (!used[i])
             {
+                // Colours, fields and the like, which have a setter, are back at once. Place, turn and scale fade from their old values.
                 values[i] = rest[i];
                 setters[i]?.Invoke(rest[i]);
             }
@@ -94,7 +95,7 @@ internal sealed class AnimationPose
     /// <summary>Lets the old clip fade out further.</summary>
     public void Fade(float seconds) => blendLeft = Math.Max(0, blendLeft - seconds);
 
-    /// <summary>Poses everything as a clip has it at a time, mixed with what is left of the old one.</summary>
+    /// <summary>Poses everything as a clip has it at a time. Only place, turn and scale are mixed with what is left of the old clip.</summary>
     public void Apply(Clip clip, float time)
     {
         if (clip.Loops && time >= clip.Length)
@@ -139,8 +140,6 @@ internal sealed class AnimationPose
             setters[i]?.Invoke(rest[i]);
         }
     }
-
-    public override string ToString() => graph.Name;
 
     private static float Mix(float present, float old, float oldShare) => oldShare > 0 ? present + ((old - present) * oldShare) : present;
 

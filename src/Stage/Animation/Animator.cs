@@ -100,6 +100,7 @@ public sealed class Animator : Component
 
         if (state == null)
         {
+            // The graph was set or changed after the animator had begun to work.
             Enter(boundGraph!.States[0], blend: 0);
         }
 
@@ -117,7 +118,7 @@ public sealed class Animator : Component
         for (int i = 0; i < MostStatesInFrame; i++)
         {
             int number = stateNumber;
-            left = Advance(left);
+            bool hasEnded = Advance(ref left);
             if (state == null)
             {
                 // A listener has hidden the object.
@@ -129,7 +130,7 @@ public sealed class Animator : Component
                 // A listener plays something else, which begins in this frame.
                 left = 0;
             }
-            else if (left <= 0 || !Follow(atEnd: true))
+            else if (!hasEnded || !Follow(atEnd: true))
             {
                 break;
             }
@@ -206,22 +207,17 @@ public sealed class Animator : Component
         return true;
     }
 
-    /// <summary>Moves the time on and raises what it passes. Gives back the time that is left after a clip's end.</summary>
-    private float Advance(float seconds)
+    /// <summary>Moves the time on and raises what it passes. Returns whether the clip is at its end, which one that repeats itself never is.</summary>
+    /// <param name="seconds">The time that may pass. What the clip doesn't need is left.</param>
+    private bool Advance(ref float seconds)
     {
         AnimationState now = state!;
         Clip clip = now.Clip;
         float from = StateTime;
         float to = from + (seconds * now.Speed);
-        float left = 0;
-        if (!clip.Loops && to >= clip.Length)
-        {
-            left = now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
-
-            // More than 0 tells the caller that the clip has ended, also in a frame that takes no time.
-            left = Math.Max(left, float.Epsilon);
-            to = clip.Length;
-        }
+        bool hasEnded = !clip.Loops && to >= clip.Length;
+        seconds = hasEnded && now.Speed > 0 ? (to - clip.Length) / now.Speed : 0;
+        to = hasEnded ? clip.Length : to;
 
         StateTime = to;
         bool includeStart = atStart;
@@ -231,9 +227,10 @@ public sealed class Animator : Component
             RaiseBetween(clip, from, to, includeStart);
         }
 
-        return left;
+        return hasEnded;
     }
 
+    /// <summary>Raises the events between two times. A clip that repeats itself counts on, so its events come again with each lap.</summary>
     private void RaiseBetween(Clip clip, float from, float to, bool includeStart)
     {
         int number = stateNumber;
@@ -249,6 +246,7 @@ public sealed class Animator : Component
                     Node.Send(e.Method, e.Argument);
                     if (number != stateNumber || !IsEnabled)
                     {
+                        // The listener plays something else or has hidden the object, so the rest of this clip no longer counts.
                         return;
                     }
                 }

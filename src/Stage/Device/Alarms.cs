@@ -24,7 +24,7 @@ public sealed class Alarms
         this.stage = stage;
         file = stage.Setup.DataFolder is { } folder ? Path.Combine(folder, "alarms.json") : null;
 
-        // A file that can't be read now must not be written over, so this run keeps its alarms in memory.
+        // A file that can't be read now must not be written over, so the alarms of this run live in memory only.
         if (file != null && File.Exists(file) && !Load(file))
         {
             file = null;
@@ -79,7 +79,7 @@ public sealed class Alarms
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Alarms in {path} can't be read and stay as they are; none are kept in this run: {fault.Message}");
+            Log.Error($"Alarms in {path} can't be read and stay as they are; those of this run aren't stored: {fault.Message}");
             return false;
         }
     }

@@ -52,8 +52,8 @@ public sealed class Device
     public void ReportFailedAddress(string address) => AddressFailed?.Invoke(address);
 
     /// <summary>
-    /// The language of the system's settings. The program runs without language data of its own, so they are read here. Only on Linux are they always
-    /// in the environment.
+    /// The language of the system's settings. .NET doesn't tell it, since the program is built without language data. On Linux it always stands in
+    /// the environment. Elsewhere it may be missing there, but the window library knows it.
     /// </summary>
     private static string SystemLanguage()
     {

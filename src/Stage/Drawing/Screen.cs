@@ -10,7 +10,7 @@ public sealed class Screen
     /// <summary>The width of a screen of 4 to 3. A window of a narrower shape shows bars above and below.</summary>
     private const float LeastUnitsWide = 960;
 
-    /// <summary>The last frame that was drawn with all its pictures: -1 before the first, and null where nobody draws.</summary>
+    /// <summary>The last frame that was drawn with all its pictures: -1 before the first, and null without a window and in a script.</summary>
     private long? wholeFrame;
 
     /// <summary>The width and height in units of a window that is 720 high.</summary>
@@ -74,7 +74,7 @@ public sealed class Screen
         .Select(static entry => entry.canvas)
         .ToList();
 
-    /// <summary>The window has drawn a frame, with all its pictures or without some.</summary>
+    /// <summary>The window has drawn a frame, with all its pictures or without some. In a script it doesn't tell.</summary>
     internal void TellDrawn(long frame, bool whole) => wholeFrame = whole ? frame : wholeFrame ?? -1;
 
     private void ChooseMain() => MainCamera = Cameras.Count == 0 ? null : Cameras.MaxBy(static camera => camera.Depth);

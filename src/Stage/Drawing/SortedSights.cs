@@ -14,12 +14,14 @@ internal sealed class SortedSights : IEnumerable<ISorted>
     /// <summary>For each entry of the list its layer and order in one number.</summary>
     private long[] keys = [];
 
+    /// <summary>The number of sights. Like the indexer, it is right after <see cref="Sort"/>, until a sight comes or goes.</summary>
     public int Count => list.Count;
 
     public ISorted this[int i] => list[i];
 
     public void Add(ISorted sight)
     {
+        // One that was removed since the last look is still in the list, and keeps its place there.
         if (!gone.Remove(sight))
         {
             list.Add(sight);

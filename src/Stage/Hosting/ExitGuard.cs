@@ -8,7 +8,7 @@ public static partial class ExitGuard
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
     /// <summary>Ends the program in a minute, if it hasn't ended by then. Call it when the game is over and saved.</summary>
-    /// <param name="exitCode">What the program would have answered.</param>
+    /// <param name="exitCode">Gives the program's exit code. It is asked only when the minute is over.</param>
     public static void Watch(Func<int> exitCode)
     {
         var watch = new Thread(() =>
@@ -28,8 +28,10 @@ public static partial class ExitGuard
             // Windows ends all other threads before the driver cleans up, so there is none left to wait for.
             Environment.Exit(code);
         }
-
-        QuitAtOnce(code);
+        else
+        {
+            QuitAtOnce(code);
+        }
     }
 
     /// <summary>Ends the process as it is. An ordinary exit lets the driver clean up first, and it would wait again.</summary>

@@ -21,7 +21,11 @@ internal sealed class InputMethod : IDisposable
 
     private readonly DBusConnection bus;
     private readonly ConcurrentQueue<ComposedText> texts = new();
+
+    /// <summary>The subscription to what the input method tells. Whoever disposes of it hears no more.</summary>
     private IDisposable? signals;
+
+    /// <summary>The last attempt to get a place for our field on the bus.</summary>
     private Task opening;
 
     /// <summary>The name under which our field is known on the bus, or null if the input method has gone.</summary>
@@ -55,7 +59,7 @@ internal sealed class InputMethod : IDisposable
             opening = Task.Run(Open);
         }
 
-        // If it takes too long to open, it goes on with that, but gets keys only after the next call of this method.
+        // An input method that takes too long may go on opening, but gets keys only after the next call of this method.
         hasFocus = Await(opening) && Await(Call("FocusIn"));
     }
 
@@ -69,11 +73,12 @@ internal sealed class InputMethod : IDisposable
         }
     }
 
-    /// <summary>Drops what is being composed, because the field has ended or has taken it over. It isn't sent once more.</summary>
+    /// <summary>Drops what is being composed, because the field has ended or has taken it over, so that it doesn't come a second time.</summary>
     public void Forget()
     {
         if (context != null)
         {
+            // Letters that are already on their way have come by then, and are dropped below.
             Await(Task.WhenAll(Call("Reset"), Settle()));
         }
 

@@ -24,13 +24,14 @@ internal readonly partial record struct NativeKey(uint Symbol, uint Code, uint S
             return default;
         }
 
-        _ = LookUp(key, 0, 0, out nuint symbol, 0);
+        _ = LookUp(key, letters: 0, room: 0, out nuint symbol, composing: 0);
         return new NativeKey((uint)symbol, key->Code - FirstCode, key->State | (key->Kind == Release ? GoesUp : 0));
     }
 
     [LibraryImport("libX11.so.6", EntryPoint = "XLookupString")]
     private static unsafe partial int LookUp(KeyEvent* key, nint letters, int room, out nuint symbol, nint composing);
 
+    /// <summary>The event as it lies in memory. Only what is needed of it has a name.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 96)]
     private struct KeyEvent
     {

@@ -15,11 +15,13 @@ public sealed class StageWindow : Game
 
     private readonly GraphicsDeviceManager graphics;
     private readonly Func<Stage> open;
-    private readonly WindowPlace first;
+    private readonly WindowPlace openingPlace;
     private readonly bool isOffscreen;
     private readonly WindowInput input;
     private WindowFrame frame = null!;
     private Painter? painter;
+
+    /// <summary>Puts the painter's picture on the window.</summary>
     private SpriteBatch? copier;
     private bool waitsForMonitor = true;
     private bool mustRestart;
@@ -27,12 +29,14 @@ public sealed class StageWindow : Game
     /// <summary>The number of frames for which the picture still shakes.</summary>
     private int shake;
 
-    /// <summary>The scene of the last frame.</summary>
-    private int scene = -1;
+    /// <summary>The scene of the last frame, or -1 before the first one.</summary>
+    private int lastScene = -1;
 
     /// <summary>What drawing and other work between two frames of the stage has taken.</summary>
     private TimeSpan timeBetweenFrames;
     private bool isHidden;
+
+    /// <summary>The icon that the window gets as soon as its pixels are read, or null when nothing is to be changed.</summary>
     private (Sprite Sprite, Task<byte[]> Pixels)? icon;
 
     /// <param name="open">Makes the stage, at the start and at each restart.</param>
@@ -41,14 +45,14 @@ public sealed class StageWindow : Game
     public StageWindow(Func<Stage> open, WindowPlace place, bool offscreen = false)
     {
         this.open = open;
-        first = offscreen ? place : place.FitTo(NativeWindow.Screens());
+        openingPlace = offscreen ? place : place.FitTo(NativeWindow.Screens());
         isOffscreen = offscreen;
         input = new WindowInput(this, inputMethod);
         graphics = new GraphicsDeviceManager(this)
         {
             GraphicsProfile = GraphicsProfile.HiDef,
-            PreferredBackBufferWidth = first.Width,
-            PreferredBackBufferHeight = first.Height,
+            PreferredBackBufferWidth = openingPlace.Width,
+            PreferredBackBufferHeight = openingPlace.Height,
             SynchronizeWithVerticalRetrace = !offscreen,
         };
         IsMouseVisible = true;
@@ -173,7 +177,7 @@ public sealed class StageWindow : Game
     protected override void LoadContent()
     {
         NativeWindow.SetMinimumSize(Window.Handle, WindowPlace.LeastWidth, WindowPlace.LeastHeight);
-        frame = new WindowFrame(Window.Handle, first);
+        frame = new WindowFrame(Window.Handle, openingPlace);
         if (!isOffscreen)
         {
             frame.Open();
@@ -204,9 +208,9 @@ public sealed class StageWindow : Game
             PlayFrame();
         }
 
-        if (scene != Stage.Scenes.Current)
+        if (lastScene != Stage.Scenes.Current)
         {
-            scene = Stage.Scenes.Current;
+            lastScene = Stage.Scenes.Current;
             FreeLastScene();
         }
 
@@ -225,8 +229,8 @@ public sealed class StageWindow : Game
     /// </summary>
     protected override bool BeginDraw()
     {
-        int framesBetween = Math.Max(1, (int)MathF.Round(1 / Clock.FrameTime) / Math.Max(1, Stage.Device.FrameRate));
-        return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesBetween == 0 && base.BeginDraw();
+        int framesPerPicture = Math.Max(1, (int)MathF.Round(1 / Clock.FrameTime) / Math.Max(1, Stage.Device.FrameRate));
+        return !DrawsOnDemand && !Stage.IsAway && Stage.Clock.Frame % framesPerPicture == 0 && base.BeginDraw();
     }
 
     protected override void Draw(GameTime gameTime)
@@ -242,6 +246,7 @@ public sealed class StageWindow : Game
         timeBetweenFrames += Stopwatch.GetElapsedTime(start);
         if (Painter.SkipsPixels)
         {
+            // Drawing is only measured, and there is nothing to look at.
             return;
         }
 
@@ -325,7 +330,7 @@ public sealed class StageWindow : Game
         return ((width / 2) + (int)fromMiddle.X, (height / 2) - (int)fromMiddle.Y);
     }
 
-    /// <summary>The shift of the picture in this frame of a shake, in turn two frames to the right and two to the left.</summary>
+    /// <summary>The shift of the picture in screen units, which is 0 unless it shakes. Then two frames to the right follow two to the left.</summary>
     private float NextJolt()
     {
         const int Width = 5;
@@ -361,6 +366,8 @@ public sealed class StageWindow : Game
     private void OpenStage()
     {
         Stage = open();
+
+        // Pictures that are only saved wait for what they show, so nothing needs to be ready early for them.
         if (!DrawsOnDemand)
         {
             Stage.Packages.ImageWanted += painter!.Prepare;

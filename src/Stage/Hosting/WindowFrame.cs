@@ -6,7 +6,9 @@ namespace Stagecraft;
 /// Puts the window where it was the last time, and knows where it stands. The framework would bring a window that leaves the full screen back to the
 /// size that it had at the start, so all this goes past it.
 /// </summary>
-internal sealed class WindowFrame(nint window, WindowPlace first)
+/// <param name="window">The window library's handle.</param>
+/// <param name="openingPlace">Where the window opens.</param>
+internal sealed class WindowFrame(nint window, WindowPlace openingPlace)
 {
     /// <summary>Frames after which the desktop has placed a window and told the size of its title bar.</summary>
     private const int SettledAfter = 10;
@@ -18,7 +20,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
     private const int WidestFrame = 80;
 
     /// <summary>The place of the window when it last filled no screen. It goes back there.</summary>
-    private WindowPlace ordinary = first with { IsFullScreen = false, IsMaximised = false };
+    private WindowPlace ordinary = openingPlace with { IsFullScreen = false, IsMaximised = false };
 
     /// <summary>Where the window stood in the last frame, and the time in milliseconds since which it has stood there.</summary>
     private WindowPlace? seen;
@@ -46,6 +48,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
             WindowPlace place = ordinary;
             if (!NativeWindow.IsMinimised(window))
             {
+                // A window that fills a screen opens on that one again, wherever it was before.
                 place = isFull || isMaximised ? ordinary.MoveTo(Area) : Now;
             }
 
@@ -68,7 +71,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         }
     }
 
-    public void Open() => MoveWindow(first);
+    public void Open() => MoveWindow(openingPlace);
 
     /// <summary>Follows the window, frame by frame, and notes where it stands.</summary>
     public void Watch()
@@ -102,7 +105,7 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
         bool leaves = states.HasFlag(WindowStates.FullScreen);
 
         // When the window has just opened, the desktop may not have maximised it yet.
-        wasMaximised = leaves ? wasMaximised : states.HasFlag(WindowStates.Maximised) || (isNew && first.IsMaximised);
+        wasMaximised = leaves ? wasMaximised : states.HasFlag(WindowStates.Maximised) || (isNew && openingPlace.IsMaximised);
         NativeWindow.SetFullScreen(window, !leaves);
         if (leaves && wasMaximised)
         {
@@ -114,12 +117,12 @@ internal sealed class WindowFrame(nint window, WindowPlace first)
 
     private void FillScreenAsBefore()
     {
-        if (first.IsMaximised)
+        if (openingPlace.IsMaximised)
         {
             NativeWindow.Maximise(window);
         }
 
-        if (first.IsFullScreen)
+        if (openingPlace.IsFullScreen)
         {
             ToggleFullScreen();
         }

@@ -44,9 +44,11 @@ internal sealed class WindowInput : IDisposable
         watch = (_, happened) =>
         {
             Collect(WindowEvent.At(happened));
-            return 1;
+            return 1; // The library makes nothing of the answer.
         };
         NativeWindow.AddEventWatch(Marshal.GetFunctionPointerForDelegate(watch), 0);
+
+        // The library begins with keys that write text, but no field wants any yet.
         NativeWindow.StopTextInput();
         if (method != null)
         {
@@ -68,6 +70,7 @@ internal sealed class WindowInput : IDisposable
             }
         }
 
+        // What the input method has sent since the last frame comes before the new keys.
         PassComposed(stage.Input);
         while (events.TryDequeue(out (WindowEvent Event, NativeKey Key) next))
         {
@@ -206,6 +209,7 @@ internal sealed class WindowInput : IDisposable
                 input.PointerUp(point);
                 break;
             case WindowEvent.Kinds.ButtonUp when happened.Button == WindowEvent.LeftButton && isHoldLost:
+                // The end of a click whose press the library has kept back. If the click was meant for this window, it is made up for here.
                 isHoldLost = false;
                 if (isOnScreen && NativeWindow.HasFocus(window.Window.Handle))
                 {

@@ -2,9 +2,9 @@ using System.Drawing;
 
 namespace Stagecraft;
 
-/// <summary>How the window stands on the desktop. A window that fills its screen keeps the place that it had before.</summary>
+/// <summary>How the window stands on the desktop, in pixels. A window that fills its screen keeps the place that it had before.</summary>
 /// <param name="X">Of the left edge, below 0 on a screen to the left of the main one; null for the middle of the main screen.</param>
-/// <param name="Y">Of the upper edge, without the title bar.</param>
+/// <param name="Y">Of the upper edge. Like the height, it is without the title bar.</param>
 public sealed record WindowPlace(int? X, int? Y, int Width, int Height, bool IsFullScreen = false, bool IsMaximised = false)
 {
     public static readonly WindowPlace First = new(null, null, 1280, 720);

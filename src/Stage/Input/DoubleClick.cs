@@ -34,6 +34,7 @@ internal sealed class DoubleClick(Stage stage)
     private Button? keyButton;
     private long keyPressedAt = Never;
 
+    // When a screen last came up by itself, or a little later if the hand went on pressing.
     private long surprisedAt = Never;
 
     // The nodes whose controls stand for something else since a moment ago.
@@ -111,7 +112,11 @@ internal sealed class DoubleClick(Stage stage)
     public bool TryTakeKey(EditKey pressed, Button? button)
     {
         bool isEcho = pressed == key && Now - keyPressedAt < Rest && button != keyButton;
+
+        // Further echoes are compared with the button that the first press was meant for.
         (key, keyButton, keyPressedAt) = (pressed, isEcho ? keyButton : button, Now);
+
+        // This does nothing unless a screen has just come up by itself, and then the press doesn't count.
         NoteIgnoredPress();
         return !isEcho && !IsSurprised;
     }

@@ -43,10 +43,10 @@ public sealed class Input(Stage stage)
     /// <summary>How far two fingers were drawn apart or, below 0, together. On a desktop it is the wheel.</summary>
     public float Zoom { get; private set; }
 
-    /// <summary>Whether the back key (Escape) went down in this frame.</summary>
+    /// <summary>Whether the back key (Escape) went down in this frame, and neither a button nor a field took it.</summary>
     public bool Back { get; private set; }
 
-    /// <summary>Whether Space or Enter went down in this frame, and no field or box took it.</summary>
+    /// <summary>Whether Space or Enter went down in this frame, and neither a button nor a field took it.</summary>
     public bool GoOn { get; private set; }
 
     /// <summary>The control that a click would press now, or null if no mouse is over the screen.</summary>
@@ -137,7 +137,8 @@ public sealed class Input(Stage stage)
         }
 
         // When somebody has typed something, the key only ends that.
-        Back = frameIsFull = Typing is not { HasChanged: true, Value.Length: > 0 };
+        bool endsTyping = Typing is { HasChanged: true, Value.Length: > 0 };
+        Back = frameIsFull = !endsTyping;
         Typing?.FinishEdit();
     });
 
@@ -192,6 +193,7 @@ public sealed class Input(Stage stage)
         }
         else if (!wasTyping && key is EditKey.Left or EditKey.Right)
         {
+            // These buttons are meant to be pressed quickly, so no press is taken for half of a double one.
             ButtonKeys arrow = key == EditKey.Left ? ButtonKeys.Left : ButtonKeys.Right;
             WidgetFinder.ButtonFor(stage, keys => keys == arrow)?.Press();
         }

@@ -200,6 +200,7 @@ public abstract class Component
         Guard.Call(this, static c => c.OnStarted());
     }
 
+    /// <summary>Tells the component that it ends. This comes from <see cref="Destroy"/>, or from the node if that ends as a whole.</summary>
     internal void End()
     {
         if (IsDestroyed)

@@ -14,7 +14,7 @@ internal static class Copier
         var copies = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         Node copy = CopyTree(source, copies);
 
-        // Copying the fields adds records to the copies.
+        // The loop needs a list of its own, since copying the fields adds records to the copies.
         foreach ((object from, object to) in copies.ToArray())
         {
             if (from is Component)

@@ -8,9 +8,11 @@ public sealed partial class Node
     public IReadOnlyList<Component> Components => components;
 
     public T Add<T>()
-        where T : Component, new() => (T)Add(new T());
+        where T : Component, new() => Add(new T());
 
-    public Component Add(Component component)
+    /// <summary>Adds a component that was made elsewhere. On an active node of a stage it wakes before this returns.</summary>
+    public T Add<T>(T component)
+        where T : Component
     {
         components.Add(component);
         component.Attach(this);
@@ -22,6 +24,7 @@ public sealed partial class Node
         return component;
     }
 
+    /// <summary>Only takes a component off the node. The component ends itself, in <see cref="Component.Destroy"/>.</summary>
     internal void Detach(Component component) => components.Remove(component);
 
     public T? Get<T>()

@@ -146,6 +146,7 @@ public sealed partial class Node
         return new Matrix3x2(cos * width * flip, sin * width, -sin * height * flip, cos * height, position.X, position.Y);
     }
 
+    /// <summary>The cosine of an angle. For half a turn, which mirrors, it is exactly -1, so that nothing gets a hair narrower.</summary>
     private static float CosDegrees(float degrees) => degrees is 180 or -180 ? -1 : MathF.Cos(degrees * (MathF.PI / 180));
 
     /// <summary>Tells that the node's own or a parent's placement changed.</summary>

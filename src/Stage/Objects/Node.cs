@@ -12,7 +12,7 @@ public sealed partial class Node
 
     public string Tag { get; set; } = "";
 
-    /// <summary>The number of the collision layer. The sides of a battle are layers too.</summary>
+    /// <summary>The number of the collision layer: see <see cref="Layers"/>.</summary>
     public int Layer
     {
         get => layer;

@@ -104,6 +104,7 @@ internal sealed partial class TemplateReader(Func<Type, string, string, object?>
                 node.UsePlace().Size = (Vector2)Values.Parse(typeof(Vector2), value);
                 break;
             case "anchor":
+                // Four numbers are the lower left and the upper right anchor. Two are a point for both.
                 float[] anchor = Values.Numbers(value, 2, 4);
                 node.UsePlace().AnchorMin = new Vector2(anchor[0], anchor[1]);
                 node.UsePlace().AnchorMax = new Vector2(anchor[^2], anchor[^1]);

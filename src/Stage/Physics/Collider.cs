@@ -4,7 +4,7 @@ namespace Stagecraft;
 
 /// <summary>
 /// A shape that notices others. Its layer and tag are those of its node; boxes and capsules stand upright whatever the node's turn.
-/// Two that overlap tell all components on both nodes, as soon as one of these listens.
+/// When two of different nodes overlap, the components on both hear of it: see <see cref="Component.OnTouchEnter"/>.
 /// </summary>
 public abstract class Collider : Component
 {
@@ -33,7 +33,7 @@ public abstract class Collider : Component
 
     protected internal override void OnEnabled()
     {
-        Number = Stage.NextNumber();
+        Number = Stage.NextColliderNumber();
         Listens = false;
         foreach (Component component in Node.Components)
         {

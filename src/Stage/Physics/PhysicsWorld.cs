@@ -47,6 +47,7 @@ public sealed class PhysicsWorld
 
             foreach (Collider collider in Present(layer))
             {
+                // Of several at the same distance the first one counts.
                 if (collider.Shape.Meet(from, way, distance) is not { } hit || (first != null && hit >= distance))
                 {
                     continue;

@@ -51,6 +51,7 @@ internal readonly record struct Shape(Vector2 Centre, Vector2 Half, float Rim)
             Take(MeetCircle(from, way, Centre + side, length));
             if (Half == Vector2.Zero)
             {
+                // The corners of a circle are all its centre.
                 break;
             }
         }

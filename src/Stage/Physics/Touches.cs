@@ -25,7 +25,7 @@ internal sealed class Touches
     {
         entries.RemoveAll(entry => entry.Collider == collider);
 
-        // One that is gone can't end its touches itself.
+        // Its touches end now and not in the next step, by when it may be destroyed.
         foreach ((Collider A, Collider B) pair in pairs.Keys.Where(pair => pair.Item1 == collider || pair.Item2 == collider).ToArray())
         {
             End(pair.A, pair.B);
@@ -146,6 +146,7 @@ internal sealed class Touches
             TellOne(a, b, what);
         }
 
+        // Often only one of them listens. To ask that here saves a look at the pairs.
         if (b.Listens && pairs.ContainsKey((a, b)))
         {
             TellOne(b, a, what);

@@ -58,6 +58,7 @@ internal sealed class DrawList
     /// <summary>Room for the four corners of a quad: upper left, upper right, lower left, lower right.</summary>
     public Span<VertexPositionColorTexture> Add(Texture2D texture, float left, float top, float right, float bottom)
     {
+        // Without joining, only the last batch can take the quad.
         int place = Joins ? Join(texture, left, top, right, bottom) : FindOrBegin(texture, Math.Max(0, Count - 1));
         if (!Joins)
         {

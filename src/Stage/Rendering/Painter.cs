@@ -14,7 +14,7 @@ public sealed class Painter : IDisposable
     private readonly DrawList list = new();
     private readonly TextureShelf textures;
     private readonly TextBrush texts;
-    private readonly StagePainter painter;
+    private readonly StagePainter stagePainter;
     private readonly RasterizerState clipped = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private DynamicVertexBuffer? vertices;
     private IndexBuffer? indices;
@@ -26,7 +26,7 @@ public sealed class Painter : IDisposable
         effect = new BasicEffect(device) { TextureEnabled = true, VertexColorEnabled = true };
         textures = new TextureShelf(device);
         texts = new TextBrush(list, device);
-        painter = new StagePainter(list, new SpriteBrush(list, textures), texts);
+        stagePainter = new StagePainter(list, new SpriteBrush(list, textures), texts);
     }
 
     /// <summary>Draw calls of the last frame.</summary>
@@ -68,7 +68,7 @@ public sealed class Painter : IDisposable
         }
 
         textures.BeginFrame();
-        painter.Paint(stage, width, height);
+        stagePainter.Paint(stage, width, height);
         device.SetRenderTarget(target);
         Colour back = stage.Screen.MainCamera?.Background ?? Colour.Black;
         if (!SkipsPixels)
@@ -83,9 +83,9 @@ public sealed class Painter : IDisposable
     /// <summary>Draws without some graphics, and gives the colour of each pixel, row by row from the top.</summary>
     internal Color[] ReadWithout(Func<Graphic, bool> isLeftOut, Stage stage, int width, int height)
     {
-        painter.LeavesOut = isLeftOut;
+        stagePainter.LeavesOut = isLeftOut;
         Draw(stage, width, height);
-        painter.LeavesOut = null;
+        stagePainter.LeavesOut = null;
         NativeWindow.FinishDrawing();
         var pixels = new Color[width * height];
         target!.GetData(pixels);
@@ -177,7 +177,6 @@ public sealed class Painter : IDisposable
             return;
         }
 
-        // Each quad has four corners, and two triangles that name them by six indices.
         vertices?.Dispose();
         indices?.Dispose();
         int room = FirstRoom;
@@ -186,6 +185,7 @@ public sealed class Painter : IDisposable
             room *= 2;
         }
 
+        // Each quad has four corners, and two triangles that name them by six indices.
         vertices = new DynamicVertexBuffer(device, VertexPositionColorTexture.VertexDeclaration, room, BufferUsage.WriteOnly);
         indices = new IndexBuffer(device, IndexElementSize.ThirtyTwoBits, room / 4 * 6, BufferUsage.WriteOnly);
         var order = new int[room / 4 * 6];

@@ -26,7 +26,7 @@ internal sealed class SpriteAtlas : IDisposable
     /// <summary>A tile is emptied only if less than this of it is still needed, since that has to be loaded again.</summary>
     private const int MostBytesToReload = TileBytes / 4;
 
-    /// <summary>The number of tiles that are empty when a frame begins. They have room for all that a new screen brings.</summary>
+    /// <summary>The number of tiles that are kept empty as far as possible. They have room for all that a new screen brings.</summary>
     private const int SpareTiles = 5;
 
     /// <summary>The frames for which an image counts as needed after it was drawn.</summary>

@@ -213,16 +213,16 @@ internal sealed class StagePainter(DrawList list, SpriteBrush sprites, TextBrush
             return;
         }
 
-        PaintPicture(picture, area, matrix, colour);
+        PaintInColour(picture, area, matrix, colour);
         if (isLit)
         {
             sprites.Adds = true;
-            PaintPicture(picture, area, matrix, HoverLight.WithAlpha(colour.A));
+            PaintInColour(picture, area, matrix, HoverLight.WithAlpha(colour.A));
             sprites.Adds = false;
         }
     }
 
-    private void PaintPicture(Picture picture, Box area, in Matrix3x2 matrix, Colour colour)
+    private void PaintInColour(Picture picture, Box area, in Matrix3x2 matrix, Colour colour)
     {
         if (picture.FillWay != FillWay.None && picture.Fill < 1)
         {

@@ -106,6 +106,8 @@ internal sealed class TextureUpload : IDisposable
             for (int top = 0; top < image.OuterHeight; top += bandRows)
             {
                 int length = Math.Min(bandRows, image.OuterHeight - top) * RowBytes;
+
+                // The last band is shorter. It gets an array of the usual size all the same, which the pool can hand out again.
                 byte[] band = ArrayPool<byte>.Shared.Rent(Math.Max(length, BandBytes));
                 pixels.ReadExactly(band, 0, length);
                 if (grey)

@@ -41,6 +41,7 @@ public sealed class Scenes(Stage stage)
             }
         }
 
+        // The last scene may have ended in a pause.
         stage.Clock.Scale = 1;
         Current = load.Number;
         try

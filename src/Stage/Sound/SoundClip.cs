@@ -46,7 +46,7 @@ public sealed class SoundClip : IEquatable<SoundClip>
 
     public override int GetHashCode() => HashCode.Combine(Name, text);
 
-    /// <summary>Reads a sound. Fails with JsonException or InvalidDataException when the text is none.</summary>
+    /// <summary>Reads a sound. A text that doesn't describe one fails with JsonException or InvalidDataException.</summary>
     internal static SoundClip FromSource(string name, string json)
     {
         SoundSource source = JsonSerializer.Deserialize<SoundSource>(json, Json)!;

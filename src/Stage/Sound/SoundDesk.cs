@@ -98,6 +98,8 @@ public sealed class SoundDesk : IDisposable
 
         var voice = new Voice(clip, beside, loop) { Volume = volume };
         voices.Add(voice);
+
+        // A sound that is made already begins in this frame.
         Advance();
         return voice;
     }
@@ -141,10 +143,10 @@ public sealed class SoundDesk : IDisposable
         }
     }
 
-    /// <summary>Whether the sound of a voice is made, and that of the voice which begins together with it.</summary>
+    /// <summary>Whether the sound of a voice is made, and that of the clip which begins beside it. The work on either begins with the first call.</summary>
     private bool IsMade(Voice voice) => Make(voice.Clip).IsCompleted && (voice.Beside == null || Make(voice.Beside).IsCompleted);
 
-    /// <summary>The finished sound, or the work on it.</summary>
+    /// <summary>The finished sound, or the work on it, which begins here if nobody has asked for the clip before.</summary>
     private Task<SoundEffect> Make(SoundClip clip)
     {
         if (!effects.TryGetValue(clip, out Task<SoundEffect>? effect))

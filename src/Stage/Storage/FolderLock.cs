@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Stagecraft;
 
 /// <summary>Keeps a second program out of a data folder. The system lets go of it when the program ends, however it ends.</summary>
@@ -6,6 +8,9 @@ public sealed class FolderLock : IDisposable
     /// <summary>The error numbers of Linux, macOS and Windows for a file that somebody else holds.</summary>
     private static readonly int[] InUse = [11, 35, unchecked((int)0x80070020)];
 
+    /// <summary>The milliseconds between two attempts to take a folder.</summary>
+    private const int Pause = 100;
+
     private readonly FileStream? file;
 
     private FolderLock(FileStream? file) => this.file = file;
@@ -13,7 +18,24 @@ public sealed class FolderLock : IDisposable
     /// <summary>
     /// Takes a folder for this program, or returns null if another program has it. A folder in which nobody can write isn't locked, and needs no lock.
     /// </summary>
-    public static FolderLock? Take(string folder)
+    /// <param name="folder">The folder, which is made if it isn't there.</param>
+    /// <param name="patience">How long another program may take to let go of it, as one does that is just ending.</param>
+    public static FolderLock? Take(string folder, TimeSpan patience = default)
+    {
+        long begun = Stopwatch.GetTimestamp();
+        FolderLock? taken = TryTake(folder);
+        while (taken == null && Stopwatch.GetElapsedTime(begun) < patience)
+        {
+            Thread.Sleep(Pause);
+            taken = TryTake(folder);
+        }
+
+        return taken;
+    }
+
+    public void Dispose() => file?.Dispose();
+
+    private static FolderLock? TryTake(string folder)
     {
         try
         {
@@ -25,6 +47,4 @@ public sealed class FolderLock : IDisposable
             return InUse.Contains(fault.HResult) ? null : new FolderLock(null);
         }
     }
-
-    public void Dispose() => file?.Dispose();
 }

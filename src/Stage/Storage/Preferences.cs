@@ -15,7 +15,7 @@ public sealed class Preferences
 
     public Preferences(string? file)
     {
-        // A file that can't be read now must not be written over, so this run forgets its preferences.
+        // A file that can't be read now must not be written over, so the preferences of this run live in memory only.
         bool isUnreadable = file != null && File.Exists(file) && !Load(file);
         this.file = isUnreadable ? null : file;
     }
@@ -97,7 +97,7 @@ public sealed class Preferences
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"Preferences in {path} can't be read and stay as they are; nothing is kept in this run: {fault.Message}");
+            Log.Error($"Preferences in {path} can't be read and stay as they are; those of this run aren't stored: {fault.Message}");
             return false;
         }
     }

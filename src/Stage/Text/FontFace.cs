@@ -62,7 +62,7 @@ internal sealed class FontFace
         }
     }
 
-    /// <summary>The face at a size in pixels. The size counts the em, as designers do.</summary>
+    /// <summary>The face at a size in pixels. Ours is that of the em, as designers count; the font library wants ascent and descent together.</summary>
     public DynamicSpriteFont GetFont(float size) => system.GetFont(size * heightOfEm);
 
     /// <summary>Reads ascent and descent from the table "hhea", in units of the em, whose number stands in "head". A file without them gets usual ones.</summary>

@@ -38,7 +38,7 @@ internal static class GlyphOutline
         {
             for (int x = 0; x < width; x++)
             {
-                if (At(x, y) == 0 || (At(x - 1, y) & At(x + 1, y) & At(x, y - 1) & At(x, y + 1)) == Full)
+                if (At(x, y) == 0 || IsSurrounded(x, y))
                 {
                     continue;
                 }
@@ -61,6 +61,9 @@ internal static class GlyphOutline
         bool IsInside(int x, int y) => x >= 0 && x < width && y >= 0 && y < height;
 
         byte At(int x, int y) => IsInside(x, y) ? letter[(y * width) + x] : default;
+
+        // Whether the letter covers all four neighbours wholly.
+        bool IsSurrounded(int x, int y) => (At(x - 1, y) & At(x + 1, y) & At(x, y - 1) & At(x, y + 1)) == Full;
     }
 
     private static (int X, int Y, float Distance)[] Disc(int radius)

@@ -21,7 +21,9 @@ internal sealed record TextStyle(FontFace? Face, float Size, TextMaterial Materi
 internal sealed class TextStyles
 {
     private static readonly ConcurrentDictionary<string, Lazy<TextStyles>> Loaded = new();
-    private static readonly TextStyle Plain = new(null, 17, new TextMaterial("body", Colour.Black));
+
+    /// <summary>The style of all texts where there are no fonts, as in many tests.</summary>
+    private static readonly TextStyle Plain = new(Face: null, Size: 17, new TextMaterial("body", Colour.Black));
 
     private readonly Dictionary<string, TextStyle> styles = [];
 

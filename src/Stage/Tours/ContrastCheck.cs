@@ -7,7 +7,7 @@ namespace Stagecraft;
 /// <param name="colourAt">The colour at a point of the screen, drawn without the letters and icons that are measured.</param>
 public sealed class ContrastCheck(Stage stage, Func<Vector2, Colour> colourAt)
 {
-    /// <summary>The ratios that letters and icons need, which are those of the guidelines for accessible web pages.</summary>
+    /// <summary>The ratio that letters need, and the one for large letters and icons. Both are those of the guidelines for accessible web pages.</summary>
     private const float Least = 4.5f, LeastForLarge = 3;
 
     /// <summary>Letters from this size on, in units of the design, count as large.</summary>

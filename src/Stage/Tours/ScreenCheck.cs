@@ -25,6 +25,7 @@ public static class ScreenCheck
         var faults = new List<string>();
         foreach (Canvas canvas in stage.Screen.CanvasesFromTop())
         {
+            float scale = Math.Min(1, canvas.ScaleFactor);
             Node[] nodes = [.. canvas.Node.GetAllBelow<Component>().Select(static component => component.Node).Distinct()];
             var controls = new List<(Node Node, Box Area)>();
             foreach (Node node in nodes)
@@ -34,7 +35,7 @@ public static class ScreenCheck
                     continue;
                 }
 
-                CheckText(node, Math.Min(1, canvas.ScaleFactor), faults);
+                CheckText(node, scale, faults);
 
                 // A picture without a sprite is a plain area, which nobody wants in full white.
                 if (node.Get<Picture>() is { Sprite: null, IsEnabled: true, Colour: { A: > 0.9f, R: > 0.99f, G: > 0.99f, B: > 0.99f } })
@@ -44,7 +45,7 @@ public static class ScreenCheck
 
                 if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
                 {
-                    CheckSize(control, area, Math.Min(1, canvas.ScaleFactor), faults);
+                    CheckSize(control, area, scale, faults);
                     controls.Add((node, area));
                 }
             }

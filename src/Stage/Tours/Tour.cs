@@ -86,6 +86,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     {
         foreach (TourStep step in steps)
         {
+            // Only "measure" and "error" take no frame.
             if (step.Verb == "measure")
             {
                 Measured?.Invoke(step.Values[0], longest, waited);
@@ -99,7 +100,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 continue;
             }
 
-            foreach (object? frame in Run(step, host))
+            foreach (object? frame in Run(step))
             {
                 if (LogWatch.Current?.TakeFaults() is [_, ..] faults)
                 {
@@ -111,19 +112,19 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
         }
     }
 
-    private IEnumerable<object?> Run(TourStep step, ITourHost host) => step.Verb switch
+    private IEnumerable<object?> Run(TourStep step) => step.Verb switch
     {
-        "tap" => Press(step, host, TapTime, Vector2.Zero).Concat(PressAgain(step, host)),
-        "hold" => Press(step, host, step.Number(0), Vector2.Zero),
-        "drag" => Press(step, host, DragTime, new Vector2(step.Number(0), step.Number(1))),
-        "wait" => Until(step, host, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) == null ? "it didn't appear" : null),
-        "gone" => Until(step, host, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) is { } left ? $"{left.Path} is still there" : null),
-        "expect" => Expect(step, host, shown => shown.Contains(step.Values[0], StringComparison.Ordinal)),
-        "remember" => Expect(step, host, shown => TryRemember(step.Target, shown)),
-        "same" => Expect(step, host, shown => shown == remembered.GetValueOrDefault(step.Target)),
+        "tap" => Press(step, TapTime, way: Vector2.Zero).Concat(PressAgain(step)),
+        "hold" => Press(step, step.Number(0), way: Vector2.Zero),
+        "drag" => Press(step, DragTime, new Vector2(step.Number(0), step.Number(1))),
+        "wait" => Until(step, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) == null ? "it didn't appear" : null),
+        "gone" => Until(step, step.Number(0, WaitAtMost), stage => NodeFinder.Find(stage, step.Target) is { } left ? $"{left.Path} is still there" : null),
+        "expect" => Expect(step, shown => shown.Contains(step.Values[0], StringComparison.Ordinal)),
+        "remember" => Expect(step, shown => TryRemember(step.Target, shown)),
+        "same" => Expect(step, shown => shown == remembered.GetValueOrDefault(step.Target)),
         "sleep" => Frames(step.Number(0)),
-        "key" => AwaitRest(host).Concat(Enumerable.Range(0, (int)step.Number(1, 1)).SelectMany(_ => Once(step, host))),
-        _ => Once(step, host),
+        "key" => AwaitRest().Concat(Enumerable.Range(0, (int)step.Number(1, 1)).SelectMany(_ => Once(step))),
+        _ => Once(step),
     };
 
     /// <summary>Remembers what a target shows. Returns false while it shows nothing.</summary>
@@ -142,7 +143,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// Presses the same place again, as often as the step says. "tap TARGET 2" is a double click: the later presses come so quickly that they fall on
     /// whatever lies there by then.
     /// </summary>
-    private static IEnumerable<object?> PressAgain(TourStep step, ITourHost host)
+    private IEnumerable<object?> PressAgain(TourStep step)
     {
         for (int press = 1; press < step.Number(0, 1); press++)
         {
@@ -159,7 +160,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// Waits until a key counts, like a player who looks what the last one has done. Only the presses of one step, as in "key enter 2", follow each
     /// other at once.
     /// </summary>
-    private static IEnumerable<object?> AwaitRest(ITourHost host)
+    private IEnumerable<object?> AwaitRest()
     {
         while (host.Stage.Input.IsKeySettling)
         {
@@ -168,7 +169,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     }
 
     /// <summary>Does something at once. One frame takes it in, and in the next one it shows.</summary>
-    private IEnumerable<object?> Once(TourStep step, ITourHost host)
+    private IEnumerable<object?> Once(TourStep step)
     {
         switch (step.Verb)
         {
@@ -207,7 +208,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     }
 
     /// <summary>Presses the target for some seconds, and draws the pointer along a way meanwhile.</summary>
-    private static IEnumerable<object?> Press(TourStep step, ITourHost host, float seconds, Vector2 way)
+    private IEnumerable<object?> Press(TourStep step, float seconds, Vector2 way)
     {
         // What slides in is pressed when it has arrived, as by a player; what never stands still is pressed as it goes.
         string? why = null;
@@ -252,7 +253,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     }
 
     /// <summary>Waits for at most some seconds, as long as something is missing.</summary>
-    private static IEnumerable<object?> Until(TourStep step, ITourHost host, float seconds, Func<Stage, string?> missing)
+    private IEnumerable<object?> Until(TourStep step, float seconds, Func<Stage, string?> missing)
     {
         // How long servers and downloads take is the machine's business, within reason.
         int idle = 0;
@@ -269,7 +270,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     }
 
     /// <summary>Waits a little until something holds for the text that the target shows.</summary>
-    private static IEnumerable<object?> Expect(TourStep step, ITourHost host, Func<string, bool> holds)
+    private IEnumerable<object?> Expect(TourStep step, Func<string, bool> holds)
     {
         for (int frame = 0; ; frame++)
         {

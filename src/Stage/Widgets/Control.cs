@@ -5,7 +5,10 @@ namespace Stagecraft;
 /// <summary>A widget that the player can use. It shows its states by itself: pressed and disabled pictures, and a face that sinks with the press.</summary>
 public abstract class Control : Component
 {
+    /// <summary>The body's own picture, once another one has taken its place or it was changed.</summary>
     private Sprite? bodyAtRest;
+
+    /// <summary>Where the face lies when it isn't pressed. It is only known while it is sunk.</summary>
     private Vector2? faceAtRest;
     private bool interactable = true;
 
@@ -81,6 +84,7 @@ public abstract class Control : Component
 
     private protected void ShowState()
     {
+        // A template's control shows no state, and a new one has no node yet.
         if (Node?.Stage == null)
         {
             return;

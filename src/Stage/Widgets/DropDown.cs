@@ -35,7 +35,7 @@ public sealed class DropDown : Control
     [Field]
     public Text? Label { get; set; }
 
-    /// <summary>The parent of the items. It is inactive while the menu is closed.</summary>
+    /// <summary>The parent of the items, which is inactive while the list is closed.</summary>
     [Field]
     public Node? List { get; set; }
 

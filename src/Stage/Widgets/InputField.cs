@@ -92,6 +92,8 @@ public sealed class InputField : Control
 
     private bool ShowsCaret => blink % 1 < 0.5f;
 
+    private bool HasMarked => anchor != Caret;
+
     private int MarkedFrom => Math.Min(anchor, Caret);
 
     private int MarkedTo => Math.Max(anchor, Caret);
@@ -158,7 +160,7 @@ public sealed class InputField : Control
     /// <summary>Shows letters that are being composed, in the place of what was marked. Without letters nothing is composed any more.</summary>
     internal void Compose(string letters)
     {
-        if (letters.Length > 0 && anchor != Caret)
+        if (letters.Length > 0 && HasMarked)
         {
             Replace("");
             composesOver = true;
@@ -203,14 +205,17 @@ public sealed class InputField : Control
                 FinishEdit();
                 break;
             case EditKey.Back or EditKey.Delete:
-                anchor = anchor != Caret ? anchor : Next(key == EditKey.Back ? -1 : 1, byWord);
+                // If nothing is marked, what stands beside the caret goes.
+                anchor = HasMarked ? anchor : Next(key == EditKey.Back ? -1 : 1, byWord);
                 Replace("");
                 break;
+
+            // An arrow that doesn't mark leaves what is marked at its left or right end.
             case EditKey.Left:
-                MoveCaret(marks || anchor == Caret ? Next(-1, byWord) : MarkedFrom, marks);
+                MoveCaret(marks || !HasMarked ? Next(-1, byWord) : MarkedFrom, marks);
                 break;
             case EditKey.Right:
-                MoveCaret(marks || anchor == Caret ? Next(1, byWord) : MarkedTo, marks);
+                MoveCaret(marks || !HasMarked ? Next(1, byWord) : MarkedTo, marks);
                 break;
             case EditKey.Home:
                 MoveCaret(0, marks);
@@ -395,7 +400,7 @@ public sealed class InputField : Control
         // A narrow space keeps the letters in their places while the caret doesn't show.
         const string HiddenCaret = "\u2009";
         string caret = !IsEditing ? "" : ShowsCaret ? "|" : HiddenCaret;
-        if (anchor == Caret)
+        if (!HasMarked)
         {
             return Text.Escape(before) + caret + Text.Escape(after);
         }

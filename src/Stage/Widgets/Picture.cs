@@ -13,7 +13,10 @@ public enum FillWay
     Round,
 }
 
-/// <summary>Shows a sprite on a widget's rectangle; one with borders keeps its corners. Without a sprite it is a plain area of its colour.</summary>
+/// <summary>
+/// Shows a sprite on a widget's rectangle; one with borders keeps its corners. Without a sprite it is a plain area of its colour. Of
+/// <see cref="KeepsShape"/>, <see cref="Covers"/> and <see cref="Repeats"/>, a template sets one at most.
+/// </summary>
 public sealed class Picture : Graphic
 {
     [Field]

@@ -87,6 +87,9 @@ public class Slider : Control
 /// <summary>A slider whose handle is as long as the part that shows.</summary>
 public sealed class Scrollbar : Slider
 {
+    /// <summary>The shortest handle that can still be taken hold of, as a part of the track.</summary>
+    private const float ShortestHandle = 0.05f;
+
     private float handlePart = 0.2f;
 
     /// <summary>The distance from the handle's middle to the point at which the player holds it, as a part of the track.</summary>
@@ -99,9 +102,10 @@ public sealed class Scrollbar : Slider
         get => handlePart;
         set
         {
-            if (handlePart != value)
+            float length = Math.Clamp(value, ShortestHandle, 1);
+            if (handlePart != length)
             {
-                handlePart = Math.Clamp(value, 0.05f, 1);
+                handlePart = length;
                 Show();
             }
         }

@@ -66,7 +66,7 @@ public class BattleScreenTests
         battle.RunUntil(() => hero.castSkill);
         battle.Play("""
             tap slot1
-            wait "This skill can't be used right now."
+            wait "Another hero's skill comes first."
             """);
         battle.RunUntil(() => !hero.castSkill);
         Assert.NotEqual(0, hero.skillMan!.ActiveSkill()!.landed);

@@ -18,13 +18,16 @@ public sealed partial class Tov_ChatPanelUI
     /// <summary>The guild whose news are among the rows, or 0 for none. Null until there are rows.</summary>
     private int? toldGuild;
 
+    /// <summary>Whether the guild's history couldn't be loaded. The next opening tries again.</summary>
+    private bool lacksHistory;
+
     private static int OwnGuild => HasGuild ? Tov_UserInfo.Instance.guildManager.guildInfo.guildId : 0;
 
     /// <summary>Brings the rows up to date for an opening. They are made anew when the player has come into another guild, or has left one.</summary>
     public void OpenPanel()
     {
         emptyGuild.SetActive(!HasGuild);
-        if (toldGuild != OwnGuild)
+        if (toldGuild != OwnGuild || lacksHistory)
         {
             ForgetRows();
             RequestGuildNotice();
@@ -34,7 +37,7 @@ public sealed partial class Tov_ChatPanelUI
     }
 
     public void RequestGuildNotice() =>
-        this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => SetMessageList());
+        this.Ask(new Tov_NetGuildNoticeList(), busy: false, quiet: true, show: ResultGuildNotice, failed: _ => ShowWithoutHistory());
 
     public void ResultGuildNotice(Tov_NetGuildNoticeList.ResultInfo answer)
     {
@@ -45,14 +48,18 @@ public sealed partial class Tov_ChatPanelUI
             chatSystemUi.GetOtherChatBox(chatGroupObject[GuildTab].Content!).SetMsg(notice);
         }
 
+        lacksHistory = false;
         SetMessageList();
     }
 
-    /// <summary>Makes rows of the client's history. The guild's news are left out, since its own history has just brought them.</summary>
+    /// <summary>
+    /// Makes rows of the client's history. The guild's news are left out if its own history has just brought them. A tab may get more than
+    /// <see cref="MostRows"/>: only when they are in order is it known which are the oldest, and the next line removes those.
+    /// </summary>
     public void SetMessageList()
     {
         toldGuild = OwnGuild;
-        foreach (Tov_Chat_Message message in Chat.Messages.Where(static message => message.pid != (int)MessageType.GuildNotice))
+        foreach (Tov_Chat_Message message in Chat.Messages.Where(message => lacksHistory || message.pid != (int)MessageType.GuildNotice))
         {
             AddRow(message);
         }
@@ -89,6 +96,13 @@ public sealed partial class Tov_ChatPanelUI
 
     private IReadOnlyList<Node> Rows(int tab) => chatGroupObject[tab].Content!.Children;
 
+    /// <summary>Shows what the client knows while the guild's history can't be loaded.</summary>
+    private void ShowWithoutHistory()
+    {
+        lacksHistory = true;
+        SetMessageList();
+    }
+
     /// <summary>Keeps a line that has just come, and shows it if there are rows already.</summary>
     private void Receive(Tov_Chat_Message message)
     {
@@ -100,6 +114,7 @@ public sealed partial class Tov_ChatPanelUI
 
         // A player who has scrolled up to read is left there.
         bool follows = chatGroupObject[TabOf(message)].Normalised.Y < AtNewest || message.user_key == Tov_UserInfo.Instance.userKey;
+        CheckMessageCount(TabOf(message));
         AddRow(message);
         SortRows(TabOf(message));
         if (follows || !IsOpen)
@@ -118,7 +133,6 @@ public sealed partial class Tov_ChatPanelUI
         int tab = TabOf(message);
         if (tab == AllTab || HasGuild)
         {
-            CheckMessageCount(tab);
             Node contents = chatGroupObject[tab].Content!;
             bool isOwn = message.user_key == Tov_UserInfo.Instance.userKey;
             Tov_ChatMessageBox row = isOwn ? chatSystemUi.GetMyChatBox(contents) : chatSystemUi.GetOtherChatBox(contents);

@@ -105,7 +105,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         }
         else if (!Tov_EventShopInfo.FitsLevel(goods))
         {
-            Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel));
+            Tov_EventShopInfo.TellLevels(goods);
         }
         else
         {
@@ -186,7 +186,7 @@ public sealed class Tov_EventPopup : Tov_Event_Popup
         contents[slot].Show(goods);
         cost[slot].Value = Price(goods);
         explanation[slot].Value = Tov_Language.STR_Data(goods.explain);
-        levels[slot].Value = Tov_Language.STR("value_event_levels", Format.Number(goods.minlevel), Format.Number(goods.maxlevel));
+        levels[slot].Value = Tov_EventShopInfo.Levels(goods);
 
         Text? stock = limitCount.ElementAtOrDefault(slot);
         int left = Math.Max(0, state.limitCount - state.buyCount);

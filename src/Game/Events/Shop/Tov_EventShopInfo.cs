@@ -14,6 +14,14 @@ public sealed class Tov_EventShopInfo
         return level >= goods.minlevel && level <= goods.maxlevel;
     }
 
+    /// <summary>As in "For levels 3 to 20".</summary>
+    public static string Levels(EventShopItem.Param goods) =>
+        Tov_Language.STR("value_event_levels", Format.Number(goods.minlevel), Format.Number(goods.maxlevel));
+
+    /// <summary>Tells a player of another level for which ones the goods are.</summary>
+    public static void TellLevels(EventShopItem.Param goods) =>
+        Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel, Format.Number(goods.minlevel), Format.Number(goods.maxlevel)));
+
     /// <summary>
     /// The end of a sale, or null for a sale without one, which the table writes as "'0". Every end begins with that apostrophe, so that spreadsheets
     /// don't read the text as a time.

@@ -106,7 +106,11 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
             // A stop that was passed sells no more, since a purchase there would bring no encore.
             card.SetGoodsInfo(goods, count: 0, enable: curLevel == level && !continueWindow.IsPurchase(goods.id));
             lockImage[i].SetActive(curLevel < level);
-            card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
+            if (!card.freeItem)
+            {
+                // The tour leaves a stop only when its encore is collected, so the encore's card always says that.
+                card.gone?.Value = Tov_Language.STR_UI(curLevel > level ? "Text_tour_passed" : "Text_event_sold_out");
+            }
         }
 
         Encore.actionFree = BuyItem;
@@ -119,6 +123,11 @@ public sealed class Tov_EventShop_Continue : Tov_EventShopPage
         lockImage[^1].SetActive(curLevel < level || (curLevel == level && !continueWindow.isBonus));
         Encore.btnOn.SetActive(curLevel == level && continueWindow.isBonus);
     }
+
+    /// <summary>Answers a press on a padlock.</summary>
+    public void TellWhatUnlocks() => Popups.Refuse(curLevel < level
+        ? Tov_Language.STR("value_tour_locked_stop", Format.Number(level - 1))
+        : Tov_Language.STR("value_tour_locked_encore"));
 
     /// <summary>Claims the encore, which costs nothing. If the stop still has packages to sell, the player is asked first.</summary>
     public void BuyItem()

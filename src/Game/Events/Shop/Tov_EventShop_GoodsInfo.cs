@@ -9,6 +9,9 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     public Text? goodsInfo, goodsLimit;
     public GoodsDisplay? contents;
 
+    /// <summary>Says for which levels the goods are, if the player's isn't one of them.</summary>
+    public Text? levels;
+
     /// <summary>The text below the button that says why the goods can't be had.</summary>
     public Text? gone;
 
@@ -55,6 +58,8 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         goodsName.Value = Tov_Language.STR_Data(shopItem.name);
         goodsInfo?.Value = Tov_Language.STR_Data(shopItem.explain);
         contents?.Show(shopItem);
+        levels?.Node.Parent!.SetActive(!Tov_EventShopInfo.FitsLevel(shopItem));
+        levels?.Value = Tov_EventShopInfo.Levels(shopItem);
         ShowStock(count, enable);
         if (!freeItem)
         {
@@ -101,7 +106,7 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         }
         else
         {
-            Popups.Message(Tov_Language.STR(MessageKey.NotForThisLevel));
+            Tov_EventShopInfo.TellLevels(row);
         }
     }
 

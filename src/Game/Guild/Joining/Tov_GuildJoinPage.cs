@@ -110,6 +110,12 @@ public sealed class Tov_GuildJoinPage : Tov_GuildPage
             }
             else
             {
+                Guild.askedGuilds.Add(guild.guildId);
+                if (guildInfoPopup.Exists())
+                {
+                    guildInfoPopup.ShowOffer();
+                }
+
                 Popups.Toast(Tov_Language.STR("value_Guild_join_request"));
             }
         });

@@ -45,8 +45,18 @@ public sealed class Tov_Popup_GuildInfo : Tov_Popup
         guildRanking.Value = Format.Number(info.ranking);
         battlePoint.Value = GuildLook.Score(info.guildScore);
         memberItems.Show(members, static (Tov_GuildMemberItem row, Tov_GuildMember member) => row.SetMemberItem(member));
+        ShowOffer();
+    }
+
+    /// <summary>Shows what the button does. It is pale for a guild that the player has asked already.</summary>
+    public void ShowOffer()
+    {
+        bool wasAsked = infoType == Offer.Apply && Tov_UserInfo.Instance.guildManager.askedGuilds.Contains(info.guildId);
         btnOk!.Node.SetActive(infoType != Offer.None);
-        okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join" : "value_Guild_button_sign");
+        btnOk.Interactable = !wasAsked;
+        okBtnText.Style = wasAsked ? "button-disabled" : "button";
+        okBtnText.Value = Tov_Language.STR(infoType == Offer.Join ? "value_Guild_button_join"
+            : wasAsked ? "value_Guild_button_asked" : "value_Guild_button_sign");
     }
 
     /// <summary>Tries to join the guild. The opener closes the popup once the player is a member. After an application it stays open.</summary>

@@ -54,8 +54,9 @@ public sealed class Tov_ToastBox : Component
     /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
     protected override void OnLateUpdate()
     {
-        // The parent lies below the tabs of menus. A popup's heading is higher, so over one the toasts hang from the top edge of the screen.
-        float top = Tov_MessageManager.Instance.IsPopupOpen ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
+        // The parent lies below the tabs of menus. Popups and side panels have theirs higher, so over one the toasts hang from the top edge of the screen.
+        bool isHigher = Tov_MessageManager.Instance.IsPopupOpen || Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
+        float top = isHigher ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
         shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));

@@ -19,10 +19,10 @@ public sealed partial class Tov_SetupUI
     /// <summary>The button of a provider that is no longer offered. It is always hidden.</summary>
     public Node appleLogin;
 
-    /// <summary>The hint that tells guests why to link their account.</summary>
+    /// <summary>The label of the button that deletes the account, as guests see it.</summary>
     public Node guestLogin;
 
-    /// <summary>The label of the button that deletes the account. It shows where there is no hint for guests.</summary>
+    /// <summary>The same label for all others.</summary>
     public Node deleteLabel;
 
     /// <summary>The provider that is being linked.</summary>

@@ -25,7 +25,9 @@ public sealed partial class Tov_MainUI
 
     /// <summary>Whether the player is in the lobby and has nothing open, so that something may open by itself.</summary>
     public bool IsIdleInLobby =>
-        curMenuType == Tov_MenuType.Lobby && OpenedPanel == null && !chat.Panel.IsOpen && !Tov_MessageManager.Instance.IsPopupOpen;
+        curMenuType == Tov_MenuType.Lobby && !IsPanelOpen && !chat.Panel.IsOpen && !Tov_MessageManager.Instance.IsPopupOpen;
+
+    public bool IsPanelOpen => OpenedPanel != null;
 
     /// <summary>The side panel that lies over the menu, if there is one.</summary>
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });

@@ -38,7 +38,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
 
     public void OnClose() => Close();
 
-    /// <summary>The boxes with heroes or equipment that some shop sells.</summary>
+    /// <summary>The boxes with heroes or equipment that some shop sells, or that come out of a lucky letter.</summary>
     private static IEnumerable<BoxContent.Param> SoldBoxes()
     {
         Tov_Data data = Tov_Data.Instance;
@@ -46,6 +46,7 @@ public sealed class Tov_Popup_GotchaGuide : Tov_Popup
         [
             .. data.GetEventShopItem().SelectMany(static goods => goods.Contents()).Select(static entry => (int)entry.Item),
             .. data.GetShopData((int)Tov_ShopType.ItemShop).Select(static goods => goods.itemid),
+            .. data.GetDrawChances(DrawChance.Letters).Select(static outcome => outcome.itemId),
             .. data.GetGuildShopData(Tov_GuildShopUI.ItemTab).Select(static goods => goods.itemtype),
         ];
         return data.GetBoxContents().Where(box => box.kind is BoxContent.Kind.Hero or BoxContent.Kind.Equipment && sold.Contains(box.itemId));

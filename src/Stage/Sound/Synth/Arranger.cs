@@ -79,6 +79,7 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     /// <summary>Plays a line over a section, from its start again where it is shorter.</summary>
     private void Line(string part, string[] bars, int count)
     {
+        // The sign that "-" holds, and the index of its first note.
         (int first, string held) = (Notes.Count, ".");
         for (int bar = 0; bar < count; bar++)
         {
@@ -134,7 +135,9 @@ internal sealed class Arranger(Score score, IReadOnlyDictionary<string, string> 
     private int Bass(char letter, double at)
     {
         Chord chord = ChordAt(at).Chord;
-        int bass = ((chord.Bass + 29) % 12) - 5; // from a fourth below the tonic to a fifth above
+
+        // Its octave is the one in which it lies at most 5 semitones below the tonic or 6 above it.
+        int bass = ((chord.Bass + 24 + 5) % 12) - 5;
 
         // Semitones from the bass up to the third and the fifth, whose places in the chord are 1 and 2.
         int third = (chord.Notes[1] - chord.Bass + 24) % 12, fifth = (chord.Notes[2] - chord.Bass + 24) % 12;

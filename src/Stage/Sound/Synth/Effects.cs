@@ -37,7 +37,8 @@ internal sealed record EffectGroup
     {
         foreach ((string name, Effect effect) in Effects)
         {
-            var take = new Take(Pitch.Ratio(effect.Tune), Pitch.Ratio(effect.Tune), Length: 0, effect.Pace);
+            double tune = Pitch.Ratio(effect.Tune);
+            var take = new Take(tune, Colour: tune, Length: 0, effect.Pace);
             if (Voices.Count == 0)
             {
                 yield return (name, () => Render(name, effect, take));
@@ -45,7 +46,7 @@ internal sealed record EffectGroup
 
             foreach ((string voice, Speaker speaker) in Voices)
             {
-                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, speaker.Size, Length: 0, speaker.Pace)));
+                yield return (voice + name, () => Render(voice + name, effect, new Take(speaker.Pitch, Colour: speaker.Size, Length: 0, speaker.Pace)));
             }
         }
     }
@@ -55,10 +56,11 @@ internal sealed record EffectGroup
     {
         Layer[] layers = effect.Like == null ? effect.Layers : Effects[effect.Like].Layers;
         double[] dry = Player.Play(layers, take, new Dice(name));
-        double[] sound = effect.Loop > 0 ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
-        var wave = new Wave([WithoutOffset(sound, effect.Loop > 0)], effect.Loop > 0, Loudness + effect.Level);
-        wave.Level(wave.Target - (wave.Loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
-        return wave.Loops ? wave : wave.Trim();
+        bool loops = effect.Loop > 0;
+        double[] sound = loops ? Fold(dry, (int)(effect.Loop * Pitch.Rate)) : InRoom(dry, effect.Room);
+        var wave = new Wave([WithoutOffset(sound, loops)], loops, Loudness + effect.Level);
+        wave.Level(wave.Target - (loops ? Meter.Loudness(wave) : Meter.Moment(wave)));
+        return loops ? wave : wave.Trim();
     }
 
     /// <summary>Adds the echo of the room, which rings on for half a second. The last twentieth of the sound fades out.</summary>
@@ -107,7 +109,7 @@ internal sealed record EffectGroup
     }
 }
 
-/// <summary>A hero's voice.</summary>
+/// <summary>A voice that speaks the effects of a group.</summary>
 /// <param name="Pitch">The pitch in hertz.</param>
 /// <param name="Size">What the resonances of a grown man's mouth are multiplied by, so it is more for a smaller mouth.</param>
 /// <param name="Pace">How many times as fast as written the voice speaks.</param>

@@ -5,15 +5,21 @@ namespace Stagecraft.Synth;
 internal enum Pass { Low, Band, High }
 
 /// <summary>A two-pole filter whose frequency may move (state variable form, stays steady while it does).</summary>
+/// <param name="pass">What it lets through.</param>
+/// <param name="q">How sharply it cuts.</param>
 internal sealed class Filter(Pass pass, double q)
 {
-    /// <summary>How sharply a filter can cut without making what lies near its frequency louder.</summary>
+    /// <summary>The sharpest cut that doesn't make what lies near the frequency louder.</summary>
     public const double Smooth = 0.7;
 
     /// <summary>Samples between two settings of a frequency that moves.</summary>
     private const int TuneEvery = 32;
 
-    private double first, second, a1, a2, a3;
+    /// <summary>What the two poles keep of the samples before.</summary>
+    private double first, second;
+
+    /// <summary>The factors that follow from the frequency.</summary>
+    private double a1, a2, a3;
 
     /// <summary>Sets the frequency.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]

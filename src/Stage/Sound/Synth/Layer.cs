@@ -61,7 +61,7 @@ internal sealed record Layer
     /// <summary>Of "pulse": the part of each wave that is up.</summary>
     public double Width { get; init; } = 0.5;
 
-    /// <summary>Of "fm": the pitch of the second wave, which bends the first, in times the pitch of that.</summary>
+    /// <summary>Of "fm": how many times as high as the first wave the second one is, which bends it.</summary>
     public double Ratio { get; init; } = 2;
 
     /// <summary>Of "fm": how strongly the second wave bends the first.</summary>

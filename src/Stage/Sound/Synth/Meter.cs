@@ -8,11 +8,16 @@ internal static class Meter
     /// <summary>Loudness of a long sound: blocks of 0.4 s, the quiet ones left out.</summary>
     public static double Loudness(Wave wave)
     {
-        // The standard leaves out silence, below -70, and then whatever is 10 dB softer than the mean of the rest.
-        double[] blocks = Blocks(wave, seconds: 0.4, step: 0.1);
-        double[] loud = blocks.Where(power => Level(power) > -70).ToArray();
-        double gate = loud.Length == 0 ? -70 : Level(loud.Average()) - 10;
-        return loud.Length == 0 ? -70 : Level(loud.Where(power => Level(power) > gate).Average());
+        // The standard leaves out silence, and then whatever is 10 dB softer than the mean of the rest.
+        const double Silence = -70;
+        double[] loud = Blocks(wave, seconds: 0.4, step: 0.1).Where(static power => Level(power) > Silence).ToArray();
+        if (loud.Length == 0)
+        {
+            return Silence;
+        }
+
+        double gate = Level(loud.Average()) - 10;
+        return Level(loud.Where(power => Level(power) > gate).Average());
     }
 
     /// <summary>Loudness of a short sound: its loudest 0.2 s, about as long as the ear adds up.</summary>

@@ -22,13 +22,14 @@ internal static class Pluck
         double last = 0.0;
         for (int i = 0; i < wave.Length; i++)
         {
+            // Damping holds the sound back by that part of a sample. Its way through the line is shorter by as much, or the string would be out of tune.
             double back = Read(line, i - (Pitch.Rate / hertz[i]) + damp);
             double turned = fall * (((1 - damp) * back) + (damp * last));
             last = back;
             wave[i] = line[i % line.Length] = turned + (i < burst.Length ? burst[i] : 0);
         }
 
-        Filter.Run(wave, Pass.High, 0.7, _ => hertz[0] / 2); // the line also keeps what no string would: a standing offset
+        Filter.Run(wave, Pass.High, Filter.Smooth, _ => hertz[0] / 2); // the line also keeps what no string would: a standing offset
     }
 
     /// <summary>The noise of one round with which the string begins. What the finger holds fast is missing in it.</summary>

@@ -5,6 +5,8 @@ namespace Stagecraft.Synth;
 /// <summary>A small wooden room: eight delay lines that feed one another and grow duller with each round.</summary>
 internal static class Room
 {
+    private const int Count = 8; // of the delay lines
+
     /// <summary>The lengths of the delay lines in samples. No two have a common factor, or their echoes would fall together.</summary>
     private static readonly int[] Lines = [1031, 1187, 1361, 1511, 1693, 1871, 2063, 2251];
 
@@ -21,11 +23,11 @@ internal static class Room
         const double Loudness = 0.35;
         double[][] lines = Lines.Select(length => new double[length]).ToArray();
         double[] falls = Lines.Select(length => Math.Pow(10, -3 * length / (seconds * Pitch.Rate))).ToArray();
-        (double[] dull, int[] place) = (new double[8], new int[8]);
+        (double[] dull, int[] place) = (new double[Count], new int[Count]);
         for (int i = 0; i < send.Length; i++)
         {
             (double sum, double toLeft, double toRight) = (0.0, 0.0, 0.0);
-            for (int n = 0; n < 8; n++)
+            for (int n = 0; n < Count; n++)
             {
                 dull[n] += Brightness * (lines[n][place[n]] - dull[n]);
                 sum += dull[n];
@@ -33,7 +35,7 @@ internal static class Room
                 toRight += n % 2 == 1 ? dull[n] : 0;
             }
 
-            for (int n = 0; n < 8; n++)
+            for (int n = 0; n < Count; n++)
             {
                 // With a quarter of the sum taken away, eight lines feed one another without growing louder.
                 lines[n][place[n]] = send[i] + (falls[n] * (dull[n] - (sum / 4)));

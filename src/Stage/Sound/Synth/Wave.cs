@@ -33,10 +33,10 @@ internal sealed record Wave(double[][] Channels, bool Loops, double Target)
     {
         const int FadeSamples = 400;
         const double Inaudible = 0.001;
-        int last = Math.Min(Length, Channels.Max(channel => Array.FindLastIndex(channel, value => Math.Abs(value) > Inaudible)) + FadeSamples);
-        return this with
-        {
-            Channels = [.. Channels.Select(channel => channel[..last].Select((value, i) => value * Math.Min(1, (last - 1.0 - i) / FadeSamples)).ToArray())],
-        };
+        int lastHeard = Channels.Max(static channel => Array.FindLastIndex(channel, static value => Math.Abs(value) > Inaudible));
+        int length = Math.Min(Length, lastHeard + FadeSamples);
+        return this with { Channels = [.. Channels.Select(Shorten)] };
+
+        double[] Shorten(double[] channel) => [.. channel[..length].Select((value, i) => value * Math.Min(1, (length - 1.0 - i) / FadeSamples))];
     }
 }
