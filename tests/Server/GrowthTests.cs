@@ -157,17 +157,14 @@ public sealed class GrowthTests : IDisposable
     {
         int power = State.UserGeneral[0].battle_point;
         int piece = AddWeapons(1)[0];
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Wear(slot: Weapon + 1, FirstHero).Result);
-        Assert.InRange(Wear(slot: Weapon, FirstHero).Answer.battle_point, power + 1, int.MaxValue);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Wear(slot: Weapon, hero: FirstHero + 1).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Wear(piece, slot: Weapon + 1, FirstHero).Result);
+        Assert.InRange(Wear(piece, slot: Weapon, FirstHero).Answer.battle_point, power + 1, int.MaxValue);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Wear(piece, slot: Weapon, hero: FirstHero + 1).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Sell().Result);
 
         server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = FirstHero } }, player);
         Assert.Equal(Gold + Prices().sellCost, Sell().Answer.now_money);
         Assert.Empty(State.UserEquip);
-
-        (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Wear(int slot, int hero) =>
-            server.Ask(new Tov_NetEquipmentEquip { data = { idx = piece, slot = slot, user_general_idx = hero } }, player);
 
         (int Result, Tov_NetEquipSell.ResultInfo Answer) Sell() => server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece] } }, player);
     }
@@ -175,8 +172,9 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void An_upgrade_uses_up_two_pieces_of_the_same_kind()
     {
-        // The upgrade to the first level never fails.
+        // The first piece is worn, which doesn't matter. The upgrade to the first level never fails.
         int[] pieces = AddWeapons(4);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Wear(pieces[0], slot: Weapon, FirstHero).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(pieces[1..2]).Result);
         Tov_NetEquipLevelUp.ResultInfo raised = Raise(pieces[1..3]).Answer;
         Assert.Equal((1, 1, Gold - Prices().levelCost[0]), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
@@ -223,6 +221,9 @@ public sealed class GrowthTests : IDisposable
 
     /// <summary>What the commonest equipment costs.</summary>
     private TreasureUp.Param Prices() => server.Touch(player, static (EquipBook _, Call call) => Smithy.Prices(grade: 0, call));
+
+    private (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Wear(int piece, int slot, int hero) =>
+        server.Ask(new Tov_NetEquipmentEquip { data = { idx = piece, slot = slot, user_general_idx = hero } }, player);
 
     /// <summary>Gives the player some of the commonest weapons, and returns their keys.</summary>
     private int[] AddWeapons(int count) => server.Touch(player, (EquipBook _, Call call) =>

@@ -101,6 +101,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["row"], lines);
     }
 
+    /// <summary>A canvas is 720 high if it matches the height (1), and 1280 wide if it matches the width (0). No screen is narrower than 4 to 3.</summary>
     [Theory]
     [InlineData(1280, 720, 1, 1280, 720)]
     [InlineData(2560, 1080, 1, 1707, 720)]
@@ -149,9 +150,9 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 100, 300)]
-    [InlineData(30, 0, 1)]
-    public void A_thrown_list_glides_on_unless_it_was_held_still_before(int framesHeld, float least, float most)
+    [InlineData(0, 100, 300, Label = "let go in motion")]
+    [InlineData(0.5f, 0, 1, Label = "held still for half a second")]
+    public void A_thrown_list_glides_on_unless_it_was_held_still_before(float secondsHeld, float least, float most)
     {
         Node content = MakeList().Content!;
         stage.Input.PointerDown(At(0, -60));
@@ -168,7 +169,7 @@ public sealed class WidgetTests : IDisposable
             }
         }
 
-        stage.RunSeconds(framesHeld * Clock.FrameTime);
+        stage.RunSeconds(secondsHeld);
         stage.Input.PointerUp(At(0, (Steps * Step) - 60));
         float from = content.LocalPosition.Y;
         stage.RunSeconds(1);
@@ -210,6 +211,7 @@ public sealed class WidgetTests : IDisposable
         stage.RunFrame();
         Assert.Equal(("", true), (field.Value, field.Label!.Value.Contains('하')));
         Assert.Same(field.FocusSprite, field.Body!.Sprite);
+
         // Only four letters have room, of which the last one is taken back.
         stage.Input.Type("한");
         stage.Input.Type("글<b>");
