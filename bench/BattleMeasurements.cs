@@ -22,8 +22,10 @@ internal static class BattleMeasurements
 
     private static double Update(int units)
     {
+        // By then the armies have met.
+        const float March = 4;
         using Stage stage = Begin(units, distance: 4);
-        stage.RunSeconds(4);
+        stage.RunSeconds(March);
         return Measurements.Median(repeats: 10, rounds: 60, stage.RunFrame);
     }
 
@@ -42,6 +44,7 @@ internal static class BattleMeasurements
     /// <summary>The kilobytes that a frame allocates while two armies march towards each other and raise dust.</summary>
     private static double Garbage()
     {
+        // They are too far apart to meet.
         using Stage stage = Begin(10, distance: 400);
 
         // By then each puff of dust in the pool has been used once.

@@ -18,15 +18,18 @@ internal static class DrawingMeasurements
     /// </summary>
     private static readonly Lazy<StageWindow> Battle = new(static () =>
     {
+        // So many soldiers join each side when the first enemies come.
+        const int Crowd = 30;
         StageWindow.UseOffscreenDriver();
         var window = new StageWindow(Open, WindowPlace.First, offscreen: true) { DrawsOnDemand = true };
         window.RunOneFrame();
         window.Painter.WaitsForPictures = true;
-        if (!window.Stage.RunUntil(static () => Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) > 30))
+        if (!window.Stage.RunUntil(static () => Tov_UnitManager.Instance.GetActiveUnitCount(Tov_SideLayer.Enemy) > Crowd))
         {
             throw new InvalidOperationException("The armies don't meet.");
         }
 
+        // The picture is taken in the middle of the fight.
         window.Stage.RunSeconds(2);
         window.Stage.Screen.Resize(Width, Height);
         window.Painter.Draw(window.Stage, Width, Height);
@@ -36,7 +39,7 @@ internal static class DrawingMeasurements
         {
             Stage stage = BenchStage.Open();
             new Tov_Language().SetLanguage("English");
-            new BattleTrial { Stage = 113, Level = 124, Squad = [2017, 2011, 4003, 4010, 1016], Crowd = 30 }.Begin();
+            new BattleTrial { Stage = 113, Level = 124, Squad = [2017, 2011, 4003, 4010, 1016], Crowd = Crowd }.Begin();
             return stage;
         }
     });

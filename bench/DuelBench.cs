@@ -50,9 +50,11 @@ internal static class DuelBench
     {
         using Stage stage = BenchStage.Open(seed);
         var watch = new BattleWatch(stage);
-        Draw(new Random(seed)).Begin(stage);
+        RandomDuel(new Random(seed)).Begin(stage);
         HeroPower.SetPlayers(might * HeroPower.Of(Tov_SideLayer.Enemy));
         Tov_UnitManager units = Tov_UnitManager.Instance;
+
+        // The health on the field after its last change, and the time of that change.
         float begin = stage.Clock.Time;
         (float Health, float Time) change = (0, begin);
         while (!Tov_SceneController.Instance.bWillEnd)
@@ -77,8 +79,8 @@ internal static class DuelBench
         return new Outcome(won, stage.Clock.Time - begin, watch.Faults);
     }
 
-    /// <summary>Draws two squads of the same rank and level.</summary>
-    private static DuelTrial Draw(Random dice)
+    /// <summary>A duel of two random squads of the same rank and level.</summary>
+    private static DuelTrial RandomDuel(Random dice)
     {
         int worth = dice.Next(1, 5);
         int[] heroes =

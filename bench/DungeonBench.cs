@@ -40,8 +40,8 @@ internal static class DungeonBench
             float median = fitting.Select(static fight => fight.Seconds).Order().ElementAt(seeds / 2);
             string[] faults = [.. fitting.Concat(others).SelectMany(static fight => fight.Faults).Distinct()];
             bool isLast = number == Days.Length;
-            bool isHard = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
-            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (isHard || !isLast);
+            bool isFitForLast = Won(others) <= MostWonByOthers && median is >= ShortestOnLast and <= LongestOnLast;
+            bool good = faults.Length == 0 && Won(fitting) >= LeastWonByFitting && (!isLast || isFitForLast);
             holds &= good;
             Console.WriteLine($"{(good ? "ok  " : "OFF ")} difficulty {number}, power {Days[difficulty].Power:N0}: "
                 + $"{Won(fitting):0 %} won with three fitting heroes, {Won(others):0 %} without; {median:0} s");

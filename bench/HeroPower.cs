@@ -23,6 +23,7 @@ internal static class HeroPower
         }
     }
 
+    /// <summary>Makes a hero stronger or weaker: the present numbers, and the original ones, of which buffs take their part.</summary>
     public static void Multiply(Tov_Soldier hero, float attack, float health)
     {
         foreach (Tov_UnitStatus numbers in (ReadOnlySpan<Tov_UnitStatus>)[hero.status, hero.originalStatus])

@@ -7,6 +7,7 @@ namespace Bench;
 /// <summary>Runs long pieces of work, such as a battle or a player's month, on all processors at once.</summary>
 internal static class Jobs
 {
+    /// <summary>The watch of the player whose job is running. Each job has its own, also on the threads that it starts.</summary>
     private static readonly AsyncLocal<LogWatch> Watch = new();
 
     /// <summary>Reads a number or a range of numbers, such as "7" or "1-20".</summary>

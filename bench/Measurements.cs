@@ -77,10 +77,12 @@ internal static class Measurements
     /// <summary>The milliseconds of a loop that only calculates, which tell how fast the machine is.</summary>
     private static double ReferenceLoop()
     {
+        // Each number needs the one before it, so the processor can't do several at once.
+        const int Passes = 1500;
         var numbers = new float[4096];
         return Median(repeats: 20, rounds: 1, () =>
         {
-            for (int round = 0; round < 1500; round++)
+            for (int pass = 0; pass < Passes; pass++)
             {
                 for (int i = 1; i < numbers.Length; i++)
                 {

@@ -100,6 +100,7 @@ internal static class ProgramMeasurements
         return Median(runs, @"lobby: .* (\d+) MB resident");
     }
 
+    /// <summary>The megabytes of textures when the tour opens its last menu, which is the guild's.</summary>
     private static double MenuTextures() => Median(MenuRuns.Value, @"open-guild: .* (\d+) MB of textures");
 
     private static double SlowestMenu()

@@ -47,6 +47,8 @@ internal static class TowerBench
         }
 
         int rounds = words is [var given] ? int.Parse(given, CultureInfo.InvariantCulture) : 4;
+
+        // All goals are measured, even if the first one is missed.
         return Goals.Count(goal => Measure(goal, rounds)) == Goals.Length;
     }
 
@@ -98,6 +100,7 @@ internal static class TowerBench
         float might = 1;
         for (int round = 0; round < TuningRounds; round++)
         {
+            // The first step is a twelfth, and the last one less than a hundredth.
             float step = 0.25f / (round + 3);
             might *= MathF.Exp(Fight(tower, floor, might, FirstTuningRound + round).Won ? -step : step);
         }

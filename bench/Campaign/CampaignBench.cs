@@ -16,6 +16,7 @@ internal static class CampaignBench
 
     public static void Run(string[] words)
     {
+        // A range such as "1-20" names stages. A single number before the options says how many seeds there are.
         var sheet = new StageSheet();
         int[] stages = Jobs.Range(words.FirstOrDefault(static word => char.IsDigit(word[0]) && word.Contains('-')) ?? $"1-{sheet.Count}");
         if (words.Contains("--tune"))
@@ -43,6 +44,7 @@ internal static class CampaignBench
 
     private static int Whole(string word) => int.Parse(word, CultureInfo.InvariantCulture);
 
+    /// <summary>The word after an option's name, or null if the option isn't given.</summary>
     private static string? Option(string[] words, string name) => words.SkipWhile(word => word != name).Skip(1).FirstOrDefault();
 
     /// <summary>Prints a row for each chapter, and gives a line for each stage that misses its goal.</summary>

@@ -48,9 +48,10 @@ internal sealed record CampaignFight(int Stage, int Squad, int Seed, float Stren
         using Stagecraft.Stage stage = BenchStage.Open(Seed);
         var watch = new BattleWatch(stage);
         var casts = new CastWatch();
-        (IsNewcomer
-            ? new BattleTrial { Squad = Progress.FirstHeroes }
-            : new BattleTrial { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit }).Begin();
+        BattleTrial trial = IsNewcomer
+            ? new() { Squad = Progress.FirstHeroes }
+            : new() { Stage = Stage, Squad = Progress.Squads(Stage)[Squad], Level = kit.Level, Grade = kit.Grade, Fit = kit.Fit };
+        trial.Begin();
         watch.AwaitBattle();
         Tov_SceneController conductor = Tov_SceneController.Instance;
         AddCrowd(conductor.sceneMap!);

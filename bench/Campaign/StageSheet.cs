@@ -7,6 +7,8 @@ namespace Bench.Campaign;
 internal sealed partial class StageSheet
 {
     private readonly string file = BenchStage.DesignTable("stages");
+
+    /// <summary>The table's lines. The first one names the columns, so each stage has the line of its number.</summary>
     private readonly string[] lines;
 
     public StageSheet() => lines = File.ReadAllLines(file);
@@ -29,6 +31,7 @@ internal sealed partial class StageSheet
 
     private float Number(int stage, string column) => float.Parse(Row().Match(lines[stage]).Groups[column].Value, CultureInfo.InvariantCulture);
 
+    /// <summary>The first four columns: the stage's number, its name, which may stand in quotes, and the two strengths.</summary>
     [GeneratedRegex("""^\d+,("[^"]*"|[^,]*),(?<strength>[\d.]+),(?<heroes>[\d.]+),""")]
     private static partial Regex Row();
 }

@@ -18,12 +18,13 @@ internal static class Company
     /// <summary>What each step of a hero's rarity and each overpower step add to the player's liking.</summary>
     private const double WorthStep = 0.13, OverpowerStep = 0.11;
 
-    /// <summary>The number of missing levels from which on gold is put by for a promotion.</summary>
-    private const int LevelsBeforeSaving = 4;
+    /// <summary>Gold is put by for a promotion as soon as the hero needs no more levels than these to reach it.</summary>
+    private const int LevelsBeforePromotion = 4;
 
     /// <summary>The factor by which heroes of one element make their squad stronger.</summary>
     private const double SharedElementFactor = 1.1;
 
+    /// <summary>All heroes of the player.</summary>
     public static Tov_InvenHeroData[] All => Tov_UserInfo.Instance.heroInven.GetItems();
 
     /// <summary>The five who get the elixir and the stones. A rarer hero takes the place of one who hasn't cost much yet.</summary>
@@ -54,7 +55,7 @@ internal static class Company
     /// <summary>Gold that is put by for the favourites' levels and for the promotions that are near.</summary>
     public static int Savings => Favourites.Sum(static hero =>
     {
-        bool isPromotionNear = hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= LevelsBeforeSaving;
+        bool isPromotionNear = hero.grade < HeroGrowth.TopGrade && hero.Growth.MaxLevel - hero.level <= LevelsBeforePromotion;
         return hero.Growth.LevelCost + (isPromotionNear ? Promotion(hero).Gold : 0);
     });
 
@@ -79,6 +80,7 @@ internal static class Company
     public static Tov_InvenHeroData[] Strongest(IEnumerable<Tov_InvenHeroData> heroes) =>
         Best(heroes.Where(static hero => !hero.isExplore), static hero => hero.battlePoint);
 
+    /// <summary>Whether a squad consists of these heroes, in any order.</summary>
     public static bool Matches(this PlayerSquad squad, Tov_InvenHeroData[] heroes) =>
         squad.Heroes.OfType<Tov_InvenHeroData>().ToHashSet().SetEquals(heroes);
 

@@ -27,7 +27,7 @@ internal static class Curve
 
     public static bool IsMet(int day, double stages) => Math.Abs(stages - Stages(day)) <= Tolerance * Stages(day);
 
-    /// <summary>The value on a day, on a straight line between the two points around it.</summary>
+    /// <summary>The value on a day, on a straight line between the two points around it. After the last point it stays the same.</summary>
     private static double At((double Day, double Value)[] points, int day)
     {
         int next = Array.FindIndex(points, point => point.Day >= day);

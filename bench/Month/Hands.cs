@@ -137,7 +137,8 @@ internal sealed class Hands(GameRun game)
     {
         // What still slides would be missed. So the player taps what stands still between two looks, or after a while even what never does. What can't be
         // reached is scrolled to, and after a while the player closes what may lie over it.
-        (bool tapped, Vector2? before) = (false, null);
+        bool tapped = false;
+        Vector2? before = null; // where it stood at the last look
         float idle = 0; // seconds since the player last did something
         Repeat($"a touch on {name}", () => isDone?.Invoke() ?? tapped, () =>
         {

@@ -39,6 +39,8 @@ internal sealed class MonthPlayer(int seed, LogWatch log, string[] options)
             if (first > 1)
             {
                 Diary.Days.AddRange(Enumerable.Range(1, first - 1).Select(static _ => new DayRecord()));
+
+                // The making of the account has started it. Each visit starts one of its own.
                 game.EndServer();
             }
 

@@ -80,7 +80,9 @@ internal sealed class Ways(Hands hands)
     /// <summary>Makes a squad consist of these heroes.</summary>
     public void Arrange(SquadEditor editor, Tov_InvenHeroData[] heroes)
     {
-        foreach ((int slot, int key) in editor.Squad.Keys.Index().Where(place => place.Item != 0 && !heroes.Any(hero => hero.invenKey == place.Item)))
+        const int Nobody = 0;
+        int[] wanted = [Nobody, .. heroes.Select(static hero => hero.invenKey)];
+        foreach ((int slot, int key) in editor.Squad.Keys.Index().Where(member => !wanted.Contains(member.Item)))
         {
             Node place = editor.heroSlot[slot].Node;
             hands.TapUntil(place.Path, () => editor.tapRemoves ? place : place.FindBelow("remove"), () => !editor.Squad.Keys.Contains(key));

@@ -48,6 +48,7 @@ internal sealed record Hearing(double Loudness, double Peak, double Late, double
         {
             for (int part = 1; part < Between && Math.Max(Math.Abs(channel[i]), Math.Abs(channel[i + 1])) > worth; part++)
             {
+                // The usual way to rebuild a wave from its samples: each one adds a sine that fades with its distance (a windowed sinc).
                 double sum = 0;
                 for (int n = 1 - Reach; n <= Reach; n++)
                 {

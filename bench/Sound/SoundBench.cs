@@ -23,6 +23,20 @@ internal static class SoundBench
     /// <summary>The land in which the player's tickets run out. Then five hours pass, which bring new ones.</summary>
     private const int MoreTickets = 8;
 
+    /// <summary>Fills a squad with a hero of each element and one more. Each filter selects its best hero by itself.</summary>
+    private const string Squad = """
+        tap fire
+        tap slot0
+        tap light
+        tap slot1
+        tap water
+        tap slot2
+        tap dark
+        tap slot3
+        tap hero
+        tap slot4
+        """;
+
     /// <summary>The program's options for an account that has reached all lands.</summary>
     private static readonly string[] Grown = ["--days", "60", "--language", "en"];
 
@@ -78,7 +92,17 @@ internal static class SoundBench
             {(land == MoreTickets ? "clock +5h" : "")}
             {(land > 1 ? "tap previous" : "tap home")}
             """);
-        return $"wait MenuUI 30\ngone loading 30\ntap world\nwait setOff\ntap setOff\n{string.Join('\n', lands)}\nmeasure -\nsleep 5\nmeasure home\n";
+        return $"""
+            wait MenuUI 30
+            gone loading 30
+            tap world
+            wait setOff
+            tap setOff
+            {string.Join('\n', lands)}
+            measure -
+            sleep 5
+            measure home
+            """;
     }
 
     /// <summary>Prints for each tune the one that is most like it. Returns false if two are too much alike.</summary>
@@ -109,7 +133,12 @@ internal static class SoundBench
     /// <summary>The tours, each with the program's options. A tour records a part of its own from each measure to the next.</summary>
     private static IEnumerable<(string Name, string[] Options, string Tour)> Scenes()
     {
-        yield return ("title", ["--language", "en"], "wait \"Mini-game\" 20\nmeasure -\nsleep 12\nmeasure title\n");
+        yield return ("title", ["--language", "en"], """
+            wait "Mini-game" 20
+            measure -
+            sleep 12
+            measure title
+            """);
         yield return ("town", ["--days", "1", "--language", "en"], """
             wait MenuUI 30
             gone loading 30
@@ -226,29 +255,20 @@ internal static class SoundBench
             // With half as many levels again as players have by then, the squad surely reaches the boss.
             int lastStage = land * Tov_Data.StagesInChapter;
             int level = (int)Progress.At(lastStage).Level * 3 / 2;
-            yield return (
-                $"boss {land}",
-                ["--battle", $"stage={lastStage}", $"level={level}", "grade=4", "--language", "en"],
-                $"wait alarm 120\nsleep 3\nmeasure -\nsleep 10\nmeasure boss-{land}\n");
+            yield return ($"boss {land}", ["--battle", $"stage={lastStage}", $"level={level}", "grade=4", "--language", "en"], $"""
+                wait alarm 120
+                sleep 3
+                measure -
+                sleep 10
+                measure boss-{land}
+                """);
         }
 
-        yield return (
-            "crowd",
-            ["--battle", "stage=120", "level=135", "grade=4", "crowd=30", "--language", "en"],
-            "wait readyGo 30\nmeasure -\nsleep 60\nmeasure crowd\n");
+        yield return ("crowd", ["--battle", "stage=120", "level=135", "grade=4", "crowd=30", "--language", "en"], """
+            wait readyGo 30
+            measure -
+            sleep 60
+            measure crowd
+            """);
     }
-
-    /// <summary>Fills a squad with a hero of each element and one more. Each filter selects its best hero by itself.</summary>
-    private const string Squad = """
-        tap fire
-        tap slot0
-        tap light
-        tap slot1
-        tap water
-        tap slot2
-        tap dark
-        tap slot3
-        tap hero
-        tap slot4
-        """;
 }

@@ -23,23 +23,27 @@ public sealed class SquadEditorTests : IDisposable
     [Fact]
     public void A_draft_of_three_refuses_by_the_modes_rule_and_leaves_the_player_state_alone()
     {
+        const int Member = 1, Welcome = 2, Refused = 3, CopyOfWelcome = 6, Nobody = 0;
         SquadEditor editor = Editor(Tov_SceneGameType.Explore);
         editor.tapRemoves = false;
-        editor.refusal = static hero => hero.heroId == 3001 ? "Not this one" : null;
-        editor.Open(PlayerSquad.Draft(1, 0, 0));
+        editor.refusal = static hero => hero.invenKey == Refused ? "Not this one" : null;
+        editor.Open(PlayerSquad.Draft(Member, Nobody, Nobody));
         lobby.Stage.RunSeconds(0.5f);
 
-        // A refused hero, a welcome one, and his copy.
-        Array.ForEach([3, 2, 6], key => Place(editor, key));
-        editor.SelectSlot(0);
-        Assert.Equal([1, 2, 0], editor.Squad.Keys);
-        Assert.Equal(3, editor.heroSlot.Count(static slot => slot.Node.ActiveSelf));
+        // The mode refuses one of them, and a squad never takes a second copy. The player is told both.
+        Array.ForEach([Refused, Welcome, CopyOfWelcome], key => Place(editor, key));
         Assert.Equal(2, lobby.Messages.toastList.Count);
+
+        // Without tapRemoves a tap on a filled slot leaves the hero there.
+        editor.SelectSlot(0);
+        Assert.Equal([Member, Welcome, Nobody], editor.Squad.Keys);
+        Assert.Equal(3, editor.heroSlot.Count(static slot => slot.Node.ActiveSelf));
         Assert.DoesNotContain(lobby.Player.heroInven.GetItems(), static hero => hero.IsEquiped());
 
+        // Once the first copy is out, the second one may come in.
         editor.UnsetHeroSlot(1);
-        Place(editor, 6);
-        Assert.Equal([1, 6, 0], editor.Squad.Keys);
+        Place(editor, CopyOfWelcome);
+        Assert.Equal([Member, CopyOfWelcome, Nobody], editor.Squad.Keys);
     }
 
     [Fact]
@@ -50,6 +54,8 @@ public sealed class SquadEditorTests : IDisposable
         SquadEditor editor = Editor(Tov_SceneGameType.Week);
         editor.Open(PlayerSquad.WeekDungeon);
         editor.inventory.OnSortAttribute((int)Tov_SlotInventory.SortType.DARK);
+
+        // A tap on an empty slot brings the chosen hero in.
         editor.SelectSlot(0);
         editor.SelectSlot(1);
         Assert.Empty(editor.inventory.slotInfos);
@@ -75,19 +81,22 @@ public sealed class SquadEditorTests : IDisposable
     [Fact]
     public void Another_players_rows_become_a_squad_that_can_fight()
     {
-        UserGeneralData[] rows = [Row(1001, 0) with { relation = [2, -1], item_slot_01 = 7 }, Row(1001, 1), Row(1001, 2)];
+        // The first of three equal heroes has one old friend, whose levels lie in band 2, and wears a piece of equipment. The second one has fallen.
+        const int Band = 2, NoFriend = -1, Piece = 7;
+        UserGeneralData[] rows = [Row(1001, 0) with { relation = [Band, NoFriend], item_slot_01 = Piece }, Row(1001, 1), Row(1001, 2)];
         int[] onlyTheSecond = [0, 1];
-        var squad = new OtherSquad(rows, [new UserEquipData { idx = 7, equip_tid = 10001 }], fallen: onlyTheSecond);
-        HeroOwner owner = squad.Owner([1, 1, 1, 1]);
+        var squad = new OtherSquad(rows, [new UserEquipData { idx = Piece, equip_tid = 10001 }], fallen: onlyTheSecond);
+        HeroOwner owner = squad.Owner(airshipLevels: [1, 1, 1, 1]);
         Tov_InvenHeroData first = squad.Heroes[0]!;
 
         Assert.Equal([1f, 0f, 1f, null, null], squad.Heroes.Select(static hero => hero?.health));
-        Assert.Equal([2, null, null, null], first.relationShip.Select(owner.FriendBand));
+        Assert.Equal([Band, null, null, null], first.relationShip.Select(owner.FriendBand));
         Assert.Equal((3 * Power, first.element), (squad.Power, squad.Element));
         Assert.True(owner.SharesElement);
         Assert.NotEqual(0, owner.Equipment(first.equipInvenKey[0])!.value[0]);
     }
 
+    /// <summary>A hero as the server tells of him. His key is his place, counted from 1.</summary>
     private static UserGeneralData Row(int heroId, int index) =>
         new() { general_key = heroId, user_general_idx = index + 1, user_general_lv = 1, battle_point = Power };
 
@@ -99,6 +108,7 @@ public sealed class SquadEditorTests : IDisposable
         return editor;
     }
 
+    /// <summary>Chooses a hero in the list and taps the first empty slot.</summary>
     private static void Place(SquadEditor editor, int key)
     {
         editor.inventory.SelectItem(editor.inventory.GetInvenItem(key)!);

@@ -9,6 +9,14 @@ public sealed class MessageTests : IDisposable
 {
     private readonly LobbyStage lobby = new();
 
+    /// <summary>The ways to close a popup.</summary>
+    public enum Way
+    {
+        Ok,
+        Cancel,
+        BackKey,
+    }
+
     private Tov_MessageManager Messages => lobby.Messages;
 
     public void Dispose() => lobby.Dispose();
@@ -16,47 +24,58 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void The_back_key_closes_popups_from_the_top_and_skips_those_closed_from_below()
     {
-        int pressed = 0;
-        Tov_Popup a = Messages.SetMessagePopup("A", () => pressed++)!;
+        int presses = 0;
+        Tov_Popup a = Messages.SetMessagePopup("A", () => presses++)!;
         Tov_Popup b = Messages.SetMessagePopup("B")!;
+
+        // The lower one is closed by code, and closing it again does nothing.
         Messages.ClosePopup(a);
         Messages.ClosePopup(a);
         Assert.False(a.Exists());
         Assert.Equal(["B OK"], lobby.Popups);
 
-        Messages.SetMessagePopup("C", () => pressed++);
+        Messages.SetMessagePopup("C", () => presses++);
         Assert.True(Messages.BackKey());
         Assert.Equal(["B OK"], lobby.Popups);
         Assert.True(Messages.BackKey());
         Assert.False(b.Exists());
         Assert.False(Messages.BackKey());
-        Assert.Equal(0, pressed);
 
-        // Nothing is left that would keep touches from the lobby.
-        lobby.Stage.RunSeconds(0.3f);
+        // Closing a popup isn't a press on its button.
+        Assert.Equal(0, presses);
+
+        // Nothing is left that would keep touches from the lobby, once the last popup has faded.
+        lobby.LetArrive();
         lobby.Tap("options");
         Assert.True(Tov_MainUI.Instance.setup!.Node.IsActive);
     }
 
     [Fact]
-    public void An_action_may_open_another_popup_which_stays()
+    public void A_buttons_action_may_open_another_popup_which_stays()
     {
         Messages.SetMessagePopup("First", () => Messages.SetMessagePopup("Second", () => Messages.SetMessagePopup("Third"), null));
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
 
         lobby.Tap("\"OK\"");
         Assert.Equal(["Second Cancel OK"], lobby.Popups);
 
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
         lobby.Tap("\"OK\"");
         Assert.Equal(["Third OK"], lobby.Popups);
+    }
 
-        // So may the content, when the back key closes it. Without its message this popup has only the curious content, which then hears the key.
-        var curious = (CuriousPopup)Messages.SetPopup(Tov_PopupType.Popup_Message, null)!.Node.Add(new CuriousPopup());
-        Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup_Message>()!.Destroy();
+    [Fact]
+    public void A_content_that_hears_the_back_key_may_open_another_popup_which_stays()
+    {
+        Messages.SetMessagePopup("Below");
+
+        // A popup tells the key to the first content that it finds, so its usual one has to go.
+        Node popup = Messages.SetPopup(Tov_PopupType.Popup_Message, null)!.Node;
+        var asking = (AskingPopup)popup.Add(new AskingPopup());
+        popup.Get<Tov_Popup_Message>()!.Destroy();
         Assert.True(Messages.BackKey());
-        Assert.Equal(["Third OK", "From Back OK"], lobby.Popups);
-        Assert.True(curious.IsDestroyed);
+        Assert.Equal(["Below OK", "Really? OK"], lobby.Popups);
+        Assert.True(asking.IsDestroyed);
     }
 
     [Fact]
@@ -81,6 +100,7 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void A_popup_that_doesnt_exist_leaves_nothing_behind()
     {
+        // This name only counts the kinds of popups.
         Errors.Expect("PT_TypeNum");
         Assert.Null(Messages.SetPopup(Tov_PopupType.PT_TypeNum, null));
         Assert.False(Messages.BackKey());
@@ -88,10 +108,10 @@ public sealed class MessageTests : IDisposable
     }
 
     [Theory]
-    [InlineData("ok", "closed ok")]
-    [InlineData("cancel", "closed cancel")]
-    [InlineData("back", "closed")]
-    public void A_popup_closes_by_itself_and_tells_its_opener_once(string way, string expected)
+    [InlineData(Way.Ok, "closed ok")]
+    [InlineData(Way.Cancel, "closed cancel")]
+    [InlineData(Way.BackKey, "closed")]
+    public void A_popup_closes_by_itself_and_tells_its_opener_once(Way way, string expected)
     {
         List<string> heard = [];
         Tov_Popup_Warning popup = Popups.Open<Tov_Popup_Warning>(popup =>
@@ -101,14 +121,16 @@ public sealed class MessageTests : IDisposable
             popup.closed = () => heard.Add("closed");
         })!;
         popup.SetPopup();
-        Action press = way switch
+        Action close = way switch
         {
-            "ok" => popup.btnOk!.Press,
-            "cancel" => popup.btnCancel!.Press,
+            Way.Ok => popup.btnOk!.Press,
+            Way.Cancel => popup.btnCancel!.Press,
             _ => () => Messages.BackKey(),
         };
-        press();
-        press();
+        close();
+
+        // Whatever else would close it comes too late.
+        close();
         popup.Close();
         Assert.Equal(expected, string.Join(' ', heard));
         Assert.Empty(lobby.Popups);
@@ -120,7 +142,7 @@ public sealed class MessageTests : IDisposable
         TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);
         Popups.Shortage(Tov_Property.Gem);
         Assert.StartsWith("Not enough gems.", Assert.Single(lobby.Popups));
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
         lobby.Tap("paper/ok");
         Assert.True(lobby.Stage.RunUntil(() => shop.IsShown));
         Assert.Equal([(int)Tov_ShopType.GemShop], shop.Opened);
@@ -129,34 +151,40 @@ public sealed class MessageTests : IDisposable
     [Fact]
     public void Whoever_wants_to_know_hears_once_that_a_popup_is_in_view()
     {
-        int seen = 0;
-        Messages.SetPopup(Tov_PopupType.Popup_Message, () => seen++);
-        Tov_Popup early = Messages.SetPopup(Tov_PopupType.Popup_Message, () => seen += 10)!;
+        // A popup counts as seen after 0.7 seconds. The second one is closed before.
+        List<string> seen = [];
+        Messages.SetPopup(Tov_PopupType.Popup_Message, () => seen.Add("first"));
+        Tov_Popup second = Messages.SetPopup(Tov_PopupType.Popup_Message, () => seen.Add("second"))!;
         lobby.Stage.RunSeconds(0.3f);
-        Messages.ClosePopup(early);
-        Assert.Equal(0, seen);
+        Messages.ClosePopup(second);
+        Assert.Empty(seen);
         lobby.Stage.RunSeconds(1);
-        Assert.Equal(1, seen);
+        Assert.Equal(["first"], seen);
     }
 
     [Fact]
     public void Toasts_in_a_burst_hang_below_each_other_and_go_one_by_one()
     {
-        for (int i = 0; i < 5; i++)
+        // Only the last one has a colour of its own.
+        const int Toasts = 5;
+        const uint OwnColour = 0x112233, UsualColour = 0;
+        for (int i = 0; i < Toasts; i++)
         {
-            Messages.ShowToast($"Toast {i}", i == 4 ? 0x112233u : 0);
+            Messages.ShowToast($"Toast {i}", i == Toasts - 1 ? OwnColour : UsualColour);
             lobby.Stage.RunSeconds(0.1f);
         }
 
         Text[] texts = [.. Messages.toastList.Select(static toast => toast.Get<Tov_ToastBox>()!.message)];
         Assert.Equal(["Toast 0", "Toast 1", "Toast 2", "Toast 3", "Toast 4"], texts.Select(static text => text.Value));
-        Assert.Equal(kUtils.HexColor(0x112233), texts[4].Colour);
+        Assert.Equal(kUtils.HexColor(OwnColour), texts[4].Colour);
         Assert.NotEqual(texts[4].Colour, texts[3].Colour);
         Assert.False(Messages.BackKey());
 
-        // Each toast lasts for three seconds, so the first two are gone.
+        // Each toast lasts for three seconds. Of the first three, which came 3.15, 3.05 and 2.95 seconds ago, two are gone.
         lobby.Stage.RunSeconds(2.65f);
         Assert.Equal(3, Messages.toastList.Count);
+
+        // The newest one hangs at the top, and each older one below the next by about its own height.
         float[] tops = [.. Messages.toastList.Select(static toast => toast.Get<Tov_ToastBox>()!.shelf.Position.Y)];
         Assert.InRange(tops[1] - tops[0], 30, 100);
         Assert.InRange(tops[2] - tops[1], 30, 100);
@@ -166,18 +194,19 @@ public sealed class MessageTests : IDisposable
 
     /// <summary>In the lobby it is noon of 4 May 2026.</summary>
     [Theory]
-    [InlineData("2026-05-04 08:00:00", false, true)]
-    [InlineData("2026-05-03 23:59:59", false, false)]
-    [InlineData("2026-06-01 00:00:00", true, false)]
-    [InlineData("soon", false, false)]
+    [InlineData("2026-05-04 08:00:00", false, true, Label = "it ended this morning")]
+    [InlineData("2026-05-03 23:59:59", false, false, Label = "it ended yesterday")]
+    [InlineData("2026-06-01 00:00:00", true, false, Label = "one has shown in this run")]
+    [InlineData("soon", false, false, Label = "its end can't be read")]
     public void A_notice_shows_until_the_end_of_its_day_and_once_a_run(string end, bool hasShown, bool shows)
     {
         Tov_GameManager.Instance.noticeView = hasShown;
         Assert.Equal(shows, Messages.CheckNoticeTime(end));
     }
 
-    private sealed class CuriousPopup : Tov_Popup
+    /// <summary>Asks a question when the back key is about to close it.</summary>
+    private sealed class AskingPopup : Tov_Popup
     {
-        public override void Back() => Tov_MessageManager.Instance.SetMessagePopup("From Back");
+        public override void Back() => Tov_MessageManager.Instance.SetMessagePopup("Really?");
     }
 }

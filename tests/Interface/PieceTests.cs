@@ -8,6 +8,9 @@ namespace Tests.Interface;
 /// <summary>The shared pieces, on their page of the gallery.</summary>
 public sealed class PieceTests : IDisposable
 {
+    /// <summary>The number of entries in the page's list.</summary>
+    private const int Entries = 240;
+
     private readonly LobbyStage lobby = new(opens: false);
     private readonly PiecesPage page;
 
@@ -23,7 +26,8 @@ public sealed class PieceTests : IDisposable
     [Fact]
     public void A_long_list_comes_over_several_frames_and_a_new_fill_replaces_it()
     {
-        Assert.InRange(Counts().Length, 20, 60);
+        // The first frame has brought a part of the list.
+        Assert.InRange(Counts().Length, 20, Entries / 4);
         Show(7, 8, 9);
         lobby.Stage.RunSeconds(1);
         Assert.Equal(["7", "8", "9"], Counts());
@@ -52,7 +56,7 @@ public sealed class PieceTests : IDisposable
 
     [Theory]
     [InlineData(150, Label = "one in the middle")]
-    [InlineData(239, Label = "the last one")]
+    [InlineData(Entries - 1, Label = "the last one")]
     public void A_list_scrolls_to_an_entry_whose_cell_is_still_to_come(int index)
     {
         page.goods.ScrollTo(index);
@@ -63,13 +67,15 @@ public sealed class PieceTests : IDisposable
     [Fact]
     public void Tabs_switch_their_pages_and_report_only_changes_that_are_allowed()
     {
+        // The first tab is open already.
+        const int SecondPage = 1;
         List<int> changes = [];
         page.tabs.Changed = changes.Add;
         lobby.Tap("first");
         lobby.Tap("second");
         page.tabs.MaySelect = static _ => false;
         lobby.Tap("first");
-        Assert.Equal([1], changes);
+        Assert.Equal([SecondPage], changes);
         Assert.False(page.goods.Node.IsActive);
         Assert.True(page.letters.Node.IsActive);
     }
@@ -95,14 +101,16 @@ public sealed class PieceTests : IDisposable
     public void A_countdown_ends_once_and_not_at_all_for_a_time_that_has_passed()
     {
         DateTime now = lobby.Stage.Clock.Now;
-        int ends = 0;
-        page.reset.Run(now.AddSeconds(-1), onEnd: () => ends++);
-        page.reset.Run(now.AddSeconds(90), onEnd: () => ends++);
-        Assert.Equal(("1m", 0), (page.reset.Get<Text>()!.Value, ends));
+        List<string> ends = [];
+        page.reset.Run(now.AddSeconds(-1), onEnd: () => ends.Add("passed"));
+        page.reset.Run(now.AddSeconds(90), onEnd: () => ends.Add("to come"));
+        Assert.Equal("1m", page.reset.Get<Text>()!.Value);
+        Assert.Empty(ends);
 
         lobby.Stage.Clock.Calendar = () => now.AddHours(1);
         lobby.Stage.RunSeconds(2);
-        Assert.Equal(("0s", 1), (page.reset.Get<Text>()!.Value, ends));
+        Assert.Equal("0s", page.reset.Get<Text>()!.Value);
+        Assert.Equal(["to come"], ends);
     }
 
     [Theory]
@@ -119,6 +127,7 @@ public sealed class PieceTests : IDisposable
     [Fact]
     public void Crediting_an_item_changes_that_item_alone_and_boxes_change_nothing()
     {
+        const int Gain = 5;
         Tov_Property[] all = [.. Enum.GetValues<Tov_Property>().Distinct()];
         Tov_Property[] kept =
         [
@@ -126,18 +135,20 @@ public sealed class PieceTests : IDisposable
             Tov_Property.Rice, Tov_Property.DragonGem, Tov_Property.Ticket_PVP, Tov_Property.Ticket_Week, Tov_Property.Ticket_Power,
             Tov_Property.Upgrade_1, Tov_Property.Equip_Material_4,
         ];
+
+        // Real money, boxes and experience aren't kept as amounts.
         Tov_Property[] ignored =
             [Tov_Property.Cash, Tov_Property.RandomHero1, Tov_Property.RandomUpgrade, Tov_Property.UserEXP, Tov_Property.HeroCoupon_4];
         foreach (Tov_Property item in kept.Concat(ignored))
         {
-            int gain = kept.Contains(item) ? 5 : 0;
-            int[] expected = [.. all.Select(other => lobby.Player.Amount(other) + (other == item ? gain : 0))];
-            lobby.Player.Add(item, 5);
+            int change = kept.Contains(item) ? Gain : 0;
+            int[] expected = [.. all.Select(other => lobby.Player.Amount(other) + (other == item ? change : 0))];
+            lobby.Player.Add(item, Gain);
             Assert.Equal(expected, all.Select(lobby.Player.Amount));
         }
     }
 
-    /// <summary>Returns the entries that are tapped from now on.</summary>
+    /// <summary>Fills the page's list anew, and returns the entries that are tapped from now on.</summary>
     private List<int> Show(params int[] counts)
     {
         List<int> tapped = [];
@@ -145,5 +156,6 @@ public sealed class PieceTests : IDisposable
         return tapped;
     }
 
+    /// <summary>The numbers in the cells that have come.</summary>
     private string[] Counts() => [.. page.goods.Node.GetAllBelow<RewardCell>().Select(static cell => cell.count.Value)];
 }

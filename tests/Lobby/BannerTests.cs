@@ -12,21 +12,25 @@ public sealed class BannerTests
         const int SecondsPerBanner = 10;
         using var lobby = new LobbyStage();
         EventShopData.Param[] offers = [.. Tov_Data.Instance.GetEventShopData().Where(static row => row.type > 0)];
+
+        // Two small templates take the place of the game's own. Offers share them, as they do there.
         using var content = new PackageFolder();
         const string Banner = """<object size="10"><Picture/><Button/><Tov_EventBanner size="300 100"/></object>""";
-        const string Offer = """<object id="offer" stretch="0"><Button/><Tov_Event_Popup closeButton="#offer"/></object>""";
-        content.Add("event", [.. offers.SelectMany(static row => new[] { ($"template/{row.banner}", Banner), ($"template/{row.popup}", Offer) }).Distinct()]);
+        const string Popup = """<object id="offer" stretch="0"><Button/><Tov_Event_Popup closeButton="#offer"/></object>""";
+        IEnumerable<(string, string)> banners = offers.Select(static row => ($"template/{row.banner}", Banner));
+        IEnumerable<(string, string)> popups = offers.Select(static row => ($"template/{row.popup}", Popup));
+        content.Add("event", [.. banners.Concat(popups).Distinct()]);
         Tov_AssetLoader.Instance.loadedBundle["event"] = lobby.Stage.Packages.Open("event", content.Path);
-        var banners = lobby.Stage.Create("Banners").Add<Tov_LobbyBannerManager>();
-        banners.bannerPos = lobby.Messages.PopupRoot!;
-        banners.SetBanners();
+        var strip = lobby.Stage.Create("Banners").Add<Tov_LobbyBannerManager>();
+        strip.bannerPos = lobby.Messages.PopupRoot!;
+        strip.SetBanners();
 
-        // All have had their turn, and the first one a second turn.
+        // All have had their turn, and the first one a second turn, so the second one shows again.
         lobby.Stage.RunSeconds((SecondsPerBanner * (offers.Length + 1)) + 1);
-        Assert.Equal([banners.bannerObject[1]], banners.bannerObject.Where(static banner => banner.IsActive));
+        Assert.Equal([strip.bannerObject[1]], strip.bannerObject.Where(static banner => banner.IsActive));
         lobby.Tap($"banner{offers[1].id}");
-        Assert.Equal(offers[1].popup, banners.popup?.Node.Name);
-        banners.BackButton();
-        Assert.False(banners.isOpenPopup);
+        Assert.Equal(offers[1].popup, strip.popup?.Node.Name);
+        strip.BackButton();
+        Assert.False(strip.isOpenPopup);
     }
 }

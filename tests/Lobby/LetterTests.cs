@@ -25,6 +25,8 @@ public sealed class LetterTests : IDisposable
             item_key_03 = (int)Tov_Property.Upgrade_1,
             item_count_03 = 9,
         });
+
+        // The gifts have been taken, so they aren't added again.
         letter.ReceiveItem();
         Assert.Equal((1500, 320, 9), (lobby.Player.gold, lobby.Player.cash, lobby.Player.Amount(Tov_Property.Upgrade_1)));
         lobby.Stage.RunFrame();
@@ -36,10 +38,11 @@ public sealed class LetterTests : IDisposable
     [Fact]
     public void Without_totals_everything_listed_is_added_also_a_sixth_gift()
     {
+        // An answer with totals has room for five gifts only.
         lobby.Player.gold = 100;
         Tov_Popup_Notice letter = Open([.. Enumerable.Repeat((Tov_Property.GoldCoin, 10), 6)]);
         letter.ReceiveItem();
-        Assert.Equal(160, lobby.Player.gold);
+        Assert.Equal(100 + (6 * 10), lobby.Player.gold);
         Assert.All(letter.items.Cells<Tov_Popup_NoticeItem>(), static row => Assert.True(row.getMark.ActiveSelf));
     }
 

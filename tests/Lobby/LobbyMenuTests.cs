@@ -6,6 +6,7 @@ namespace Tests.Lobby;
 
 public sealed class LobbyMenuTests
 {
+    /// <summary>Kind 1 passes in a line, and kind 3 tells what a new version brings. In the lobby it is 4 May 2026.</summary>
     private const string Notices = """
         {"result": 1, "data": {"notice": [
             {"msg_type": 1, "msg": "Yesterday's", "end_time": "2026-05-03 23:59:59"},
@@ -14,11 +15,14 @@ public sealed class LobbyMenuTests
             {"msg_type": 1, "msg": "Next year's", "end_time": "2027-01-01 00:00:00"}]}}
         """;
 
-    /// <summary>Two products with a limit, two with an end, and one that the game doesn't know. The lobby opens on 4 May 2026.</summary>
+    /// <summary>What the player has bought in the event shop: two products with a limit, two with an end, and one that the game doesn't know.</summary>
     private const string Bought = """
         {"result": 1, "data": {"UserEventShop": [
-            {"idx": 104, "buy_cnt": 2, "buy_limit": 3}, {"idx": 105, "buy_cnt": 3, "buy_limit": 3},
-            {"idx": 109, "end_time": "2026-05-03 00:00:00"}, {"idx": 110, "end_time": "2026-06-01 00:00:00"}, {"idx": 77777}]}}
+            {"idx": 104, "buy_cnt": 2, "buy_limit": 3},
+            {"idx": 105, "buy_cnt": 3, "buy_limit": 3},
+            {"idx": 109, "end_time": "2026-05-03 00:00:00"},
+            {"idx": 110, "end_time": "2026-06-01 00:00:00"},
+            {"idx": 77777}]}}
         """;
 
     private const string Done = """{"result": 1, "data": {}}""";
@@ -80,8 +84,14 @@ public sealed class LobbyMenuTests
         using var lobby = new LobbyStage(answer: static (page, _) => page == "user/event/shop" ? Bought : Done);
         lobby.Player.eventShop.SetShopInfo();
         ((Tov_LobbyUI)lobby.UI.curMenu!).CheckEventPurchase();
-        Assert.True(lobby.Stage.RunUntil(() => lobby.Player.eventShop.GetProduct(110)!.isPurchased));
-        Assert.Equal([false, true, false, true], new[] { 104, 105, 109, 110 }.Select(id => lobby.Player.eventShop.GetProduct(id)!.isPurchased));
+        Assert.True(lobby.Stage.RunUntil(() => IsSoldOut(110)));
+        Assert.True(IsSoldOut(105));
+
+        // Of one product a third piece is left, and the time of the other is over.
+        Assert.False(IsSoldOut(104));
+        Assert.False(IsSoldOut(109));
+
+        bool IsSoldOut(int id) => lobby.Player.eventShop.GetProduct(id)!.isPurchased;
     }
 
     [Fact]
@@ -93,7 +103,7 @@ public sealed class LobbyMenuTests
             lobby.Tap(door);
             Assert.True(lobby.Stage.RunUntil(() => lobby.Stage.FindNode(close) != null));
             lobby.Back();
-            lobby.Stage.RunSeconds(0.3f);
+            lobby.LetArrive();
             Assert.Empty(lobby.Popups);
         }
 

@@ -64,6 +64,9 @@ internal sealed class LobbyStage : IDisposable
         return menu;
     }
 
+    /// <summary>Lets popups and panels that have just opened come to rest, since they take no presses on their way.</summary>
+    public void LetArrive() => Stage.RunSeconds(0.3f);
+
     public void Back()
     {
         Stage.Input.PressBack();

@@ -7,7 +7,11 @@ namespace Tests.Lobby;
 
 public sealed class MailboxTests
 {
-    private const string OpenRewards = "tap mailbox\ntap goodsTab\n";
+    /// <summary>Opens the mailbox at the letters with gifts.</summary>
+    private const string OpenRewards = """
+        tap mailbox
+        tap goodsTab
+        """;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -22,6 +26,7 @@ public sealed class MailboxTests
             {OpenRewards}
             wait letter/new
             expect mailCount 2/100
+            # The second time the letter isn't new any more.
             key back
             {OpenRewards}
             gone letter/new
@@ -71,13 +76,14 @@ public sealed class MailboxTests
             {OpenRewards}
             tap takeAll
             gone busy
+            # The coupon for a hero is a box, so its letter is left with a button to open it.
             expect mailCount 2/100
             expect letter Open
             tap takeAll
             wait "Boxes and pouches are opened one at a time."
             """);
 
-        // The account had all six tickets of the dungeon already.
+        // Each letter brought two of its item. The account had all six tickets of the dungeon already.
         Assert.Equal(6 + 2, Player.Amount(Tov_Property.Ticket_Week));
         game.AssertMatchesServer();
     }
@@ -85,32 +91,40 @@ public sealed class MailboxTests
     [Fact]
     public async Task Boxes_open_only_with_room_for_all_that_they_hold()
     {
+        // The box holds five heroes. With room for four it stays closed.
+        const int HeroesInBox = 5;
         await using GameRun game = WithLetters(null, (Tov_Property.RandomHero11, 1));
         int heroes = Player.heroInven.Count, pieces = Player.equipInven.Count, room = Player.heroInven.MaxCount;
-        Player.heroInven.MaxCount = heroes + 4;
+        Player.heroInven.MaxCount = heroes + HeroesInBox - 1;
         game.Play($"""
-            {OpenRewards}tap take
+            {OpenRewards}
+            tap take
             wait "There isn't enough room in your inventory."
             tap ok
             expect mailCount 2/100
             """);
         Player.heroInven.MaxCount++;
-        game.Play("tap take\nwait GachaFx");
+        game.Play("""
+            tap take
+            wait GachaFx
+            """);
         Shop.ShopPlay.WatchDraw(game);
-        Assert.Equal(heroes + 5, Player.heroInven.Count);
+        Assert.Equal(heroes + HeroesInBox, Player.heroInven.Count);
         Player.heroInven.MaxCount = room;
 
+        // Three coupons for equipment are opened together. Unlike a draw in the shop, they offer no other draw.
         game.Change(static call => call.GiveLetter(Tov_Property.EquipCoupon_BA, 3));
         game.Play($"""
             key back
-            {OpenRewards}tap take
+            {OpenRewards}
+            tap take
             wait closeDraw
             gone drawAgain
             tap closeDraw
             """);
         Assert.Equal(pieces + 3, Player.equipInven.Count);
 
-        // What comes out of a pouch needs no room.
+        // What comes out of a pouch needs no room. The server's count changes with the client's, so that both are full.
         game.Change(static call =>
         {
             call.GiveLetter(Tov_Property.RandomMaterialBox, 1);
@@ -119,7 +133,8 @@ public sealed class MailboxTests
         Player.equipInven.MaxCount = Player.equipInven.Count;
         game.Play($"""
             key back
-            {OpenRewards}tap take
+            {OpenRewards}
+            tap take
             wait "Material pouch opened"
             tap ok
             wait noMail
@@ -132,16 +147,25 @@ public sealed class MailboxTests
     {
         await using GameRun game = WithLetters(null, (Tov_Property.Ticket, 10), (Tov_Property.GoldCoin, 5));
         game.Play($"""
-            {OpenRewards}tap takeAll
+            {OpenRewards}
+            tap takeAll
             wait "Your tickets are already full."
             expect mailCount 2/100
             gone "Your tickets are already full."
+            # The same holds for the letter by itself.
+            tap take
+            wait "Your tickets are already full."
+            expect mailCount 2/100
             """);
-        game.Play("tap take\nwait \"Your tickets are already full.\"\nexpect mailCount 2/100");
-        game.Change(static call => call.Get<Tickets>().Take(25, call));
+        const int Spent = 25;
+        game.Change(static call => call.Get<Tickets>().Take(Spent, call));
         game.Reload();
-        game.Play($"{OpenRewards}tap take\nwait \"Tickets ×10 received!\"");
-        Assert.Equal(Player.maxTicket - 25 + 10, Player.ticket);
+        game.Play($"""
+            {OpenRewards}
+            tap take
+            wait "Tickets ×10 received!"
+            """);
+        Assert.Equal(Player.maxTicket - Spent + 10, Player.ticket);
         game.AssertMatchesServer();
     }
 
@@ -160,6 +184,8 @@ public sealed class MailboxTests
             tap goodsTab
             """);
         Assert.Equal((gems + 70, true), (Player.cash, Panel.mailBoxs[0].mailList[^1].received));
+
+        // All letters expire behind the client's back, except the notice of welcome.
         game.Change(static call => call.Get<Mailbox>().letters.ForEach(letter => letter.end = call.Now));
         game.Play("""
             tap take
@@ -175,10 +201,12 @@ public sealed class MailboxTests
     [Fact]
     public void Client_and_server_agree_on_what_a_box_is()
     {
+        // The lantern of the festival.
+        const int LastItem = 400;
         using var server = new TestServer(withContent: true);
         server.Touch(server.Join("7", "Cinder"), static (Bag _, Call call) =>
         {
-            foreach (int id in Enumerable.Range(1, 400).Where(id => call.Data.GetItemParam(id) != null))
+            foreach (int id in Enumerable.Range(1, LastItem).Where(id => call.Data.GetItemParam(id) != null))
             {
                 var item = (Tov_Property)id;
                 BoxContent.Param? box = call.Data.GetBoxContents().Find(row => row.itemId == id);

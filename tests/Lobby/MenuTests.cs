@@ -10,6 +10,7 @@ public sealed class MenuTests : IDisposable
 
     private Tov_MainUI UI => lobby.UI;
 
+    /// <summary>Whether the curtain shows, on its way or closed.</summary>
     private bool IsCurtainDown => lobby.Stage.FindNode("toWorld") != null;
 
     public void Dispose() => lobby.Dispose();
@@ -17,28 +18,32 @@ public sealed class MenuTests : IDisposable
     [Fact]
     public void Of_two_quick_changes_the_later_one_counts_and_the_curtain_opens_again()
     {
+        // The seconds in which a curtain is still falling, and those in which it falls and opens again.
+        const float Falling = 0.3f, Whole = 2;
+        const int HeroPage = 3, FirstPage = 1, LaterPage = 2;
         TestMenu world = lobby.AddMenu(Tov_MenuType.World);
         TestMenu hero = lobby.AddMenu(Tov_MenuType.Hero);
 
+        // The first change waits for a curtain, and the second one needs none.
         UI.ChangeMenu(Tov_MenuType.World);
-        lobby.Stage.RunSeconds(0.2f);
+        lobby.Stage.RunSeconds(Falling);
         Assert.True(IsCurtainDown);
-        UI.ChangeMenu(Tov_MenuType.Hero, 3);
-        lobby.Stage.RunSeconds(2);
+        UI.ChangeMenu(Tov_MenuType.Hero, HeroPage);
+        lobby.Stage.RunSeconds(Whole);
         Assert.Empty(world.Opened);
-        Assert.Equal([3], hero.Opened);
+        Assert.Equal([HeroPage], hero.Opened);
         Assert.True(hero.IsShown);
         Assert.False(IsCurtainDown);
 
-        // Both behind a curtain: the second one falls anew.
+        // Both need one, which begins to fall anew with the second change.
         hero.BackButton();
-        UI.ChangeMenu(Tov_MenuType.World, 1);
-        lobby.Stage.RunSeconds(0.3f);
-        UI.ChangeMenu(Tov_MenuType.World, 2);
-        lobby.Stage.RunSeconds(0.3f);
+        UI.ChangeMenu(Tov_MenuType.World, FirstPage);
+        lobby.Stage.RunSeconds(Falling);
+        UI.ChangeMenu(Tov_MenuType.World, LaterPage);
+        lobby.Stage.RunSeconds(Falling);
         Assert.Empty(world.Opened);
-        lobby.Stage.RunSeconds(2);
-        Assert.Equal([2], world.Opened);
+        lobby.Stage.RunSeconds(Whole);
+        Assert.Equal([LaterPage], world.Opened);
         Assert.True(world.IsShown);
         Assert.False(IsCurtainDown);
         Assert.Equal([Tov_MenuType.World, Tov_MenuType.Lobby], UI.menuStack);
@@ -110,6 +115,7 @@ public sealed class MenuTests : IDisposable
         UI.ShowIndicator();
         lobby.Messages.SetMessagePopup("Question");
 
+        // While the busy sign shows, only popups hear the key.
         lobby.Back();
         Assert.Empty(lobby.Popups);
         lobby.Back();
@@ -119,18 +125,21 @@ public sealed class MenuTests : IDisposable
         Assert.False(panel.Node.ActiveSelf);
         Assert.Empty(lobby.Popups);
 
+        // The lobby itself asks whether the player wants to quit.
         lobby.Back();
         Assert.Equal(["Quit the game? Quit Cancel"], lobby.Popups);
         bool quits = false;
         lobby.Stage.Device.QuitAsked += () => quits = true;
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
         lobby.Tap("\"Cancel\"");
-        Assert.Equal((false, 0), (quits, lobby.Popups.Length));
+        Assert.False(quits);
+        Assert.Empty(lobby.Popups);
         lobby.Back();
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
         lobby.Tap("\"Quit\"");
         Assert.True(quits);
 
+        // A guide holds the player in the game.
         Tov_TutorialManager.Instance.tutorialStart = true;
         lobby.Back();
         Assert.Empty(lobby.Popups);
@@ -146,7 +155,10 @@ public sealed class MenuTests : IDisposable
         TestMenu book = Open(Tov_MenuType.HeroCollection);
         book.IsBusy = true;
         UI.ChangeMenu(Tov_MenuType.Lobby);
-        Assert.Equal((true, 1), (book.IsShown, lobby.Messages.toastList.Count));
+        Assert.True(book.IsShown);
+
+        // The player is told why.
+        Assert.Single(lobby.Messages.toastList);
     }
 
     [Fact]
@@ -161,11 +173,14 @@ public sealed class MenuTests : IDisposable
         back.UI.startType = Tov_MenuType.World;
         back.UI.startDeep = Tov_MenuType.ScenarioMap;
 
-        // It asks the server first, then opens the other menu by itself.
-        world.WhenOpened = () => world.After(0.5f, () => back.UI.ChangeMenu((Tov_MenuType)world.Opened[0], 0));
+        // The world menu asks the server first, which takes half a second here. Then it opens the menu whose number it was given as its page.
+        const float Answer = 0.5f;
+        world.WhenOpened = () => world.After(Answer, () => back.UI.ChangeMenu((Tov_MenuType)world.Opened[0], 0));
         back.UI.Init();
-        back.Stage.RunSeconds(0.4f);
+        back.Stage.RunSeconds(Answer - 0.1f);
         Assert.True(manager.loadingUI.Node.IsActive);
+
+        // The loading screen stays for another 0.2 seconds, in which the map comes to rest.
         back.Stage.RunSeconds(0.4f);
         Assert.True(map.IsShown);
         Assert.False(world.IsShown);
@@ -178,6 +193,8 @@ public sealed class MenuTests : IDisposable
         TestMenu shop = lobby.AddMenu(Tov_MenuType.Shop);
         UI.ShopMenu((int)Tov_ShopType.GemShop);
         UI.ShopMenu((int)Tov_ShopType.GoldShop);
+
+        // After half a second a press counts again.
         lobby.Stage.RunSeconds(0.6f);
         UI.ShopMenu((int)Tov_ShopType.ItemShop);
         Assert.Equal([(int)Tov_ShopType.GemShop, (int)Tov_ShopType.ItemShop], shop.Opened);
@@ -204,6 +221,7 @@ public sealed class MenuTests : IDisposable
         static string Tune() => Tov_SoundManager.Instance.musicPlayer!.Clip!.Name;
     }
 
+    /// <summary>Changes at once to a menu without content.</summary>
     private TestMenu Open(Tov_MenuType type)
     {
         TestMenu menu = lobby.AddMenu(type);

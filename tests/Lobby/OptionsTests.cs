@@ -6,34 +6,40 @@ namespace Tests.Lobby;
 
 public sealed class OptionsTests
 {
-    /// <summary>The places of the languages in the list.</summary>
+    /// <summary>The places of the languages in the list on the screen. The player's own language is stored by the number that the server knows.</summary>
     private const int English = 0, Korean = 1;
 
     [Fact]
     public void Switches_and_sliders_store_what_they_show()
     {
+        const int Off = 0, On = 1;
         using var lobby = new LobbyStage();
         Preferences stored = lobby.Stage.Preferences;
-        stored.Set(PreferenceKey.Vibration, 1);
+        stored.Set(PreferenceKey.Vibration, On);
         Tov_SetupUI options = Open(lobby);
+
+        // The device shakes once as a sample when vibration is switched on.
         int shaken = 0;
         lobby.Stage.Device.Vibrated += () => shaken++;
         lobby.Tap("vibration/switch");
-        Assert.Equal((0, 0), (stored.GetInt(PreferenceKey.Vibration), shaken));
+        Assert.Equal((Off, 0), (stored.GetInt(PreferenceKey.Vibration), shaken));
         lobby.Tap("vibration/switch");
-        Assert.Equal((1, 1), (stored.GetInt(PreferenceKey.Vibration), shaken));
+        Assert.Equal((On, 1), (stored.GetInt(PreferenceKey.Vibration), shaken));
 
         // The choice for the night outlasts the switch for all notifications.
-        stored.Set(PreferenceKey.Push, 1);
-        stored.Set(PreferenceKey.NightPush, 1);
+        stored.Set(PreferenceKey.Push, On);
+        stored.Set(PreferenceKey.NightPush, On);
         lobby.Tap("push/switch");
-        Assert.Equal((0, 1), (stored.GetInt(PreferenceKey.Push), stored.GetInt(PreferenceKey.NightPush)));
+        Assert.Equal((Off, On), (stored.GetInt(PreferenceKey.Push), stored.GetInt(PreferenceKey.NightPush)));
 
-        Sprite? on = options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite;
+        // The slider's handle has another picture when there is no music.
+        Sprite? audible = Handle();
         options.scrollbarBGM.Value = 0;
         options.OnMusicVolumChange();
         Assert.Equal((0f, 0f), (stored.GetFloat(PreferenceKey.MusicVolume, 1), Tov_SoundManager.Instance.musicVolume));
-        Assert.NotEqual(on, options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite);
+        Assert.NotEqual(audible, Handle());
+
+        Sprite? Handle() => options.scrollbarBGM.Handle!.Get<Picture>()!.Sprite;
     }
 
     [Fact]
@@ -42,7 +48,18 @@ public sealed class OptionsTests
         using var lobby = new LobbyStage();
         Tov_GameManager.Instance.serverVersionCode = 1203;
         Tov_SetupUI options = Open(lobby);
-        Assert.Equal(("Latest version 1.2.03", true), (options.newVersion.Value, options.newVersionButton.IsActive));
+        Assert.Equal("Latest version 1.2.03", options.newVersion.Value);
+        Assert.True(options.newVersionButton.IsActive);
+    }
+
+    [Fact]
+    public void An_up_to_date_game_is_offered_none()
+    {
+        using var lobby = new LobbyStage();
+        Tov_GameManager.Instance.serverVersionCode = Tov_GameManager.Instance.versionCode;
+        Tov_SetupUI options = Open(lobby);
+        Assert.Equal("Latest version 1.0.0", options.newVersion.Value);
+        Assert.False(options.newVersionButton.IsActive);
     }
 
     [Fact]
@@ -52,7 +69,10 @@ public sealed class OptionsTests
         Preferences stored = lobby.Stage.Preferences;
         stored.Set(PreferenceKey.Language, Tov_UserInfo.Korean);
         Tov_SetupUI options = Open(lobby);
-        Assert.Equal((Korean, 0), (options.selectLanguage.Value, lobby.Popups.Length));
+        Assert.Equal(Korean, options.selectLanguage.Value);
+        Assert.Empty(lobby.Popups);
+
+        // The list may report the same choice twice.
         options.selectLanguage.Value = English;
         options.OnSelectLanguge();
         options.OnSelectLanguge();
@@ -67,6 +87,7 @@ public sealed class OptionsTests
         Assert.False(options.Node.IsActive);
         Assert.False(lobby.UI.curMenu!.bPaused);
 
+        // The texts change on the way to the title.
         Open(lobby);
         options.selectLanguage.Value = Korean;
         options.OnSelectLanguge();
@@ -85,20 +106,28 @@ public sealed class OptionsTests
         Open(lobby).OnCoupon();
         var popup = (Tov_Popup_EnterCoupon)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
         popup.couponInput.Value = " Curtain ";
+
+        // Neither the second press before the answer nor the one right after it sends anything.
         popup.OnInpuCoupon();
         popup.OnInpuCoupon();
-        Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 1));
+        WaitForMessage(1);
         Assert.StartsWith("You've already used this coupon.", lobby.Popups[^1]);
         popup.OnInpuCoupon();
         lobby.Stage.RunSeconds(1.2f);
         Assert.Single(Coupons());
 
+        // Now a press counts again. The code goes out as it was typed.
         popup.OnInpuCoupon();
-        Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 2));
+        WaitForMessage(2);
         Assert.Equal(2, Coupons().Count());
         Assert.Contains("\" Curtain \"", Coupons().First());
+
+        // Once the message is closed, the old code is marked, so that typing replaces it.
         lobby.Back();
         Assert.Equal(" Curtain ", popup.couponInput.Marked);
+
+        // The messages pile up over the popup for the coupon.
+        void WaitForMessage(int number) => Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length == 1 + number));
 
         IEnumerable<string> Coupons() => lobby.Asked.Where(static request => request.Path == CouponPage).Select(static request => request.Body);
     }
@@ -117,6 +146,7 @@ public sealed class OptionsTests
         Assert.Single(lobby.Popups);
         Assert.False(lobby.UI.indicatorShow);
 
+        // Only the guest's OK begins to sign in.
         options.OkAccountMove();
         Assert.True(lobby.UI.indicatorShow);
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups is [string text] && text.StartsWith(told, StringComparison.Ordinal)));
@@ -126,15 +156,16 @@ public sealed class OptionsTests
     [Fact]
     public void A_login_that_has_led_to_the_account_before_needs_no_link()
     {
+        const int Account = 7, OtherAccount = 8;
         using var lobby = new LobbyStage();
-        (lobby.Player.userKey, lobby.Player.snsType) = (7, Tov_SNS.FACEBOOK);
-        Assert.Equal("Link", Button());
-        KnownLogins.Remember(lobby.Stage.Preferences, userKey: 7, Tov_SNS.GOOGLE);
-        Assert.Equal("Sign in", Button());
-        lobby.Player.userKey = 8;
-        Assert.Equal("Link", Button());
+        (lobby.Player.userKey, lobby.Player.snsType) = (Account, Tov_SNS.FACEBOOK);
+        Assert.Equal("Link", GoogleButton());
+        KnownLogins.Remember(lobby.Stage.Preferences, Account, Tov_SNS.GOOGLE);
+        Assert.Equal("Sign in", GoogleButton());
+        lobby.Player.userKey = OtherAccount;
+        Assert.Equal("Link", GoogleButton());
 
-        string Button()
+        string GoogleButton()
         {
             Tov_SetupUI options = Open(lobby);
             string label = options.googleLink.GetBelow<Text>()!.Value;
@@ -149,6 +180,8 @@ public sealed class OptionsTests
         using var lobby = new LobbyStage();
         lobby.Player.snsType = Tov_SNS.GOOGLE;
         Tov_SetupUI options = Open(lobby);
+
+        // The player is signed in there already.
         options.OnAcountMove((int)Tov_SNS.GOOGLE);
         Assert.False(lobby.UI.indicatorShow);
 
@@ -171,16 +204,16 @@ public sealed class OptionsTests
     }
 
     [Fact]
-    public void An_up_to_date_game_on_a_machine_with_a_third_language_shows_one_version_and_English()
+    public void A_machine_with_a_third_language_shows_English()
     {
         const int French = 14;
         using var lobby = new LobbyStage();
         lobby.Stage.Preferences.Set(PreferenceKey.Language, French);
-        Tov_GameManager.Instance.serverVersionCode = Tov_GameManager.Instance.versionCode;
         Tov_SetupUI options = Open(lobby);
+        Assert.Equal(English, options.selectLanguage.Value);
+
+        // That is no choice of another language, which would need a restart.
         options.OnSelectLanguge();
-        Assert.Equal((English, "Latest version 1.0.0"), (options.selectLanguage.Value, options.newVersion.Value));
-        Assert.False(options.newVersionButton.IsActive);
         Assert.Empty(lobby.Popups);
     }
 
@@ -191,6 +224,8 @@ public sealed class OptionsTests
         var opened = new List<string>();
         lobby.Stage.Device.AddressOpened += opened.Add;
         Tov_GameManager.Instance.chanceURL = "https://tov.example/odds";
+
+        // The second press comes before the page has opened.
         lobby.UI.ViewChance();
         lobby.UI.ViewChance();
         lobby.Stage.RunFrame();
@@ -241,9 +276,10 @@ public sealed class OptionsTests
     private static Tov_SetupUI Open(LobbyStage lobby)
     {
         lobby.UI.OnBtnSetup();
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
         return (Tov_SetupUI)lobby.UI.setup!;
     }
 
+    /// <summary>An answer that holds only the result.</summary>
     private static string Envelope(int code) => $$"""{"result": {{code}}, "data": {} }""";
 }

@@ -6,44 +6,46 @@ namespace Tests.Lobby;
 
 public sealed class ProfileTests
 {
-    /// <summary>The place of the rarest hero in the list, after the three portraits for everybody.</summary>
-    private const int Rarest = 3;
-
     [Fact]
     public void The_player_chooses_among_the_portraits_that_are_open()
     {
-        int finished = 0;
+        // Three portraits for everybody come first, numbered from 1. The heroes follow in the order of their book.
+        const int Portrait2 = 2, PlaceOfPortrait2 = 1, PlaceOfFirstHero = 3, PlaceOfSecondHero = 4;
+
+        // The only hero in the player's book, who is found out below.
+        int hero = 0;
         using var lobby = new LobbyStage(answer: (page, _) => page switch
         {
-            "user/general/book/list" => $$"""{"result": 1, "data": {"UserGeneralBook": [{"idx": 5, "general_key": {{finished}}, "reward": 0}]} }""",
-            "user/profile/setup" => $$"""{"result": 1, "data": {"profile_num": {{finished}}} }""",
+            "user/general/book/list" => $$"""{"result": 1, "data": {"UserGeneralBook": [{"idx": 5, "general_key": {{hero}}, "reward": 0}]} }""",
+            "user/profile/setup" => $$"""{"result": 1, "data": {"profile_num": {{hero}}} }""",
             _ => """{"result": 1, "data": {} }""",
         });
         lobby.Player.heroCollection.SetCollection();
-        finished = lobby.Player.heroCollection.collections[1].bookId;
-        lobby.Player.profile = 2;
+        hero = lobby.Player.heroCollection.collections[PlaceOfSecondHero - PlaceOfFirstHero].bookId;
+        lobby.Player.profile = Portrait2;
 
         lobby.Tap("card");
-        lobby.Stage.RunSeconds(0.3f);
+        lobby.LetArrive();
         var panel = (Tov_ProfileUI)lobby.UI.profile!;
         panel.SelectProfile();
         var picker = (Tov_Popup_ProfileSelect)lobby.Messages.popupFrame.Peek().popupObject!.Get<Tov_Popup>()!;
         Assert.True(lobby.Stage.RunUntil(() => picker.selectItem != null));
-        Assert.Equal((1, 2), (picker.selectItemIndex, picker.selectId));
+        Assert.Equal((PlaceOfPortrait2, Portrait2), (picker.selectItemIndex, picker.selectId));
 
-        // The rarest hero is still missing in the book, the second one is there.
+        // The first hero's portrait is locked, so the choice stays. The second one's can be chosen.
         Tov_Popup_ProfileItem[] cells = [.. picker.items.Cells<Tov_Popup_ProfileItem>()];
-        cells[Rarest].SelectItem();
-        Assert.Equal((2, true), (picker.selectId, cells[1].select.Node.IsActive));
-        cells[Rarest + 1].SelectItem();
-        Assert.Equal((finished, false), (picker.selectId, cells[1].select.Node.IsActive));
+        cells[PlaceOfFirstHero].SelectItem();
+        Assert.Equal((Portrait2, true), (picker.selectId, cells[PlaceOfPortrait2].select.Node.IsActive));
+        cells[PlaceOfSecondHero].SelectItem();
+        Assert.Equal((hero, false), (picker.selectId, cells[PlaceOfPortrait2].select.Node.IsActive));
 
         picker.actionOk!();
-        Assert.True(lobby.Stage.RunUntil(() => lobby.Player.profile == finished));
+        Assert.True(lobby.Stage.RunUntil(() => lobby.Player.profile == hero));
         Assert.False(picker.Exists());
         Assert.Equal(panel.profileImag.Sprite, lobby.UI.profileIcon!.Sprite);
     }
 
+    /// <summary>A row has four places, and there are never fewer than two rows.</summary>
     [Theory]
     [InlineData(0, 8)]
     [InlineData(8, 8)]

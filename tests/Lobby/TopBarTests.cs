@@ -39,6 +39,7 @@ public sealed class TopBarTests : IDisposable
         Assert.Equal("<b>Pin Lv.1", NodeFinder.TextOf(lobby.UI.nickName.Node));
         Assert.Equal("1,234,567", lobby.UI.gold.amount.Value);
 
+        // Levels count from 0 here. Only the experience since the last level shows.
         lobby.Player.level = 2;
         lobby.Player.exp = (long)levels[1].totalexp + 5;
         lobby.UI.SetUserInfo();
@@ -64,18 +65,20 @@ public sealed class TopBarTests : IDisposable
     public void Red_marks_count_what_is_new()
     {
         lobby.Player.heroInven.AddHeroes([Hero(1, isNew: true), Hero(2, isNew: false), Hero(3, isNew: true)], static _ => { });
-        lobby.Player.itemInven.SetItemCount((int)Tov_Property.Rice, 1000);
-
-        // The points are enough to raise each of the four lanterns.
         lobby.UI.CheckNewHero();
-        lobby.UI.CheckFlyShipSkillPoint();
-        Assert.Equal(("2", "1"), (NodeFinder.TextOf(lobby.UI.redMark_Hero), NodeFinder.TextOf(lobby.UI.redMark_ship)));
-
-        lobby.Player.skillPoint = [100, 100, 100, 100];
-        lobby.UI.CheckFlyShipSkillPoint();
+        Assert.Equal("2", NodeFinder.TextOf(lobby.UI.redMark_Hero));
         lobby.UI.CheckNewEquip();
-        Assert.False(lobby.UI.redMark_ship.IsActive);
         Assert.False(lobby.UI.redMark_Equip.IsActive);
+
+        // With this many points (Rice) any lantern can be raised. The airship's mark counts 1, however many those are.
+        lobby.Player.itemInven.SetItemCount((int)Tov_Property.Rice, 1000);
+        lobby.UI.CheckFlyShipSkillPoint();
+        Assert.Equal("1", NodeFinder.TextOf(lobby.UI.redMark_ship));
+
+        // Each of the four lanterns has its highest level.
+        lobby.Player.skillPoint = [.. Enumerable.Repeat(AirshipRules.TopLevel, 4)];
+        lobby.UI.CheckFlyShipSkillPoint();
+        Assert.False(lobby.UI.redMark_ship.IsActive);
 
         static UserGeneralData Hero(int key, bool isNew) =>
             new() { user_general_idx = key, general_key = 1000 + key, user_general_lv = 1, is_new = isNew ? 1 : 0 };

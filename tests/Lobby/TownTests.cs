@@ -7,7 +7,7 @@ namespace Tests.Lobby;
 
 public sealed class TownTests : IDisposable
 {
-    /// <summary>The landscape's goal moves this many times as far as the finger.</summary>
+    /// <summary>The landscape moves this many times as far as the finger.</summary>
     private const float Reach = 1.8f;
 
     /// <summary>The end of the landscape's way to the right and up, in world units.</summary>
@@ -20,6 +20,7 @@ public sealed class TownTests : IDisposable
 
     public TownTests()
     {
+        // The first squad has two heroes, with an empty slot between them.
         foreach ((int slot, int hero) in new[] { (0, 2017), (2, 1001) })
         {
             lobby.Player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = slot + 1, heroId = hero }, countup: false);
@@ -53,7 +54,7 @@ public sealed class TownTests : IDisposable
         Assert.Equal(End, Ground.targetPosition);
         Release();
 
-        // Another widget keeps the finger for itself.
+        // Once the landscape rests, a finger that goes down on another widget doesn't move it.
         lobby.Stage.RunSeconds(8);
         Vector2 place = Ground.Node.Position;
         Press(NodeFinder.PointOf(lobby.Stage.FindNode("heroes")!));
@@ -71,20 +72,24 @@ public sealed class TownTests : IDisposable
         Release();
         Press(Meadow);
 
-        // The fling goes on to the landscape's end until the finger has rested for a fifth of a second. Then 3.5 world units are left, of which the landscape
-        // has already gone a little.
-        Run(11);
+        // The fling goes on to the landscape's end until the finger has rested for a fifth of a second, which is 12 frames. The press has taken the first
+        // one. Then 3.5 world units are left, of which the landscape has already gone a little.
+        const int HoldFrames = 12;
+        const float StoppingWay = 3.5f;
+        Run(HoldFrames - 1);
         Assert.Equal(End.X, Ground.targetPosition.X);
         Run(3);
-        Assert.InRange(Ground.targetPosition.X - Ground.Node.Position.X, 3, 3.5f);
+        Assert.InRange(Ground.targetPosition.X - Ground.Node.Position.X, StoppingWay - 0.5f, StoppingWay);
     }
 
     [Fact]
     public void The_fair_is_always_beyond_the_end_that_comes_into_view()
     {
-        // The fair stands far to the right, and moves far to the left when the landscape's left end comes into view.
+        // The view reaches 6.4 world units to either side of the middle. The fair stands beyond its right edge at first.
         Node fair = Town.backPanel.nextPanels!;
         Assert.InRange(fair.Position.X, 13, float.MaxValue);
+
+        // The player drags the landscape to the right until its left end comes into view, and the fair waits there.
         Press(Meadow);
         Drag(Meadow + new Vector2(400, 0));
         lobby.Stage.RunSeconds(3);
@@ -103,6 +108,8 @@ public sealed class TownTests : IDisposable
         Press(lobby.Stage.Screen.MainCamera!.WorldToScreen(hero.anim.Get<BoxCollider>()!.Centre));
         Release();
         Assert.Equal("action", hero.sfsm.curStateName);
+
+        // The hero says something for three seconds.
         Assert.NotEqual("", NodeFinder.TextOf(lobby.Stage.Find<HeroLine>()!.Node));
         lobby.Stage.RunSeconds(3.2f);
         Assert.Null(lobby.Stage.Find<HeroLine>());

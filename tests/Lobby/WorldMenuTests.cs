@@ -7,25 +7,26 @@ namespace Tests.Lobby;
 
 public sealed class WorldMenuTests : IDisposable
 {
+    /// <summary>The player's tickets for the modes. The arena is closed, and the guild's raid is open.</summary>
     private const string BetweenSeasons = """{"pvp": 3, "pvp_rank": 12, "pvp_open": 0, "raid": 2, "raid_open": 1}""";
 
     private const string Done = """{"result": 1, "data": {} }""";
 
     private readonly LobbyStage lobby;
 
-    /// <summary>The number of cleared stages that the server tells. With a negative number it refuses to tell.</summary>
-    private int stages;
+    /// <summary>The number of cleared stages that the server tells, or null if it refuses to tell.</summary>
+    private int? stages = 0;
 
     private string tickets = "{}";
     private string arena = Done;
 
     public WorldMenuTests() => lobby = new LobbyStage(answer: (page, _) => page switch
     {
-        "user/stage/list" when stages < 0 => """{"result": -4}""",
+        "user/stage/list" when stages == null => """{"result": -4}""",
         "user/stage/list" => Answer(new
         {
             last_stage_tid = stages,
-            stage_list = Enumerable.Range(1, stages).Select(static id => new { stage_tid = id, clear_star = 3 }),
+            stage_list = Enumerable.Range(1, stages.Value).Select(static id => new { stage_tid = id, clear_star = 3 }),
         }),
         "user/ticket/total" => $$"""{"result": 1, "data": {{tickets}}}""",
         "user/pvp/info" => arena,
@@ -59,6 +60,8 @@ public sealed class WorldMenuTests : IDisposable
         Assert.Equal(locks > 0, Locked.Contains($"Clear stage {UnlockStage.Tower}"));
         WaitForNews();
         Assert.Equal(news == null ? null : "Something new " + news, lobby.Popups.SingleOrDefault()?.Split(" Later ")[0]);
+
+        // The next visit doesn't tell it again.
         lobby.Messages.BackKey();
         Open(cleared);
         WaitForNews();
@@ -68,11 +71,16 @@ public sealed class WorldMenuTests : IDisposable
     [Fact]
     public void Who_fights_already_hears_of_a_new_level_at_the_next_visit()
     {
-        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, 1);
+        // The last battle has brought a level, which the map wants to tell.
+        const int Untold = 1;
+        lobby.Stage.Preferences.Set(PreferenceKey.LevelGained, Untold);
         Open(3);
+
+        // The next battle begins before that, so the main UI is gone.
         lobby.UI.Node.Destroy();
         WaitForNews();
-        Assert.Equal((1, 0), (lobby.Stage.Preferences.GetInt(PreferenceKey.LevelGained), lobby.Popups.Length));
+        Assert.Empty(lobby.Popups);
+        Assert.Equal(Untold, lobby.Stage.Preferences.GetInt(PreferenceKey.LevelGained));
     }
 
     [Fact]
@@ -103,11 +111,14 @@ public sealed class WorldMenuTests : IDisposable
         arena = $$"""{"result": {{Tov_NetErrorCode.PVP_SEASON_END}}, "data": {} }""";
         Open(UnlockStage.Arena);
         Assert.True(lobby.Stage.RunUntil(() => World.pvpAdjust.ActiveSelf));
+
+        // The way back leads through the world to the arena, and the player presses its button too.
         Open(UnlockStage.Arena, Tov_MenuType.Pvp);
         World.OnBtnEnterPvpMode2();
         Assert.True(lobby.Stage.RunUntil(() => lobby.Popups.Length > 0));
         Assert.StartsWith("The season is over", lobby.Popups[0]);
-        Assert.Equal((1, false), (lobby.Asked.Count(static request => request.Path == "user/pvp/info"), lobby.UI.indicatorShow));
+        Assert.Single(lobby.Asked, static request => request.Path == "user/pvp/info");
+        Assert.False(lobby.UI.indicatorShow);
     }
 
     [Fact]
@@ -125,7 +136,7 @@ public sealed class WorldMenuTests : IDisposable
     {
         Errors.Expect("Tov_NetStageList Error -4");
         TestMenu dungeon = lobby.AddMenu(Tov_MenuType.WeekDungeon);
-        stages = -1;
+        stages = null;
         lobby.UI.SetMenu(Tov_MenuType.World, (int)Tov_MenuType.WeekDungeon);
         Assert.True(lobby.Stage.RunUntil(() => dungeon.Opened.Count > 0));
     }
@@ -137,9 +148,14 @@ public sealed class WorldMenuTests : IDisposable
     /// <summary>The map tells its news five seconds after it has opened.</summary>
     private void WaitForNews() => lobby.Stage.RunSeconds(5.5f);
 
+    /// <summary>Opens the world for a player who has cleared so many stages.</summary>
+    /// <param name="cleared">The number of stages.</param>
+    /// <param name="deep">The menu to which the world leads on.</param>
     private void Open(int cleared, Tov_MenuType deep = Tov_MenuType.None)
     {
         stages = cleared;
+
+        // A number that no answer brings, so that the wait below is for the new one.
         lobby.Player.scenarioManager.scenarioInfos.openStage = -1;
         lobby.UI.SetMenu(Tov_MenuType.World, (int)deep);
         Assert.True(lobby.Stage.RunUntil(() => lobby.Player.scenarioManager.CurOpenStage == cleared));

@@ -9,7 +9,11 @@ namespace Tests.Missions;
 
 public sealed class ContinuingMissionTests
 {
-    private const int FirstTower = 13, FirstElementTower = 14, Steps = 10;
+    /// <summary>The numbers of the missions for the floors of the Paper tower and of the first tower of an element. The other elements follow.</summary>
+    private const int PaperTower = 13, FirstElementTower = 14;
+
+    /// <summary>Each mission pays this many times.</summary>
+    private const int Steps = 10;
 
     /// <summary>
     /// Does for each mission what it says, by the game's own requests. Before each step its count is set to one below the goal, but the floors of the
@@ -24,15 +28,21 @@ public sealed class ContinuingMissionTests
         // In the order of the missions' numbers, which count from 1.
         Action[] acts =
         [
+            // Heroes beaten, bosses beaten, and stages, arena fights and dungeons won.
             play.WinStage, play.WinStage, play.WinStage, play.WinInArena, play.WinInDungeon,
+
+            // Heroes drawn and retired, equipment drawn, levels, promotions, overpowers and expeditions.
             play.DrawHeroes, play.RetireHeroes, play.DrawEquipment, play.LevelUp, play.Promote, play.Overpower, play.CollectExpedition,
             .. Enumerable.Range(0, TowerBook.Towers).Select<int, Action>(tower => () => play.ClimbFloor(tower)),
-            play.Raid, play.UpgradeEquipment, play.CombineHeroes, play.CombineEquipment, play.DrawHeroes, play.DrawEquipment,
+            play.Raid, play.UpgradeEquipment, play.CombineHeroes, play.CombineEquipment,
+
+            // Heroes and equipment of the highest rank.
+            play.DrawHeroes, play.DrawEquipment,
         ];
         foreach ((int place, Action act) in acts.Index())
         {
             int id = place + 1;
-            bool isTower = id is >= FirstTower and < FirstTower + TowerBook.Towers;
+            bool isTower = id is >= PaperTower and < PaperTower + TowerBook.Towers;
             for (int step = 0; step < Steps; step++)
             {
                 int goal = play.Change((_, call) => call.Data.GetMissionDataId(MissionSheet.Continuing, id, step)!.count);
@@ -54,16 +64,18 @@ public sealed class ContinuingMissionTests
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
+    [InlineData(1, Label = "fire")]
+    [InlineData(2, Label = "light")]
+    [InlineData(3, Label = "water")]
+    [InlineData(4, Label = "dark")]
     public async Task A_floor_of_an_element_tower_counts_for_that_towers_mission_alone(int tower)
     {
-        await using GameRun game = GameRun.Grown(7, call => call.JoinTower(tower, heroLevel: 100));
+        const int ElementTowers = 4;
+        await using GameRun game = GameRun.Grown(days: 7, call => call.JoinTower(tower, heroLevel: 100));
 
-        // The towers of fire and water are open in one week, those of light and dark in the other.
-        game.Now += TimeSpan.FromDays(7 * (tower % 2));
+        // The towers of light and dark are open in the first week, those of fire and water in the next one.
+        bool opensNextWeek = tower % 2 == 1;
+        game.Now += TimeSpan.FromDays(opensNextWeek ? 7 : 0);
         game.Reload();
         game.Play($"""
             tap world
@@ -75,8 +87,7 @@ public sealed class ContinuingMissionTests
             wait climb 30
             gone toWorld
             tap climb
-            """);
-        game.Play("""
+            # The battle.
             wait enemy0 30
             gone loading
             tap auto
@@ -86,11 +97,16 @@ public sealed class ContinuingMissionTests
             wait climb 30
             """);
         IEnumerable<Tov_MissionData> towers =
-            Tov_UserInfo.Instance.missionManager.GeMissionData(MissionSheet.Continuing)!.Skip(FirstElementTower - 1).Take(4);
-        Assert.Equal(Enumerable.Range(1, 4).Select(other => other == tower ? 1 : 0), towers.Select(static mission => mission.curCount));
+            Tov_UserInfo.Instance.missionManager.GeMissionData(MissionSheet.Continuing)!.Skip(FirstElementTower - 1).Take(ElementTowers);
+        Assert.Equal(
+            Enumerable.Range(1, ElementTowers).Select(other => other == tower ? 1 : 0),
+            towers.Select(static mission => mission.curCount));
     }
 
-    /// <summary>What a player does, as the client asks the server for it. Nobody runs out of anything here.</summary>
+    /// <summary>
+    /// What a player does, as the client asks the server for it. Nobody runs out of anything here: the player has plenty of everything, and waits before each
+    /// fight until tickets have come back.
+    /// </summary>
     private sealed class Play(TestServer server)
     {
         private const int Stage = 90, HeroId = 1001;
@@ -104,12 +120,12 @@ public sealed class ContinuingMissionTests
             call.CopyCampaignSquad(SquadNumber.WeekDungeon);
             call.CopyCampaignSquad(SquadNumber.Arena);
             call.SendExpeditions();
-            call.JoinTower(0);
-            for (int tower = 1; tower < TowerBook.Towers; tower++)
+            for (int tower = 0; tower < TowerBook.Towers; tower++)
             {
                 call.JoinTower(tower);
             }
 
+            // The towers of the elements have raised the player in the Paper tower, whose floors are to be climbed here too.
             call.Get<TowerBook>().floors[0] = 0;
             call.Get<HeroBook>().room = call.Get<EquipBook>().room = 100_000;
             IEnumerable<Tov_Property> materials = Enumerable.Range((int)Tov_Property.Upgrade_1, 10).Select(static id => (Tov_Property)id);
@@ -135,7 +151,14 @@ public sealed class ContinuingMissionTests
             Wait(TimeSpan.FromHours(1));
             string time = Ask(new Tov_NetStageStart { data = { stage_tid = Stage, slot = 1 } }).time;
             int code = Code(int.Parse(time, CultureInfo.InvariantCulture));
-            Mission[] beaten = [new() { type = MissionBook.Continuing, idx = 1, cnt = 2 }, new() { type = MissionBook.Continuing, idx = 2, cnt = 1 }];
+
+            // Only the client can count whom the squad has beaten: two heroes and a boss.
+            const int HeroesBeaten = 1, BossesBeaten = 2;
+            Mission[] beaten =
+            [
+                new() { type = MissionBook.Continuing, idx = HeroesBeaten, cnt = 2 },
+                new() { type = MissionBook.Continuing, idx = BossesBeaten, cnt = 1 },
+            ];
             Ask(new Tov_NetStageEnd { data = { stage_tid = Stage, slot = 1, clear_status = 3, time = code, mission = beaten } });
         }
 
@@ -150,6 +173,8 @@ public sealed class ContinuingMissionTests
         public void WinInDungeon()
         {
             Wait(TimeSpan.FromHours(8));
+
+            // The first dungeon of today. Its table counts elements from 1, and the request from 0.
             int day = Ask(new Tov_NetWeekDungeonInfo()).UserDailyDungeon!.today;
             int element = Change((_, call) => call.Data.GetWeekDungeonInfoData(call.Data.GetWeekDungeonData(day)!.dungeonId[0])!.nation - 1);
             int time = Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 1, country = element } }).time;
@@ -183,14 +208,18 @@ public sealed class ContinuingMissionTests
             Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 1 } });
         }
 
+        /// <summary>Wins the next floor of a tower, or only lets a day pass if the tower is closed this week.</summary>
         public void ClimbFloor(int tower)
         {
             Wait(TimeSpan.FromDays(1));
             Tov_NetTopList.ResultInfo open = Ask(new Tov_NetTopList());
-            if (new[] { 1, open.fire, open.light, open.water, open.dark }[tower] > 0)
+            const int AlwaysOpen = 1;
+            if (new[] { AlwaysOpen, open.fire, open.light, open.water, open.dark }[tower] > 0)
             {
-                int time = Ask(new Tov_NetTopGameStart { data = { type = tower - 1 } }).time;
-                Ask(new Tov_NetTopGameEnd { data = { type = tower - 1, star = 1, code = Code(time) } });
+                // Requests number the towers from -1.
+                int type = tower - 1;
+                int time = Ask(new Tov_NetTopGameStart { data = { type = type } }).time;
+                Ask(new Tov_NetTopGameEnd { data = { type = type, star = 1, code = Code(time) } });
             }
         }
 
@@ -212,7 +241,8 @@ public sealed class ContinuingMissionTests
 
         private void Wait(TimeSpan time) => server.Now += time;
 
-        /// <summary>A battle's check value, a minute later.</summary>
+        /// <summary>Fights for a minute, and gives the value by which the server checks the victory.</summary>
+        /// <param name="time">What the answer to the battle's start called its time.</param>
         private int Code(int time)
         {
             Wait(TimeSpan.FromMinutes(1));
@@ -224,6 +254,7 @@ public sealed class ContinuingMissionTests
             Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveHero(HeroId, level).key).ToArray());
 
         /// <summary>Gives the player some pieces of equipment, and returns their keys.</summary>
-        private int[] Pieces(int count) => Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(0, 1).idx).ToArray());
+        private int[] Pieces(int count) =>
+            Change((_, call) => Enumerable.Range(0, count).Select(_ => call.GiveEquipment(grade: 0, type: 1).idx).ToArray());
     }
 }

@@ -13,32 +13,45 @@ public sealed class MissionPanelTests
     [Fact]
     public async Task A_daily_mission_pays_once_and_an_unfinished_one_doesnt_pay()
     {
-        // The place of the mission that asks for five of the others.
-        const int OthersFinished = 7;
+        // Missions by their numbers. The last one of each list asks for five of the others.
+        const int WinFiveStages = 1, RaiseHeroes = 2, FinishOthers = 8;
         await using GameRun game = Begin();
-        game.Play("tap missions\nexpect missionCount 0/8");
-        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Daily, OthersFinished)!.curCount);
-        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Weekly, OthersFinished)!.curCount);
+        game.Play("""
+            tap missions
+            expect missionCount 0/8
+            """);
+        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Daily, FinishOthers - 1)!.curCount);
+        Assert.Equal(0, Missions.GetMissionData(MissionSheet.Weekly, FinishOthers - 1)!.curCount);
 
         game.Change(static call => call.Count(MissionEvent.StageWon, 5));
-        game.Play("tap closeMissions\ntap missions\nwait dailyTab/mark");
-        Claim(game, 1);
+        game.Play("""
+            tap closeMissions
+            tap missions
+            wait dailyTab/mark
+            """);
+        Claim(game, WinFiveStages);
         game.Play("""
             expect missionCount Today's missions 1/8
             gone dailyTab/mark
             gone missions/mark
             """);
-        Claim(game, 1);
-        game.Play("wait \"already collected\"");
-        Claim(game, 2);
-        game.Play("wait \"isn't complete yet\"");
+        Claim(game, WinFiveStages);
+        game.Play("""wait "already collected" """);
+        Claim(game, RaiseHeroes);
+        game.Play("""wait "isn't complete yet" """);
         Assert.Equal([(Gems, 10)], game.Letters());
-        game.Play("tap toMailbox\nwait MailBox\ngone Mission");
+        game.Play("""
+            tap toMailbox
+            wait MailBox
+            gone Mission
+            """);
     }
 
     [Fact]
     public async Task A_continuing_mission_pays_level_after_level()
     {
+        // The steps ask for 20, 40 and 80 won stages.
+        const int WinStages = 3;
         await using GameRun game = Begin(static call => call.Count(MissionEvent.StageWon, 45));
         game.Play("""
             tap missions
@@ -46,22 +59,34 @@ public sealed class MissionPanelTests
             tap continueTab
             wait "45/20"
             """);
-        Claim(game, 3);
-        game.Play("wait \"45/40\"\nwait continueTab/mark\nwait missions/mark");
-        Claim(game, 3);
-        game.Play("wait \"45/80\"\ngone continueTab/mark");
+        Claim(game, WinStages);
+        game.Play("""
+            wait "45/40"
+            wait continueTab/mark
+            wait missions/mark
+            """);
+        Claim(game, WinStages);
+        game.Play("""
+            wait "45/80"
+            gone continueTab/mark
+            """);
         Assert.Equal([(Gems, 10), (Gems, 10)], game.Letters());
     }
 
     [Fact]
     public async Task An_open_list_is_renewed_when_its_time_is_over_and_its_last_rewards_come_by_mail()
     {
+        // The first mission of the day asks for 5 won stages and pays 10 gems, that of the week asks for 60 and pays 40.
         await using GameRun game = Begin(static call => call.Count(MissionEvent.StageWon, 60));
-        game.Play("tap missions\nwait \"5/5\"");
+        game.Play("""
+            tap missions
+            wait "5/5"
+            """);
 
         // The press is on its way before the panel has noticed midnight.
+        const int WinFiveStages = 1;
         game.Now += TimeSpan.FromDays(1);
-        game.Stage.Find<Tov_MissionUI>()!.OnGetReward(1);
+        game.Stage.Find<Tov_MissionUI>()!.OnGetReward(WinFiveStages);
         game.Play("""
             gone "5/5"
             gone busy
@@ -70,38 +95,46 @@ public sealed class MissionPanelTests
             wait "60/60"
             """);
         game.Now += TimeSpan.FromDays(6);
-        game.Play("gone \"60/60\"\nwait \"0/60\"");
+        game.Play("""
+            gone "60/60"
+            wait "0/60"
+            """);
         Assert.Equal([(Gems, 10), (Gems, 40)], game.Letters());
     }
 
     [Theory]
-    [InlineData(4, "doing")]
-    [InlineData(5, "done")]
-    public async Task The_guide_offers_a_claim_only_when_the_server_will_pay(int lantern, string face)
+    [InlineData(4, false)]
+    [InlineData(5, true)]
+    public async Task The_guide_offers_a_claim_only_when_the_server_will_pay(int lantern, bool isDone)
     {
-        // The mission after this one wants a lantern of level 5.
+        // The player has done this mission, and the one after it wants a lantern of level 5.
         const int MakeEquipment = 27;
         await using GameRun game = Begin(call =>
         {
-            (call.Get<MissionBook>().guide, call.Get<Airship>().lanterns[1]) = (MakeEquipment, lantern);
+            call.Get<MissionBook>().guide = MakeEquipment;
             call.Count(MissionEvent.EquipmentMade, 2);
+            call.Get<Airship>().lanterns[(int)Tov_Element.LIGHT] = lantern;
         });
+        string face = isDone ? "done" : "doing";
         game.Play($"""
             tap guideMission/done/go
             sleep 2
             expect guideMission/{face}/info level 5
             tap guideMission/{face}/go
             """);
-        Assert.Equal(face == "done" ? [(Gems, 45), (Elixir, 400)] : [(Gems, 45)], game.Letters());
+
+        // The first mission pays gems, and the second one elixir.
+        Assert.Equal(isDone ? [(Gems, 45), (Elixir, 400)] : [(Gems, 45)], game.Letters());
     }
 
     [Fact]
     public async Task A_hero_who_leaps_over_the_level_of_the_guide_mission_completes_it()
     {
-        const int HeroOfLevel10 = 5;
+        // With their second grade heroes can grow beyond level 10 in one step.
+        const int RaiseHeroToLevel10 = 5;
         await using GameRun game = Begin(static call =>
         {
-            call.Get<MissionBook>().guide = HeroOfLevel10;
+            call.Get<MissionBook>().guide = RaiseHeroToLevel10;
             call.Get<HeroBook>().list.ForEach(static hero => hero.grade = 1);
             call.Give(Tov_Property.GoldCoin, 100_000);
             call.Give(Tov_Property.Upgrade_1, 50_000);
@@ -116,5 +149,6 @@ public sealed class MissionPanelTests
         Assert.Contains(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.level + 1 > 10);
     }
 
+    /// <summary>Presses the button of a mission in the list that shows.</summary>
     private static void Claim(GameRun game, int mission) => game.TapCell<Tov_MissionUIItem>("rows", mission - 1, "claim");
 }

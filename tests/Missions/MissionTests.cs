@@ -9,7 +9,7 @@ public sealed class MissionTests : IDisposable
 {
     private const string Done = """{"result": 1, "data": {}}""";
 
-    /// <summary>What the server answers to a mission's report: its new count. The second mission is missing, so its report is refused.</summary>
+    /// <summary>The new counts of two missions, which the server answers to their reports. It refuses those of any other mission.</summary>
     private static readonly Dictionary<int, int> Counts = new() { [1] = 5, [3] = 2 };
 
     private readonly LobbyStage lobby = new(answer: static (page, body) => page switch
@@ -26,6 +26,7 @@ public sealed class MissionTests : IDisposable
 
     private Tov_GuideMissionPanel Panel => ((Tov_LobbyUI)lobby.UI.curMenu!).guideMissionPanel;
 
+    /// <summary>The name of the part that the guide's panel shows, or nothing if it shows none.</summary>
     private string Face => new[] { Panel.missionInfo, Panel.missionComplete, Panel.dailyMission, Panel.dailyMissionComplete }
         .SingleOrDefault(static face => face.Node.ActiveSelf)?.Node.Name ?? "";
 
@@ -36,16 +37,20 @@ public sealed class MissionTests : IDisposable
     {
         Errors.Expect("Tov_NetMissionClear Error -9", "resultInfo null");
 
-        // The first has no list yet, and the last no mission.
+        // There is no list of missions yet, so nothing is sent.
         Report(mission: 1, count: 1);
         SetDaily(8);
         Report(mission: 1, count: 5);
         Report(mission: 2, count: 1);
         Report(mission: 3, count: 2);
+
+        // There is no such mission, so nothing is sent either.
         Report(mission: 9, count: 1);
         Assert.True(lobby.Stage.RunUntil(() => Missions.missionDatas[MissionSheet.Daily]![2].curCount == 2));
         IEnumerable<(string Path, string Body)> reports = lobby.Asked.Where(static request => request.Path == "user/mission/achievement");
         Assert.Equal([1, 2, 3], reports.Select(static request => Idx(request.Body)));
+
+        // Both missions want five.
         Assert.True(Missions.missionDatas[MissionSheet.Daily]![0].rewardEnable);
         Assert.False(Missions.missionDatas[MissionSheet.Daily]![2].rewardEnable);
         Assert.True(lobby.UI.redMark_mission.ActiveSelf);
@@ -72,6 +77,8 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((2, 160), (mission.level, mission.maxCount));
         Assert.False(mission.rewardEnable);
         Assert.False(Missions.isGetReward[MissionSheet.Continuing]);
+
+        // The last level is done.
         mission.level = mission.maxLevel - 1;
         mission.curCount = mission.maxCount;
         TakeReward();
@@ -88,8 +95,10 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void After_a_claim_the_next_guide_mission_shows_and_counts_what_was_done_before()
     {
+        // The first mission, and the one that the server answers as the next.
+        const int WinStage2 = 1, WinStage5 = 3;
         lobby.Stage.RunSeconds(1);
-        Missions.SetGuideMission(1);
+        Missions.SetGuideMission(WinStage2);
         Panel.SetMissionInfo();
         Assert.Equal("doing", Face);
         Missions.guideMissionData.rewardEnable = true;
@@ -97,14 +106,15 @@ public sealed class MissionTests : IDisposable
         Panel.SetMissionInfo();
         Assert.Equal("done", Face);
 
+        // The player has won more than the first mission wanted.
         lobby.Player.scenarioManager.scenarioInfos.openStage = 5;
 
         // The button is pressed twice, and only the first press may reach the server.
         Panel.OnCompleteMission();
         Panel.OnCompleteMission();
-        Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.id == 3));
+        Assert.True(lobby.Stage.RunUntil(() => Missions.guideMissionData.id == WinStage5));
 
-        // The reward has been shown by then, and the mark of a new mission not yet taken away.
+        // The reward shows for 1.5 seconds, and then the mark of a new mission for two.
         lobby.Stage.RunSeconds(1.7f);
         Assert.Equal(("done", true), (Face, Panel.newMission.ActiveSelf));
         Assert.Single(lobby.Asked, static request => request.Path == "user/guide/continue/mission/reward");
@@ -112,20 +122,21 @@ public sealed class MissionTests : IDisposable
     }
 
     [Theory]
-    [InlineData(8, 3, false, "daily")]
-    [InlineData(8, 3, true, "dailyDone")]
-    [InlineData(5, 5, false, "daily")] // A list of fewer than eight goes on showing its last mission.
-    [InlineData(8, 8, false, "")] // The missions of the week would be next, but there are none.
-    public void After_the_last_guide_mission_the_panel_shows_those_of_the_day(int missions, int taken, bool ready, string face)
+    [InlineData(8, 3, false, "daily", Label = "the fourth is still to be done")]
+    [InlineData(8, 3, true, "dailyDone", Label = "the fourth is done")]
+    [InlineData(5, 5, false, "daily", Label = "a list of fewer than eight goes on showing its last mission")]
+    [InlineData(8, 8, false, "", Label = "the missions of the week would be next, but there are none")]
+    public void After_the_last_guide_mission_the_panel_shows_those_of_the_day(int missions, int paid, bool isNextDone, string face)
     {
+        const int NoGuideMission = -1;
         SetDaily(missions);
-        Missions.missionDatas[MissionSheet.Daily]!.Take(taken).ToList().ForEach(static mission => mission.isGetReward = true);
-        if (taken < missions)
+        Missions.missionDatas[MissionSheet.Daily]!.Take(paid).ToList().ForEach(static mission => mission.isGetReward = true);
+        if (paid < missions)
         {
-            Missions.missionDatas[MissionSheet.Daily]![taken].rewardEnable = ready;
+            Missions.missionDatas[MissionSheet.Daily]![paid].rewardEnable = isNextDone;
         }
 
-        Missions.SetGuideMission(-1);
+        Missions.SetGuideMission(NoGuideMission);
         Panel.SetMissionInfo();
         Assert.Equal(face, Face);
     }
@@ -181,6 +192,7 @@ public sealed class MissionTests : IDisposable
     private static int Idx(string body) =>
         JsonDocument.Parse(body).RootElement.GetProperty("data") is { ValueKind: JsonValueKind.Object } data ? data.GetProperty("idx").GetInt32() : 0;
 
+    /// <summary>Brings the first missions of the day, of which nothing has been done yet.</summary>
     private void SetDaily(int count)
     {
         Missions.SetMissions(MissionSheet.Daily, Enumerable.Range(1, count).Select(static id => new Tov_NetMissionList.UserMissionData { idx = id }));

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Hollin.TovRPG;
 using Stagecraft;
 using Tests.Lobby;
@@ -7,10 +8,15 @@ namespace Tests.Net;
 
 public sealed class AskingTests : IDisposable
 {
+    /// <summary>The request with which these tests ask: the choice of a portrait.</summary>
     private const string Setup = "user/profile/setup";
 
     private readonly LobbyStage lobby;
+
+    /// <summary>Which of the screen's callbacks have run.</summary>
     private readonly List<string> heard = [];
+
+    /// <summary>What the server answers to a choice. Its own thread reads it.</summary>
     private volatile int result = Tov_NetErrorCode.SUCCESS;
 
     public AskingTests()
@@ -48,7 +54,9 @@ public sealed class AskingTests : IDisposable
         Settle();
         Choose(lobby.UI, 1);
         Settle();
-        Assert.Equal([true, false, true, true], Sent.Select(static body => body.Contains("\"profile_num\": 1")));
+        Assert.Equal([1, 2, 1, 1], Sent.Select(Portrait));
+
+        static int Portrait(string body) => JsonDocument.Parse(body).RootElement.GetProperty("data").GetProperty("profile_num").GetInt32();
     }
 
     [Fact]
@@ -121,6 +129,7 @@ public sealed class AskingTests : IDisposable
         failed: _ => heard.Add("failed"),
         quiet: quiet);
 
+    /// <summary>Waits until all requests are answered.</summary>
     private void Settle() =>
         Assert.True(lobby.Stage.RunUntil(static () => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 }));
 }

@@ -10,7 +10,7 @@ public sealed class NetworkTests
 {
     private const string Done = """{"result": 1, "ivt": 7, "data": {}}""";
 
-    /// <summary>What the listeners were told, with the request's name.</summary>
+    /// <summary>What the listeners were told: the request's name, and its result code.</summary>
     private readonly List<string> told = [];
 
     [Fact]
@@ -28,6 +28,7 @@ public sealed class NetworkTests
         float first = server.Stage.Clock.Time;
         Assert.Equal(["user/notice"], server.Paths);
 
+        // While the game stands still, the pause doesn't end.
         server.Stage.Clock.Scale = 0;
         Assert.False(server.Stage.RunUntil(() => server.Received.Count > 1, frames: 60));
         server.Stage.Clock.Scale = 1;
@@ -42,13 +43,13 @@ public sealed class NetworkTests
     }
 
     [Theory]
-    [InlineData(502, "<html>Bad gateway</html>")]
-    [InlineData(200, "")]
-    [InlineData(200, """{"result": 1, "data": null}""")]
-    [InlineData(200, """{"result": 1, "data": {"port": "none"}}""")]
+    [InlineData(502, "<html>Bad gateway</html>", Label = "from somebody else")]
+    [InlineData(200, "", Label = "empty")]
+    [InlineData(200, """{"result": 1, "data": null}""", Label = "without its record")]
+    [InlineData(200, """{"result": 1, "data": {"port": "none"}}""", Label = "with a word for a number")]
     public void An_answer_that_cannot_be_read_is_a_failed_exchange_and_is_reported_once(int status, string text)
     {
-        Errors.Expect("Tov_NetGetChatServer Error -5000");
+        Errors.Expect($"Tov_NetGetChatServer Error {Tov_NetErrorCode.CONNECTION_ERROR}");
 
         // The report gets the same answer, and its own failure is not reported again.
         using var server = new AnsweringServer((_, _) => (status, text));
@@ -56,13 +57,14 @@ public sealed class NetworkTests
 
         Assert.True(server.Stage.RunUntil(() => server.Received.Count == 2));
         Assert.False(server.Stage.RunUntil(() => server.Received.Count > 2, frames: 60));
-        Assert.Equal(["Tov_NetGetChatServer -5000"], told);
+        Assert.Equal([$"Tov_NetGetChatServer {Tov_NetErrorCode.CONNECTION_ERROR}"], told);
         Assert.Equal($"result:0\n{text}", Description(server.Received.Last().Body));
     }
 
     [Fact]
     public void A_refusal_by_the_server_keeps_its_code_and_is_only_logged()
     {
+        // Any code below 0 will do.
         Errors.Expect("Tov_NetPvpSlotSetting Error -4");
         using var server = new AnsweringServer((_, _) => (200, """{"result": -4, "data": null}"""));
         var log = new List<string>();
@@ -75,6 +77,8 @@ public sealed class NetworkTests
         Assert.True(server.Stage.RunUntil(() => told.Count == 2));
         Assert.Equal(["Tov_NetPvp2SlotSetting -4", "Tov_NetProfileSetting -4"], told);
         Assert.Equal(["Tov_NetPvpSlotSetting Error -4"], log);
+
+        // Nothing is reported to the server, which knows it.
         Assert.False(server.Stage.RunUntil(() => server.Received.Count > 2, frames: 60));
     }
 
@@ -91,31 +95,34 @@ public sealed class NetworkTests
         });
         Send(new Tov_NetNotice());
 
+        // The exception and the time-out are both reported.
         IEnumerable<(string Path, string Body)> answered = server.Received.Where(static request => request.Path != "user/auth");
         Assert.True(server.Stage.RunUntil(() => answered.Count() == 3));
         Assert.Equal(["user/notice", "user/error", "user/error"], answered.Select(static request => request.Path));
-        Assert.Equal("Tov_NetSectionCheck Error -5000", Description(answered.Last().Body));
+        Assert.Equal($"Tov_NetSectionCheck Error {Tov_NetErrorCode.CONNECTION_ERROR}", Description(answered.Last().Body));
         Assert.Equal(["Tov_NetNotice 1"], told);
     }
 
     [Fact]
     public void A_slow_machine_gets_its_answer_and_a_server_that_has_ended_is_missed_at_once()
     {
-        Errors.Expect("Tov_NetNotice Error -5000");
-        using var server = new AnsweringServer(Answer, timeOut: 0.1f, shortestTimeOut: OutsideWork.Patience);
+        // The client would give up long before the answer, but its stage grants more time.
+        Errors.Expect($"Tov_NetNotice Error {Tov_NetErrorCode.CONNECTION_ERROR}");
+        using var server = new AnsweringServer(AnswerSlowly, timeOut: 0.1f, shortestTimeOut: OutsideWork.Patience);
         Send(new Tov_NetNotice());
         Assert.True(server.Stage.RunUntil(() => told.Count == 1));
 
+        // That time isn't waited for when nobody listens any more.
         server.End();
         long began = Stopwatch.GetTimestamp();
         Send(new Tov_NetNotice());
         Assert.True(server.Stage.RunUntil(() => told.Count == 2));
-        Assert.Equal(["Tov_NetNotice 1", "Tov_NetNotice -5000"], told);
+        Assert.Equal(["Tov_NetNotice 1", $"Tov_NetNotice {Tov_NetErrorCode.CONNECTION_ERROR}"], told);
         Assert.InRange(Stopwatch.GetElapsedTime(began).TotalSeconds, 0, OutsideWork.Patience / 2);
 
-        static (int, string?) Answer(string path, string body)
+        static (int, string?) AnswerSlowly(string path, string body)
         {
-            Thread.Sleep(500);
+            Thread.Sleep(millisecondsTimeout: 500);
             return (200, Done);
         }
     }
@@ -123,13 +130,14 @@ public sealed class NetworkTests
     [Fact]
     public void Bodies_travel_in_their_envelope_and_secrets_stay_out_of_reports()
     {
-        const string Broken = """{"result": 1, "data": {"user_key": "?", "unique_key": "k-1"}}""";
+        // The answer to the first request can't be read, so it is reported. It holds the player's key, which must not travel once more.
+        const string Secret = "k-1";
+        const string Broken = $$"""{"result": 1, "data": {"user_key": "?", "unique_key": "{{Secret}}"} }""";
         using var server = new AnsweringServer((path, _) => (200, path == "user/check" ? Broken : Done));
         var check = new Tov_NetUserCheck(setinfo: true);
         check.data.zp_key = "한";
         Send(check);
-        var version = new Tov_NetVersionCheck { data = { client_version = 100 } };
-        Send(version);
+        Send(new Tov_NetVersionCheck { data = { client_version = 100 } });
         Send(new Tov_NetHeroLock { data = null });
 
         Assert.True(server.Stage.RunUntil(() => server.Received.Count == 4));
@@ -146,10 +154,23 @@ public sealed class NetworkTests
               }
             }
             """;
-        Assert.Equal(Check.ReplaceLineEndings("\n"), bodies[0]);
-        Assert.Equal("{\n  \"server_type\": 0,\n  \"client_version\": 100\n}", bodies[1]);
-        Assert.Equal("{\n  \"user_key\": 5,\n  \"ivt\": null,\n  \"data\": null\n}", bodies[2]);
-        Assert.DoesNotContain("k-1", bodies[3], StringComparison.Ordinal);
+
+        // This request has no envelope.
+        const string Version = """
+            {
+              "server_type": 0,
+              "client_version": 100
+            }
+            """;
+        const string Lock = """
+            {
+              "user_key": 5,
+              "ivt": null,
+              "data": null
+            }
+            """;
+        Assert.Equal(new[] { Check, Version, Lock }.Select(static body => body.ReplaceLineEndings("\n")), bodies[..3]);
+        Assert.DoesNotContain(Secret, bodies[3], StringComparison.Ordinal);
     }
 
     [Fact]
@@ -164,6 +185,7 @@ public sealed class NetworkTests
         Assert.Equal("", request.resultInfo.UserMissionEndtimeByDaily);
     }
 
+    /// <summary>What a report of an error says.</summary>
     private static string? Description(string body) =>
         JsonDocument.Parse(body).RootElement.GetProperty("data").GetProperty("description").GetString();
 

@@ -11,6 +11,7 @@ namespace Tests.Net;
 /// </summary>
 public sealed class WireTests
 {
+    /// <summary>The types that aren't records, and their names in the list.</summary>
     private static readonly Dictionary<Type, string> Plain = new()
     {
         [typeof(int)] = "int",
@@ -27,58 +28,65 @@ public sealed class WireTests
     [Fact]
     public void Every_listed_request_has_its_page_and_its_keys_in_order()
     {
+        // Both sides are written out in the same way: the class, its page, and the keys of what it sends and gets, with their types.
         HashSet<string> listed = [.. list.GetProperty("requests").EnumerateArray().Select(static request => request.GetProperty("class").GetString()!)];
         IEnumerable<string> written = from request in list.GetProperty("requests").EnumerateArray()
                                       let name = request.GetProperty("class").GetString()!
-                                      let body = Keys(name, request.GetProperty("body"))
-                                      let answer = Keys(name, request.GetProperty("answer"))
+                                      let body = ListedRecord(name, request.GetProperty("body"))
+                                      let answer = ListedRecord(name, request.GetProperty("answer"))
                                       orderby name
                                       select $"{name} {request.GetProperty("page")} {body} -> {answer}";
         IEnumerable<string> built = from type in typeof(Tov_NetProtocol).Assembly.GetTypes()
                                     where type.IsSubclassOf(typeof(Tov_NetProtocol)) && listed.Contains(type.Name)
+                                    let body = BuiltRecord(type.GetField("data")!.FieldType)
+                                    let answer = BuiltRecord(type.GetField("resultInfo")!.FieldType)
                                     orderby type.Name
-                                    select $"{type.Name} {Make(type).page} {Keys(type, "data")} -> {Keys(type, "resultInfo")}";
+                                    select $"{type.Name} {Make(type).page} {body} -> {answer}";
 
         Assert.Equal(written, built);
     }
 
+    /// <summary>Makes a request. All that its constructor may want is a choice, for which no will do.</summary>
     private static Tov_NetProtocol Make(Type type)
     {
         ConstructorInfo constructor = type.GetConstructors().Single();
         return (Tov_NetProtocol)constructor.Invoke([.. constructor.GetParameters().Select(static p => p.HasDefaultValue ? p.DefaultValue : false)]);
     }
 
-    private static string Keys(Type request, string field) => Keys(request.GetField(field)!.FieldType);
+    private static string Record(IEnumerable<string> keys) => $"{{{string.Join(", ", keys)}}}";
 
-    private static string Keys(Type record) => $"{{{string.Join(", ",
-        from field in record.GetFields()
-        select $"{field.Name}: {Name(field.FieldType)}")}}}";
+    private static string BuiltRecord(Type record) => Record(record.GetFields().Select(static field => $"{field.Name}: {BuiltType(field.FieldType)}"));
 
-    private static string Name(Type type) => type.IsArray ? $"{Name(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? Keys(type);
+    private static string BuiltType(Type type) =>
+        type.IsArray ? $"{BuiltType(type.GetElementType()!)}[]" : Plain.GetValueOrDefault(type) ?? BuiltRecord(type);
 
-    private string Keys(string owner, JsonElement record) => $"{{{string.Join(", ",
-        from key in record.EnumerateObject()
-        select $"{key.Name}: {Name(owner, key.Value.GetString()!)}")}}}";
+    /// <param name="request">The class of the request that has the record.</param>
+    /// <param name="record">Its keys, with the names of their types.</param>
+    private string ListedRecord(string request, JsonElement record) =>
+        Record(record.EnumerateObject().Select(key => $"{key.Name}: {ListedType(request, key.Value.GetString()!)}"));
 
     /// <summary>A type of the list, with the keys of its record in place of the record's name.</summary>
-    /// <param name="owner">The request's class, whose own records go before others of the same name.</param>
-    /// <param name="type">As the list has it.</param>
-    private string Name(string owner, string type)
+    private string ListedType(string request, string type)
     {
         if (type.EndsWith("[]", StringComparison.Ordinal))
         {
-            return $"{Name(owner, type[..^2])}[]";
+            return $"{ListedType(request, type[..^2])}[]";
         }
 
-        if (Plain.ContainsValue(type))
-        {
-            return type;
-        }
+        return Plain.ContainsValue(type) ? type : ListedRecord(request, Find(request, type));
+    }
 
+    /// <summary>Finds a record by its name. The request's own goes before one that all share, and that one before those of other requests.</summary>
+    private JsonElement Find(string request, string name)
+    {
         JsonElement records = list.GetProperty("records");
-        JsonProperty record = records.EnumerateObject()
-            .Where(known => known.Name == $"{owner}.{type}" || known.Name == type || known.Name.EndsWith($".{type}", StringComparison.Ordinal))
-            .MinBy(known => known.Name == $"{owner}.{type}" ? 0 : known.Name == type ? 1 : 2);
-        return Keys(owner, record.Value);
+        if (records.TryGetProperty($"{request}.{name}", out JsonElement own))
+        {
+            return own;
+        }
+
+        return records.TryGetProperty(name, out JsonElement shared)
+            ? shared
+            : records.EnumerateObject().First(record => record.Name.EndsWith($".{name}", StringComparison.Ordinal)).Value;
     }
 }

@@ -25,18 +25,25 @@ public sealed class FeatureStateTests : IDisposable
         Assert.Equal(cleared < TopFloor, towers.PlayFloorData() != null);
     }
 
+    /// <summary>Stages and chapters count from 0 here, but a stage's id counts from 1.</summary>
     [Fact]
     public void The_campaign_opens_the_stage_after_the_cleared_ones()
     {
+        const int Stages = 120, Chapters = 15;
         Tov_ScenarioManager campaign = stage.Player.scenarioManager;
         Tov_NetStageList.StagData[] cleared = [new() { stage_tid = 1, clear_star = 3 }, new() { stage_tid = 2, clear_star = 1 }];
         campaign.SetStageList(new() { stage_list = cleared, last_stage_tid = 2 }, select: true);
+
+        // The third stage is the newest that is open, and the second one was played last.
         Assert.Equal((2, 1, 0), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.CurSelectChapter));
         Assert.Equal(1, campaign.GetSelectedStageInfo()!.clearStar);
         Assert.Equal([false, false, false, true], campaign.scenarioInfos.stageInfos.Take(4).Select(static stage => stage.isLock));
 
-        campaign.SetStageList(new() { stage_list = [new() { stage_tid = 120 }], last_stage_tid = 120 }, select: true);
-        Assert.Equal((120, 14, 15), (campaign.CurOpenStage, campaign.CurSelectChapter, campaign.MaxChapter));
+        // All stages are cleared.
+        campaign.SetStageList(new() { stage_list = [new() { stage_tid = Stages }], last_stage_tid = Stages }, select: true);
+        Assert.Equal((Stages, Chapters - 1, Chapters), (campaign.CurOpenStage, campaign.CurSelectChapter, campaign.MaxChapter));
+
+        // None is cleared.
         campaign.SetStageList(new() { stage_list = [] }, select: true);
         Assert.Equal((0, 0, -1), (campaign.CurOpenStage, campaign.CurSelectStage, campaign.lastPlayStage));
     }
@@ -44,18 +51,21 @@ public sealed class FeatureStateTests : IDisposable
     [Fact]
     public void The_war_map_keeps_its_members_while_they_come_and_go()
     {
+        const int Other = 1, Player = 2, Latecomer = 3;
         Tov_GuildWarManager war = stage.Player.guildWarManager;
-        stage.Player.userKey = 2;
-        war.SetField(Field(Member(1, 4), Member(2, 5, [new() { x = 6, y = 7 }])), afresh: true);
+        stage.Player.userKey = Player;
+        war.SetField(Field(Member(Other, column: 4), Member(Player, column: 5, [new() { x = 6, y = 7 }])), afresh: true);
         Tov_GuildWarUser me = war.myInfo!;
-        Assert.Equal((2, 1, new Vector2(5, 0)), (me.userKey, me.index, me.startCell));
+        Assert.Equal((Player, 1, new Vector2(5, 0)), (me.userKey, me.index, me.startCell));
 
-        war.SetField(Field(Member(2, 6), Member(3, 9)), afresh: false);
+        // The other one has left and somebody has come. An answer without a way leaves the player's way as it was.
+        war.SetField(Field(Member(Player, column: 6), Member(Latecomer, column: 9)), afresh: false);
         Assert.Same(me, war.ourGuild.members[0]);
         Assert.Equal((0, new Vector2(6, 0), new Vector2(6, 7)), (me.index, me.startCell, me.route![0]));
-        Assert.Equal(3, war.ourGuild.members[1].userKey);
+        Assert.Equal(Latecomer, war.ourGuild.members[1].userKey);
 
-        war.SetField(Field(Member(2, 6)), afresh: true);
+        // A map that is read afresh knows nobody from before.
+        war.SetField(Field(Member(Player, column: 6)), afresh: true);
         Assert.NotSame(me, war.myInfo);
         Assert.Null(war.myInfo!.route);
     }

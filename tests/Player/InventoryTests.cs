@@ -19,6 +19,7 @@ public sealed class InventoryTests : IDisposable
         heroes.AddItem(new() { invenKey = 7, count = 2 }, countup: true);
         Assert.Equal(3, heroes.GetItem(7)!.count);
 
+        // The key 0 stands for nobody.
         heroes.AddItem(new() { invenKey = 0, heroId = 1003 }, countup: false);
         Assert.Null(heroes.GetItem(0));
     }
@@ -27,37 +28,42 @@ public sealed class InventoryTests : IDisposable
     public void Every_item_has_a_stack_even_if_the_player_has_none_of_it()
     {
         Tov_Inventory_Item items = stage.Player.itemInven;
-        Assert.Equal((0, Tov_Property.GoldBuster), (items.GetItem(12)!.count, items.GetItem(12)!.itemId));
+        const int GoldBuster = (int)Tov_Property.GoldBuster, Elixir = (int)Tov_Property.Upgrade_1;
+        Assert.Equal((0, Tov_Property.GoldBuster), (items.GetItem(GoldBuster)!.count, items.GetItem(GoldBuster)!.itemId));
+
+        // Asking for it has made the stack. The id 0 is no item.
         Assert.Equal(1, items.Count);
         Assert.Null(items.GetItem(0));
-        items.AddItemCount(101, 5);
-        items.AddItemCount(101, 5);
-        Assert.Equal(10, items.GetItem(101)!.count);
+        items.AddItemCount(Elixir, 5);
+        items.AddItemCount(Elixir, 5);
+        Assert.Equal(10, items.GetItem(Elixir)!.count);
     }
 
     [Fact]
     public void Old_friends_are_the_best_copies_that_the_player_has()
     {
+        // Of the four friends in the table the player has the first one, in two copies that are equally good. There is no second friend, and the player
+        // doesn't have the others.
+        const int NoFriend = -1, Missing = 0;
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
         heroes.AddItem(new() { invenKey = 1, heroId = 1001 }, countup: false);
         heroes.AddItem(new() { invenKey = 2, heroId = 1002, grade = 2 }, countup: false);
         heroes.AddItem(new() { invenKey = 3, heroId = 1002, grade = 2 }, countup: false);
         heroes.SetRelationInfo();
-
-        // Of the four friends in the table the player has the first one. There is no second, and the others are missing.
-        Assert.Equal([2, -1, 0, 0], heroes.GetItem(1)!.relationShip);
+        Assert.Equal([2, NoFriend, Missing, Missing], heroes.GetItem(1)!.relationShip);
 
         // Of overpowered copies the later one counts.
         heroes.AddItem(new() { invenKey = 4, heroId = 1002, grade = 1, overpower = 2 }, countup: false);
         heroes.AddItem(new() { invenKey = 5, heroId = 1002, grade = 1, overpower = 2 }, countup: false);
         heroes.SetRelationInfo();
         Assert.Equal(5, heroes.GetItem(1)!.relationShip[0]);
-        Assert.Equal([-1, -1, -1, -1], heroes.GetItem(2)!.relationShip);
+        Assert.Equal(Enumerable.Repeat(NoFriend, 4), heroes.GetItem(2)!.relationShip);
     }
 
     [Fact]
     public void Heroes_can_be_sorted_by_grade_by_rarity_or_with_the_free_ones_first()
     {
+        // The first and the third one are in use.
         Tov_Inventory_Hero heroes = stage.Player.heroInven;
         heroes.AddItem(new() { invenKey = 1, battlePoint = 50, grade = 1, worth = 3, isEquiped_war = true }, countup: false);
         heroes.AddItem(new() { invenKey = 2, battlePoint = 90, grade = 1, worth = 2 }, countup: false);
@@ -94,9 +100,12 @@ public sealed class InventoryTests : IDisposable
     public void A_troops_level_sets_its_unit_its_price_and_its_strength()
     {
         Errors.Expect("GetSoldierUpData level 50");
+        const int Swords = 0;
         var soldiers = new Tov_UserSoldiers();
-        soldiers.SetSoldierOption(0, level: -1);
-        Tov_UserSoldierData troop = soldiers.GetUserSoldier(0);
+
+        // A troop without soldiers has level -1. It begins at level 0.
+        soldiers.SetSoldierOption(Swords, level: -1);
+        Tov_UserSoldierData troop = soldiers.GetUserSoldier(Swords);
 
         // The table's row has the values 40, 7 and 12. The first belongs to option 1, the second to none, and the third to option 2. The third is also the
         // unit's id, which has the last place here.
@@ -105,9 +114,10 @@ public sealed class InventoryTests : IDisposable
             new { soldierId = 12, level = 0, cost = 5, time = 1f },
             new { troop.soldierId, troop.level, troop.cost, troop.time });
 
-        soldiers.SetSoldierOption(0, 50);
+        // The table has no such level.
+        soldiers.SetSoldierOption(Swords, level: 50);
         Assert.Equal(0, troop.level);
-        soldiers.SetSoldierCount(0, count: 0);
+        soldiers.SetSoldierCount(Swords, count: 0);
         Assert.Equal(-1, troop.level);
     }
 }

@@ -3,15 +3,21 @@ using Xunit;
 
 namespace Tests.Player;
 
+/// <summary>What the client takes over of an account. The numbers are those of <see cref="Sample"/>, at the end of this class.</summary>
 public sealed class PlayerLoadTests : IDisposable
 {
+    /// <summary>The player has seen the first stage's story, and the main guide to its end.</summary>
+    private const int TutorialWord = (1 << Tov_TutorialManager.StoryShift) + (int)TutorialType.End;
+
+    private const int OldAccount = 5;
+
     private readonly PlayerStage stage = new();
     private readonly Tov_UserInfo player;
 
     public PlayerLoadTests()
     {
         player = stage.Player;
-        player.SetAccount(5, "old", Tov_SNS.GUEST, "key");
+        player.SetAccount(OldAccount, "old", Tov_SNS.GUEST, "key");
     }
 
     public void Dispose() => stage.Dispose();
@@ -20,16 +26,22 @@ public sealed class PlayerLoadTests : IDisposable
     public void A_load_brings_the_players_name_purse_and_progress()
     {
         LoadSample();
-        Assert.Equal(("Mira", 6), (player.nickName, player.level));
+
+        // The client counts levels from 0.
+        Assert.Equal(("Mira", 7 - 1), (player.nickName, player.level));
         Assert.Equal(
             new { cash = 300, gold = 4000, ticket = 7, maxSendHeart = 29 },
             new { player.cash, player.gold, player.ticket, player.friendManager.maxSendHeart });
+
+        // Fire, light, water, dark.
         Assert.Equal([1, 3, 2, 4], player.skillPoint);
         Assert.Equal([1, 2, 3, 4], player.heroComposeMileage);
         Assert.Equal(new DateTime(2026, 5, 1, 10, 3, 0), Tov_GameManager.Instance.serverTime);
-        Assert.Equal((1 << 16) + 15, player.tutorialLevel);
+        Assert.Equal(TutorialWord, player.tutorialLevel);
         Assert.Equal(TutorialType.End, Tov_TutorialManager.Instance.curTutorialType);
-        Assert.Equal((17, 2), (player.scenarioManager.CurOpenStage, player.scenarioManager.CurOpenChapter));
+
+        // Each chapter has eight stages.
+        Assert.Equal((17, 17 / 8), (player.scenarioManager.CurOpenStage, player.scenarioManager.CurOpenChapter));
         Assert.Equal((4, 12, 13), (player.topManager.towerInfo[0].floor, player.pvpManager.pvpInfo.rank, player.pvp2Manager.pvpInfo.rank));
     }
 
@@ -57,7 +69,7 @@ public sealed class PlayerLoadTests : IDisposable
         LoadSample();
         Tov_GuildManager guild = player.guildManager;
         Assert.True(guild.isGuild);
-        Assert.Equal(("Lantern", 5, 250), (guild.guildInfo.guildName, guild.myInfo.userKey, guild.guildCoin));
+        Assert.Equal(("Lantern", OldAccount, 250), (guild.guildInfo.guildName, guild.myInfo.userKey, guild.guildCoin));
         Assert.Equal([false, false, true, false], guild.guildBuff);
 
         Tov_MissionManager missions = player.missionManager;
@@ -99,7 +111,7 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.Equal((2, 400), (player.raidSlot.OpenSlotCount, player.raidSlot.battlePoint[0]));
         Assert.Equal((5, 1002), (player.warSlot.OpenSlotCount, player.warSlot.SlotInfo(0).heroId));
 
-        // The normal tower's row empties those that came before it.
+        // The normal tower's row empties those that came before it, such as that of fire.
         Assert.Equal([500, 0, 600, 0, 0], player.topSlot.battlePoint);
         Assert.Equal((0, 1001), (player.topSlot.SlotInfo(1, 0).heroId, player.topSlot.SlotInfo(2, 2).heroId));
     }
@@ -107,6 +119,7 @@ public sealed class PlayerLoadTests : IDisposable
     [Fact]
     public void Known_heroes_take_their_growth_from_a_load_and_stay_until_the_hero_list_or_another_account()
     {
+        // Of a second load the known hero takes over the level. The player has left the guild and used up the items meanwhile.
         Errors.Expect("Hero 8888 stands in no table");
         Load(Sample());
         Tov_UserGame.ResultInfo later = Sample();
@@ -114,19 +127,25 @@ public sealed class PlayerLoadTests : IDisposable
         later.guild = null;
         later.UserItem = [];
         Load(later);
-        Assert.Equal(29, player.heroInven.GetItem(11)!.level);
+        Assert.Equal(30 - 1, player.heroInven.GetItem(11)!.level);
         Assert.Equal((false, "Lantern"), (player.guildManager.isGuild, player.guildManager.guildInfo.guildName));
         Assert.Equal(0, player.itemInven.Count);
 
+        // The list of heroes replaces them all.
         later.UserGeneral[0].user_general_skill_lv = 4;
         new Tov_NetHeroList().Result(1, Answer(new Tov_NetHeroList.ResultInfo { UserGeneral = [later.UserGeneral[0]] }));
         Assert.Equal((1, 29, 4), (player.heroInven.Count, player.heroInven.GetItem(11)!.level, player.heroInven.GetItem(11)!.activeSkillLevel));
 
+        // A login without an account changes nothing.
+        const int Nobody = 0, OtherAccount = 6;
         Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message());
-        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 0 }));
-        Assert.Equal((5, 1, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
-        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = 6, nickname = "new" }));
-        Assert.Equal((6, "new", 0, 0), (player.userKey, player.nickName, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = Nobody }));
+        Assert.Equal((OldAccount, 1, 1), (player.userKey, player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
+
+        // With another account the heroes and the chat of the old one go.
+        new Tov_NetUserCheck(setinfo: true).Result(1, Answer(new Tov_NetUserCheck.ResultInfo { user_key = OtherAccount, nickname = "new" }));
+        Assert.Equal((OtherAccount, "new"), (player.userKey, player.nickName));
+        Assert.Equal((0, 0), (player.heroInven.Count, Tov_ChatSystem.Instance.Messages.Count));
     }
 
     [Fact]
@@ -144,6 +163,7 @@ public sealed class PlayerLoadTests : IDisposable
         Assert.True(Load(Sample()));
     }
 
+    /// <summary>Lets the client read an account, and returns whether it has taken it over.</summary>
     private static bool Load(Tov_UserGame.ResultInfo account)
     {
         bool loaded = false;
@@ -168,7 +188,7 @@ public sealed class PlayerLoadTests : IDisposable
             money_count = 4000,
             ticket_count = 7,
             ticket_current_time = "2026-05-01 10:03:00",
-            tutorial = (1 << 16) + 15,
+            tutorial = TutorialWord,
             friendship_max_count = 29,
             max_general_inven = 80,
             max_treasure_inven = 60,

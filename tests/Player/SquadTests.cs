@@ -77,16 +77,17 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void No_more_slots_open_than_a_squad_has_and_a_new_start_empties_them()
     {
+        const int CampaignSquads = 3, MoreThanEnough = 9;
         Tov_HeroSlotManager squads = player.scenarioHeroSlot;
-        for (int i = 0; i < 9; i++)
+        for (int i = 0; i < MoreThanEnough; i++)
         {
             squads.SlotOpen(0);
         }
 
-        Assert.Equal(5, squads.OpenSlotCount);
+        Assert.Equal(SquadRules.Size, squads.OpenSlotCount);
         squads.SetSlot(slot: 0, invenKey: 1);
         squads.Init();
-        Assert.Equal((3, 0), (squads.slotGroup.Count, squads.OpenSlotCount));
+        Assert.Equal((CampaignSquads, 0), (squads.slotGroup.Count, squads.OpenSlotCount));
         Assert.True(squads.EmptyAllSlot());
     }
 

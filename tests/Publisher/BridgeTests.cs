@@ -34,9 +34,13 @@ public sealed class BridgeTests : IDisposable
         Answer("main|onPurchase|early");
         bridge.LoginByProviderSNS("GUEST", null, null, null, Handler("login"));
         bridge.Purchase("gems", Handler("purchase"));
+
+        // The bridge gives the publisher a key for the login's answer. The key is used up with the first one.
         string key = publisher.Calls[0].Split('(', ',')[1];
         Answer($"{key}|onLoginFailed|no");
         Answer($"{key}|onLogin|twice");
+
+        // Answers without such a key go to the handler that was set last. A text may have bars of its own.
         Answer("main|onLogin|a|b");
         Answer("main|onPurchaseFail|no money");
         Answer("main|onPromotionFail|sold out");
@@ -45,9 +49,9 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Main|onLogin|x", "Warning: Unregistered callback handler: onLogin")]
-    [InlineData("main|onRain|x", "Info: Callback handler method : onRain")]
-    [InlineData("abc|onLogin", "Error: ZPListener parse error. source:abc|onLogin,e:")]
+    [InlineData("Main|onLogin|x", "Warning: Unregistered callback handler: onLogin", Label = "an unknown key")]
+    [InlineData("main|onRain|x", "Info: Callback handler method : onRain", Label = "an unknown event")]
+    [InlineData("abc|onLogin", "Error: ZPListener parse error. source:abc|onLogin,e:", Label = "no text")]
     public void Strange_answers_are_logged(string message, string line)
     {
         Errors.Allow("ZPListener parse error");
@@ -62,12 +66,16 @@ public sealed class BridgeTests : IDisposable
     {
         Errors.Expect("this piece has come before", "index and count are whole numbers");
         ZPPlugController.Instance.OnLogin = Handler("login");
-        Answer("main|onLogin|2|2|lo|", "OnEvent2");
-        Answer("main|onLogin|2|2|again", "OnEvent2");
-        Answer("main|onLogin|x|2|hel", "OnEvent2");
+        AnswerPiece("2", "lo|");
+
+        // Two pieces that make no sense are logged and change nothing.
+        AnswerPiece("2", "again");
+        AnswerPiece("x", "hel");
         Assert.Equal(2, log.Count(static line => line.StartsWith("Error: ZPListener parse error.", StringComparison.Ordinal)));
-        Answer("main|onLogin|1|2|hel", "OnEvent2");
+        AnswerPiece("1", "hel");
         Assert.Equal(["login: hello|"], heard);
+
+        void AnswerPiece(string number, string text) => Answer($"main|onLogin|{number}|2|{text}", "OnEvent2");
     }
 
     [Fact]
@@ -111,8 +119,12 @@ public sealed class BridgeTests : IDisposable
 
     private static string OneLine(string text) => text.ReplaceLineEndings("");
 
+    /// <summary>Answers as the publisher does.</summary>
+    /// <param name="message">The key of a call, or "main", then the event and its text, with bars between them.</param>
+    /// <param name="receiver">The method that hears it. OnEvent2 is the one for pieces, whose number and count stand before the text.</param>
     private void Answer(string message, string receiver = "OnEvent") => stage.FindNode("ZenvoPlus")!.Send(receiver, message);
 
+    /// <summary>A handler that writes down what it hears.</summary>
     private ZPEventHandler Handler(string name) => new()
     {
         Success = text => heard.Add($"{name}: {text}"),

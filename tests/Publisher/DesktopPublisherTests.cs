@@ -8,6 +8,14 @@ namespace Tests.Publisher;
 
 public sealed class DesktopPublisherTests : IDisposable
 {
+    /// <summary>A product of the shop for ₩1,200.</summary>
+    private const string Gems = "tov.gems.1";
+
+    /// <summary>
+    /// The number of other products, which cost ₩330 each. The list of so many orders is longer than what the publisher answers in one piece.
+    /// </summary>
+    private const int ManyProducts = 12;
+
     private readonly string folder = Directory.CreateTempSubdirectory().FullName;
     private readonly PackageFolder tables = new();
     private readonly List<string> log = [];
@@ -16,13 +24,15 @@ public sealed class DesktopPublisherTests : IDisposable
 
     public DesktopPublisherTests()
     {
-        tables.AddSheets<ShopData, ShopData.Param>([[], [new() { pid = ["tov.gems.1", "tov.gems.1"], cost = 1200 }]]);
+        tables.AddSheets<ShopData, ShopData.Param>([[], [new() { pid = [Gems, Gems], cost = 1200 }]]);
         tables.Add<EventShopItem, EventShopItem.Param>(
-            [.. Enumerable.Range(1, 12).Select(static number => new EventShopItem.Param { pid = [$"상품|{number}"], cost = 330 })]);
+            [.. Enumerable.Range(1, ManyProducts).Select(static number => new EventShopItem.Param { pid = [Product(number)], cost = 330 })]);
         (stage, sdk) = Start();
     }
 
     private DesktopPublisher Publisher => stage.Service<DesktopPublisher>();
+
+    private string Accounts => Path.Combine(folder, "publisher", "accounts.json");
 
     public void Dispose()
     {
@@ -44,16 +54,19 @@ public sealed class DesktopPublisherTests : IDisposable
         Restart();
         Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
 
-        File.WriteAllText(Accounts, "{\"Members\": nul");
+        // A damaged file is set aside, and its copy takes its place.
+        const string Damaged = """{"Members": nul""";
+        File.WriteAllText(Accounts, Damaged);
         Restart();
         Assert.Equal((guest, google), (Login("GUEST"), Login("GOOGLE", "1")));
         Assert.Contains(log, static line => line.Contains("accounts.json is damaged", StringComparison.Ordinal));
-        Assert.Equal("{\"Members\": nul", File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(Accounts)!, "accounts.json.damaged-*").Single()));
+        Assert.Equal(Damaged, File.ReadAllText(Directory.GetFiles(Path.GetDirectoryName(Accounts)!, "accounts.json.damaged-*").Single()));
     }
 
     [Fact]
     public void The_terms_are_shown_at_each_start_until_the_player_agrees()
     {
+        // The player refuses the first time, which quits the program, and agrees the second time.
         int asked = 0;
         bool hasQuit = false;
         stage.Device.QuitAsked += () => hasQuit = true;
@@ -67,8 +80,9 @@ public sealed class DesktopPublisherTests : IDisposable
         Assert.False(hasQuit);
         Assert.True(stage.RunUntil(() => hasQuit, frames: 10));
         sdk.CheckPublisherPolicy();
-        stage.RunUntil(() => false, frames: 5);
+        stage.RunSeconds(0.1f);
 
+        // The third time the publisher doesn't ask, and goes on at once.
         Restart();
         Publisher.AskConsent = _ => asked++;
         sdk.CheckPublisherPolicy();
@@ -81,36 +95,38 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void A_purchase_cut_off_before_its_credit_is_credited_once()
     {
-        var credited = new List<string>();
         Login("GUEST");
-        sdk.PurchaseGoogle("tov.gems.1", (_, _) => Assert.Fail("The program has ended by then."));
+        sdk.PurchaseGoogle(Gems, (_, _) => Assert.Fail("The program has ended by then."));
 
         Restart();
         Login("GOOGLE", "somebody else");
         Assert.Empty(Unfinished());
         Login("GUEST");
-        JsonNode order = Assert.Single(Unfinished())!;
-        credited.Add((string)order["transaction_id"]!);
+        string credited = Transaction(Assert.Single(Unfinished()));
 
-        // The program ends again after the credit and before the purchase is finished: the server knows the transaction.
+        // The program ends again after the credit and before the purchase is finished. The order keeps its number, so the server won't credit it twice.
         Restart();
         Login("GUEST");
-        order = Assert.Single(Unfinished())!;
-        Assert.Equal(credited, [(string)order["transaction_id"]!]);
-        Assert.Equal(credited[0], (string)Buy("tov.gems.1")!["transaction_id"]!);
-        sdk.FinishPurchase("tov.gems.1", (string)order["pay_id"]!);
+        JsonNode order = Assert.Single(Unfinished())!;
+        Assert.Equal(credited, Transaction(order));
+
+        // Buying the same again only brings up the old order.
+        Assert.Equal(credited, Transaction(Buy(Gems)));
+        sdk.FinishPurchase(Gems, (string)order["pay_id"]!);
 
         Restart();
         Login("GUEST");
         Assert.Empty(Unfinished());
-        Assert.NotEqual(credited[0], (string)Buy("tov.gems.1")!["transaction_id"]!);
+        Assert.NotEqual(credited, Transaction(Buy(Gems)));
+
+        static string Transaction(JsonNode? order) => (string)order!["transaction_id"]!;
     }
 
     [Fact]
     public void A_long_answer_arrives_whole()
     {
         Login("GUEST");
-        string[] products = [.. Enumerable.Range(1, 12).Select(static number => $"상품|{number}")];
+        string[] products = [.. Enumerable.Range(1, ManyProducts).Select(Product)];
         foreach (string product in products)
         {
             Buy(product);
@@ -118,8 +134,10 @@ public sealed class DesktopPublisherTests : IDisposable
 
         log.Clear();
         Assert.Equal(products, Unfinished().Select(static order => (string)order!["store_product_id"]!));
+
+        // It came in pieces. No piece of it in the log shows the beginning or the end of a receipt.
         Assert.Contains(log, static line => line.StartsWith("OnEvent2 Msg", StringComparison.Ordinal));
-        string token = (string)Unfinished()[5]!["purchase_token"]!;
+        string token = (string)Unfinished()[ManyProducts / 2]!["purchase_token"]!;
         Assert.DoesNotContain(log, line => line.Contains(token[..20], StringComparison.Ordinal));
         Assert.DoesNotContain(log, line => line.Contains(token[^20..], StringComparison.Ordinal));
     }
@@ -127,8 +145,8 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void Prices_come_from_the_tables()
     {
-        JsonNode prices = Wait(result => sdk.GetPriceLocalize(["tov.gems.1", "상품|2", "tov.nothing"], result))!["price_old"]!;
-        Assert.Equal(("₩1,200", "₩330", null), ((string)prices["tov.gems.1"]!, (string)prices["상품|2"]!, (string?)prices["tov.nothing"]));
+        JsonNode prices = Wait(result => sdk.GetPriceLocalize([Gems, Product(2), "tov.nothing"], result))!["price_old"]!;
+        Assert.Equal(("₩1,200", "₩330", null), ((string)prices[Gems]!, (string)prices[Product(2)]!, (string?)prices["tov.nothing"]));
         Assert.Null(Wait(result => sdk.GetPriceLocalize(["tov.nothing"], result)));
     }
 
@@ -137,11 +155,15 @@ public sealed class DesktopPublisherTests : IDisposable
     {
         Errors.Expect("The store doesn't sell tov.nothing", "purse.json can't be written", "orders.json can't be read");
         Assert.Null(Buy("tov.nothing"));
+
+        // The player says no.
         Publisher.AskPurchase = static (_, _, answer) => answer(false);
-        Assert.Null(Buy("tov.gems.1"));
+        Assert.Null(Buy(Gems));
+
+        // The player says yes, but a folder in the purse's place keeps it from being written.
         Publisher.AskPurchase = static (_, _, answer) => answer(true);
         string purse = Directory.CreateDirectory(Path.Combine(folder, "publisher", "purse.json")).FullName;
-        Assert.Null(Buy("tov.gems.1"));
+        Assert.Null(Buy(Gems));
         Directory.Delete(purse);
         Assert.Empty(Unfinished());
 
@@ -149,7 +171,7 @@ public sealed class DesktopPublisherTests : IDisposable
         using (new FileStream(Path.Combine(folder, "publisher", "orders.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
             Restart();
-            Assert.Null(Buy("tov.gems.1"));
+            Assert.Null(Buy(Gems));
         }
     }
 
@@ -167,6 +189,8 @@ public sealed class DesktopPublisherTests : IDisposable
         stage.Clock.Calendar = () => day;
         day = day.AddDays(-30);
         Assert.False(BuyAndFinish());
+
+        // The next week's ₩6,000 come when the clock is right again. One purchase leaves ₩4,800.
         day = day.AddDays(30 + 7);
         Assert.True(BuyAndFinish());
         Assert.Equal("₩4,800", Publisher.MoneyText);
@@ -177,12 +201,12 @@ public sealed class DesktopPublisherTests : IDisposable
 
         bool BuyAndFinish()
         {
-            if (Buy("tov.gems.1") is not { } order)
+            if (Buy(Gems) is not { } order)
             {
                 return false;
             }
 
-            sdk.FinishPurchase("tov.gems.1", (string)order["pay_id"]!);
+            sdk.FinishPurchase(Gems, (string)order["pay_id"]!);
             return true;
         }
     }
@@ -203,11 +227,13 @@ public sealed class DesktopPublisherTests : IDisposable
     [Fact]
     public void Switching_reminders_off_cancels_them_and_sets_no_more()
     {
-        stage.Clock.Calendar = static () => new DateTime(2026, 5, 1, 12, 0, 0);
-        sdk.RegisterAlarm(1, 180_000, "Full", "Sail");
-        Assert.Equal([new Alarm(1, new DateTime(2026, 5, 1, 12, 3, 0), "Full", "Sail")], stage.Device.Alarms.All);
+        const int ThreeMinutes = 180_000;
+        DateTime now = new(2026, 5, 1, 12, 0, 0);
+        stage.Clock.Calendar = () => now;
+        sdk.RegisterAlarm(1, ThreeMinutes, "Full", "Sail");
+        Assert.Equal([new Alarm(1, now.AddMinutes(3), "Full", "Sail")], stage.Device.Alarms.All);
         ZenvoPlus.ZPPlugController.Instance.SetLocalPushAllow(false);
-        sdk.RegisterAlarm(30, 180_000, "Full", "Fight");
+        sdk.RegisterAlarm(30, ThreeMinutes, "Full", "Fight");
         Assert.Empty(stage.Device.Alarms.All);
     }
 
@@ -237,7 +263,8 @@ public sealed class DesktopPublisherTests : IDisposable
         }
     }
 
-    private string Accounts => Path.Combine(folder, "publisher", "accounts.json");
+    /// <summary>The id of one of the other products. The bar in it also stands between the parts of an answer.</summary>
+    private static string Product(int number) => $"상품|{number}";
 
     private (Stage Stage, Tov_ZPSDK Sdk) Start()
     {

@@ -35,7 +35,6 @@ public sealed class CampaignTests : IDisposable
             new() { type = MissionBook.Daily, idx = 1, cnt = 1 },
             new() { type = 9 },
         ];
-        server.Now += TimeSpan.FromSeconds(30);
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
         // The victory brings 50 gold beside what was picked up.
@@ -44,7 +43,7 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal(((int)Tov_Property.Gem, 150), (answer.first_type, answer.first_cnt));
         Assert.Equal(1, answer.collect_event_cnt);
 
-        // Of the thousand beaten heroes that were reported, only the four on the map count.
+        // Of the thousand beaten heroes that were reported, only the four on the map count. There is no third continuing mission, and no list 9.
         Assert.Equal([(MissionBook.Continuing, 1, 4), (MissionBook.Daily, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
         Tov_UserGame.ResultInfo state = State;
         Assert.Equal((3000 + 140, 300 + 150), (state.User!.money_count, state.User.cash_count));
@@ -54,17 +53,21 @@ public sealed class CampaignTests : IDisposable
         // Each of a hero's first levels takes 20 points of experience.
         Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
 
-        // The stage's story was told, and the guides are where they were.
-        Assert.Equal(Word(story: 1, TutorialType.End), state.User.tutorial);
-
-        // The client sets the guides, but not the last story.
-        var setting = new Tov_NetTutorialSetting { data = { tutorial = Word(story: 9, TutorialType.WeekDungeon_End) } };
-        Assert.Equal(Word(story: 1, TutorialType.WeekDungeon_End), server.Ask(setting, player).Answer.tutorial);
-
         // Four enemy heroes and three boxes can drop seven things, so most of the thousand stones are refused. Gems never drop.
         Assert.Equal(
             [(Tov_Property.Upgrade_1, 25), (Tov_Property.Upgrade_2, 1), (Tov_Property.Promotion_1, 4), (Tov_Property.Equip_Material_0, 2)],
             state.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
+    }
+
+    [Fact]
+    public void Victories_tell_the_stories_and_the_client_says_how_far_the_guides_are()
+    {
+        server.Ask(Report(1, stars: 2, Start(1)), player);
+        Assert.Equal(Word(story: 1, TutorialType.End), State.User!.tutorial);
+
+        // Both stand in one number, of which the client can change only the guides.
+        var setting = new Tov_NetTutorialSetting { data = { tutorial = Word(story: 9, TutorialType.WeekDungeon_End) } };
+        Assert.Equal(Word(story: 1, TutorialType.WeekDungeon_End), server.Ask(setting, player).Answer.tutorial);
 
         static int Word(int story, TutorialType guides) => (story << Tov_TutorialManager.StoryShift) + (int)guides;
     }
@@ -93,6 +96,7 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal((3, 240), (answer.char_lv, answer.char_exp));
     }
 
+    /// <summary>Begins a battle, and gives what its answer calls the time. A report of a victory is proved with it.</summary>
     private int Start(int stage) => int.Parse(server.Ask(new Tov_NetStageStart { data = { stage_tid = stage, slot = 1 } }, player).Answer.time);
 
     /// <summary>A report as an honest client makes it, half a minute after the start.</summary>

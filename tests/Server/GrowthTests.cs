@@ -7,11 +7,17 @@ namespace Tests.Server;
 /// <summary>Raises heroes, equipment and lanterns, by the game's own tables.</summary>
 public sealed class GrowthTests : IDisposable
 {
-    /// <summary>The id of a hero, and the key of the copy that a new player has.</summary>
+    /// <summary>The id of a hero, and the key of the copy that a new player has. The player has three other heroes, with the next keys.</summary>
     private const int Cinder = 1001, FirstHero = 1;
 
-    /// <summary>What the player has at first: the gifts of a new account, and what the constructor adds.</summary>
-    private const int Gold = 3000 + 97_000, Elixir = 100 + 1000, Materials = 1000;
+    /// <summary>What the constructor gives the player.</summary>
+    private const int MoreGold = 97_000, Materials = 1000;
+
+    /// <summary>What the player has at first, together with the gifts of a new account.</summary>
+    private const int Gold = 3000 + MoreGold, Elixir = 100 + Materials;
+
+    /// <summary>A kind of equipment, and the number of the slot in which heroes wear it.</summary>
+    private const int Weapon = 1;
 
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
@@ -23,12 +29,11 @@ public sealed class GrowthTests : IDisposable
         {
             for (Tov_Property item = Tov_Property.Upgrade_1; item <= Tov_Property.Equip_Material_4; item++)
             {
-                bag.Add(item, 1000);
+                bag.Add(item, Materials);
             }
 
-            bag.Add(Tov_Property.GoldCoin, 97_000);
+            bag.Add(Tov_Property.GoldCoin, MoreGold);
         });
-        Assert.Equal(4, State.UserGeneral.Length);
     }
 
     private Tov_UserGame.ResultInfo State => server.Load(player);
@@ -38,7 +43,6 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void A_hero_grows_to_the_end_of_the_grade_and_is_then_promoted()
     {
-        int stones = State.UserItem.Single(static item => item.item_key == (int)Tov_Property.Promotion_1).item_count;
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_LEVEL, Promote().Result);
         Tov_NetLevelUp.ResultInfo grown = LevelUp(FirstHero, 999).Answer;
         int spent = Elixir - grown.item_cnt;
@@ -53,15 +57,19 @@ public sealed class GrowthTests : IDisposable
         Tov_NetGradeUp.ResultInfo promoted = Promote().Answer;
         Assert.Equal((1, 10), (promoted.general_info!.user_general_grade, promoted.general_info.user_general_lv));
         Assert.InRange(promoted.general_info.battle_point, grown.general_info.battle_point + 1, int.MaxValue);
-        Assert.InRange(promoted.item_list[0].item_count, 900, stones - 1);
+
+        // The table's price has been taken, whatever number of stones the request names.
+        int price = server.Touch(player, static (HeroBook heroes, Call call) =>
+            call.Data.GetGradeUpParam(HeroBook.WorthOf(heroes.Require(FirstHero), call))!.mcount[0]);
+        Assert.Equal(Materials - price, promoted.item_list[0].item_count);
 
         (int Result, Tov_NetLevelUp.ResultInfo Answer) LevelUp(int hero, int elixir) =>
             server.Ask(new Tov_NetLevelUp { data = { general_idx = hero, material_cnt = elixir } }, player);
 
         (int Result, Tov_NetGradeUp.ResultInfo Answer) Promote()
         {
-            var price = new UserItemData { item_key = (int)Tov_Property.Promotion_1, item_count = 5 };
-            return server.Ask(new Tov_NetGradeUp { data = { general_idx = FirstHero, material_list = [price] } }, player);
+            var stones = new UserItemData { item_key = (int)Tov_Property.Promotion_1, item_count = 500 };
+            return server.Ask(new Tov_NetGradeUp { data = { general_idx = FirstHero, material_list = [stones] } }, player);
         }
     }
 
@@ -95,6 +103,8 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Compose([copies[1], copies[1], copies[2], copies[3], copies[4]]).Result);
         Assert.Equal(Tov_NetErrorCode.MISMATCH_RARE, Compose(copies[1..5]).Result);
         Tov_NetHeroComposition.ResultInfo made = Compose(copies[1..6]).Answer;
+
+        // Chance decides whether the new hero is rarer. Each attempt fills the gauge by one.
         Assert.Equal((made.is_success ? 2 : 1, 1), (made.general_info!.user_general_rare, made.general_compose_c_mileage));
         int[] left = [1, 2, 3, 4, copies[0], made.general_info.user_general_idx];
         Assert.Equal(left, State.UserGeneral.Select(static hero => hero.user_general_idx));
@@ -125,46 +135,56 @@ public sealed class GrowthTests : IDisposable
     }
 
     [Fact]
-    public void Equipment_is_made_worn_upgraded_and_sold()
+    public void Equipment_is_made_from_materials_and_gold()
     {
-        TreasureUp.Param prices = server.Touch(player, static (EquipBook _, Call call) => Smithy.Prices(grade: 0, call));
-        int gold = Gold - (10 * prices.makeCost);
-        int power = State.UserGeneral[0].battle_point;
-        Tov_NetEquipMake.ResultInfo made = Make(10, Tov_Property.Equip_Material_0).Answer;
-        Assert.Equal(10, made.equip_list.Length);
-        Assert.Equal((Materials - (10 * prices.material), gold), (made.user_item!.item_count, made.now_money));
-        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Make(1, Tov_Property.Equip_Material_4 + 1).Result);
-
-        UserEquipData piece = made.equip_list[0];
-        int kind = server.Touch(player, (EquipBook book, Call call) => book.Require(piece.idx, call).Row.type);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, (kind % 4) + 1, FirstHero).Result);
-        Assert.InRange(Equip(piece.idx, kind, FirstHero).Answer.battle_point, power + 1, int.MaxValue);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Equip(piece.idx, kind, 2).Result);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Result);
-
-        // An upgrade uses up two pieces of the same kind. That to the first level never fails.
-        int[] others = server.Touch(player, (EquipBook _, Call call) =>
-            Enumerable.Range(0, 3).Select(_ => RandomRewards.Piece(grade: 0, kind, call).idx).ToArray());
-        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(others[..1]).Result);
-        Tov_NetEquipLevelUp.ResultInfo raised = Raise(others[..2]).Answer;
-        gold -= prices.levelCost[0];
-        Assert.Equal((1, 1, gold), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(others[..2]).Result);
-
-        server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = FirstHero } }, player);
-        Assert.Equal(gold + prices.sellCost, server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece.idx] } }, player).Answer.now_money);
-
-        // Ten were made and three were given. Two were used up, and one was sold.
-        Assert.Equal(10 + 3 - 2 - 1, State.UserEquip.Length);
+        const int Count = 10;
+        const Tov_Property NoMaterial = Tov_Property.Equip_Material_4 + 1;
+        TreasureUp.Param prices = Prices();
+        Tov_NetEquipMake.ResultInfo made = Make(Count, Tov_Property.Equip_Material_0).Answer;
+        Assert.Equal(Count, made.equip_list.Length);
+        Assert.Equal(
+            (Materials - (Count * prices.material), Gold - (Count * prices.makeCost)),
+            (made.user_item!.item_count, made.now_money));
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Make(1, NoMaterial).Result);
+        Assert.Equal(Count, State.UserEquip.Length);
 
         (int Result, Tov_NetEquipMake.ResultInfo Answer) Make(int count, Tov_Property material) =>
             server.Ask(new Tov_NetEquipMake { data = { cnt = count, item_type = (int)material } }, player);
+    }
 
-        (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Equip(int key, int slot, int hero) =>
-            server.Ask(new Tov_NetEquipmentEquip { data = { idx = key, slot = slot, user_general_idx = hero } }, player);
+    [Fact]
+    public void A_piece_strengthens_the_hero_who_wears_it_and_is_sold_only_when_nobody_does()
+    {
+        int power = State.UserGeneral[0].battle_point;
+        int piece = AddWeapons(1)[0];
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Wear(piece, slot: Weapon + 1, FirstHero).Result);
+        Assert.InRange(Wear(piece, slot: Weapon, FirstHero).Answer.battle_point, power + 1, int.MaxValue);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Wear(piece, slot: Weapon, hero: FirstHero + 1).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Sell().Result);
+
+        server.Ask(new Tov_NetEquipAllRelease { data = { user_general_idx = FirstHero } }, player);
+        Assert.Equal(Gold + Prices().sellCost, Sell().Answer.now_money);
+        Assert.Empty(State.UserEquip);
+
+        (int Result, Tov_NetEquipSell.ResultInfo Answer) Sell() => server.Ask(new Tov_NetEquipSell { data = { equip_idx_list = [piece] } }, player);
+    }
+
+    [Fact]
+    public void An_upgrade_uses_up_two_pieces_of_the_same_kind()
+    {
+        // The first piece is worn, which doesn't matter. The upgrade to the first level never fails.
+        int[] pieces = AddWeapons(4);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Wear(pieces[0], slot: Weapon, FirstHero).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_MATERIALS, Raise(pieces[1..2]).Result);
+        Tov_NetEquipLevelUp.ResultInfo raised = Raise(pieces[1..3]).Answer;
+        Assert.Equal((1, 1, Gold - Prices().levelCost[0]), (raised.is_success, raised.equip_info!.reinforce, raised.now_money));
+
+        // The two are gone.
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Raise(pieces[1..3]).Result);
+        Assert.Equal([pieces[0], pieces[3]], State.UserEquip.Select(static piece => piece.idx));
 
         (int Result, Tov_NetEquipLevelUp.ResultInfo Answer) Raise(int[] usedUp) =>
-            server.Ask(new Tov_NetEquipLevelUp { data = { equip_idx = piece.idx, idx_list = usedUp } }, player);
+            server.Ask(new Tov_NetEquipLevelUp { data = { equip_idx = pieces[0], idx_list = usedUp } }, player);
     }
 
     [Fact]
@@ -198,6 +218,16 @@ public sealed class GrowthTests : IDisposable
         (int Result, Tov_NetFlyShipSkillUp.ResultInfo Answer) Up(Tov_Element element) =>
             server.Ask(new Tov_NetFlyShipSkillUp { data = { type = (int)element } }, player);
     }
+
+    /// <summary>What the commonest equipment costs.</summary>
+    private TreasureUp.Param Prices() => server.Touch(player, static (EquipBook _, Call call) => Smithy.Prices(grade: 0, call));
+
+    private (int Result, Tov_NetEquipmentEquip.ResultInfo Answer) Wear(int piece, int slot, int hero) =>
+        server.Ask(new Tov_NetEquipmentEquip { data = { idx = piece, slot = slot, user_general_idx = hero } }, player);
+
+    /// <summary>Gives the player some of the commonest weapons, and returns their keys.</summary>
+    private int[] AddWeapons(int count) => server.Touch(player, (EquipBook _, Call call) =>
+        Enumerable.Range(0, count).Select(_ => call.GiveEquipment(grade: 0, Weapon).idx).ToArray());
 
     /// <summary>Gives the player copies of a hero, and returns their keys.</summary>
     private int[] Add(int hero, int count) =>

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Hollin.TovRPG;
 using Hollin.TovRPG.Server;
 using Xunit;
@@ -33,9 +34,10 @@ public sealed class HandlerTests
         Assert.Empty(missing);
     }
 
+    /// <summary>Makes a request, with nothing for what its constructor wants.</summary>
     private static Tov_NetProtocol Make(Type type)
     {
-        System.Reflection.ConstructorInfo constructor = type.GetConstructors().Single();
+        ConstructorInfo constructor = type.GetConstructors().Single();
         return (Tov_NetProtocol)constructor.Invoke([.. constructor.GetParameters().Select(static parameter =>
             parameter.HasDefaultValue ? parameter.DefaultValue : Activator.CreateInstance(parameter.ParameterType))]);
     }

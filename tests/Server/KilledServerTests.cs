@@ -51,24 +51,28 @@ public sealed class KilledServerTests : IDisposable
                 int stored = state.User!.tutorial;
                 Assert.True(kill == 0 || stored == answered || stored == answered + 1, $"{answered} was answered, {stored} is stored");
                 answered = stored;
-                int last = answered + random.Next(1, 60);
+
+                // After some answers the process is killed from another thread, up to four milliseconds later. So it dies at any point of its work.
+                int killedAfter = answered + random.Next(1, 60);
                 while (await Ask(address, new Tov_NetTutorialSetting { data = { tutorial = answered + 1 } }, player) != null)
                 {
                     answered++;
-                    if (answered == last)
+                    if (answered == killedAfter)
                     {
                         Task pause = Task.Delay(random.Next(5), TestContext.Current.CancellationToken);
                         _ = pause.ContinueWith(_ => process.Kill(), TaskScheduler.Default);
                     }
                 }
 
+                // A server that has stopped answering by itself fails the test, but mustn't go on running.
                 process.Kill();
                 await process.WaitForExitAsync(TestContext.Current.CancellationToken);
-                Assert.True(answered >= last, $"after {answered} nothing was answered any more");
+                Assert.True(answered >= killedAfter, $"after {answered} nothing was answered any more");
             }
         }
     }
 
+    /// <summary>Starts the server's program, whose first line names its address.</summary>
     private (Process Process, string Address) Start()
     {
         string program = typeof(GameServer).Assembly.Location;
@@ -79,7 +83,7 @@ public sealed class KilledServerTests : IDisposable
         return (process, line["ready ".Length..]);
     }
 
-    /// <summary>Null when no answer came.</summary>
+    /// <summary>Sends a request, and gives the answer, or null if none came.</summary>
     private async Task<TAnswer?> Ask<TBody, TAnswer>(string address, Tov_NetRequest<TBody, TAnswer> request, int player)
         where TBody : class, new()
         where TAnswer : class, new()

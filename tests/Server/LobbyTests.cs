@@ -17,34 +17,37 @@ public sealed class LobbyTests : IDisposable
     [Fact]
     public void A_daily_mission_pays_once_and_begins_anew_the_next_day()
     {
+        // Two of the eight missions of the day. The first one wants two stages, and the last one five of the others.
+        const int WinStages = 1, FinishOthers = 8;
         Do(MissionEvent.StageWon, 1);
-        Assert.Equal((1, false), Mission(1));
-        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(1));
+        Assert.Equal((1, false), Mission(WinStages));
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(WinStages));
         Do(MissionEvent.StageWon, 1);
 
         // The client's own count changes nothing.
-        Assert.Equal(2, server.Ask(new Tov_NetMissionClear { data = { type = 1, idx = 1, count = 100 } }, player).Answer.count);
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(1));
-        Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(1));
-        Assert.Equal((2, true), Mission(1));
+        var count = new Tov_NetMissionClear { data = { type = MissionBook.Daily, idx = WinStages, count = 100 } };
+        Assert.Equal(2, server.Ask(count, player).Answer.count);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(WinStages));
+        Assert.Equal(Tov_NetErrorCode.MISSION_FINISHED, Claim(WinStages));
+        Assert.Equal((2, true), Mission(WinStages));
 
-        // The eighth mission counts the others, and only those that are done.
-        Assert.Equal((1, false), Mission(8));
+        // Only missions that are done count for the last one.
+        Assert.Equal((1, false), Mission(FinishOthers));
         MissionEvent[] others = [MissionEvent.HeartSent, MissionEvent.HeroLevelGained, MissionEvent.HeroDrawn, MissionEvent.ExpeditionHome];
         foreach (MissionEvent other in others)
         {
-            Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(8));
+            Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, Claim(FinishOthers));
             Do(other, 2);
         }
 
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(8));
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Claim(FinishOthers));
         Assert.Equal(
             [(Tov_Property.Gem, 10), (Tov_Property.Gem, 10)],
             Letters().Select(static letter => ((Tov_Property)letter.item_key_01, letter.item_count_01)));
 
-        // Rewards that the player didn't collect come by mail the next day.
+        // It is noon of Friday 1 May. Rewards that the player didn't collect come by mail the next day.
         server.Now += TimeSpan.FromHours(12);
-        Assert.Equal((0, false), Mission(1));
+        Assert.Equal((0, false), Mission(WinStages));
         Assert.Equal(2 + others.Length, Letters().Length);
         Assert.Equal("2026-05-03 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByDaily);
         Assert.Equal("2026-05-04 00:00:00", server.Ask(new Tov_NetMissionList(), player).Answer.UserMissionEndtimeByWeekly);
@@ -55,7 +58,7 @@ public sealed class LobbyTests : IDisposable
             return (row.count, row.reward > 0);
         }
 
-        int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = 1, idx = id } }, player).Result;
+        int Claim(int id) => server.Ask(new Tov_NetMissionReward { data = { type = MissionBook.Daily, idx = id } }, player).Result;
     }
 
     [Fact]
@@ -158,7 +161,7 @@ public sealed class LobbyTests : IDisposable
         Assert.Contains(letters[1].idx, Letters().Select(static letter => letter.idx));
 
         // A new player has 300 gems. Of the letters that are left, the one with the tickets stays again, and the box isn't taken with the rest.
-        var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = 1 } };
+        var takeAll = new Tov_NetMailReceiveAll { data = { mail_type = (int)MailKind.Goods } };
         Assert.Equal(
             [(Tov_Property.Gem, 350)],
             server.Ask(takeAll, player).Answer.item.Select(static item => ((Tov_Property)item.item_key_01, item.item_count_01)));

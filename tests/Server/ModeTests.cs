@@ -13,12 +13,14 @@ public sealed class ModeTests : IDisposable
     /// <summary>Two of the towers, as requests number them.</summary>
     private const int PaperTower = -1, FireTower = 0;
 
+    private const string Member = "7";
+
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
 
     public ModeTests()
     {
-        player = server.Join("7", "Cinder");
+        player = server.Join(Member, "Cinder");
         server.Touch(player, static (CampaignBook campaign, Call call) =>
         {
             campaign.stars.AddRange(Enumerable.Repeat(3, Stages));
@@ -38,10 +40,13 @@ public sealed class ModeTests : IDisposable
     public void A_dungeon_takes_its_tickets_only_for_a_victory()
     {
         // It is a Friday, the fifth day, when only the dungeons of fire and water are open.
+        const int Level = 3;
         Tov_NetWeekDungeonInfo.ResultInfo info = server.Ask(new Tov_NetWeekDungeonInfo(), player).Answer;
         Assert.Equal((5, 6), (info.UserDailyDungeon!.today, info.UserDailyDungeon.daily_dungeon_ticket));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(day: 5, Tov_Element.LIGHT).Result);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Start(day: 4, Tov_Element.WATER).Result);
+
+        // A defeat costs nothing.
         int time = Start(day: 5, Tov_Element.WATER).Answer.time;
         Assert.Equal(6, End(won: false, time).Answer.daily_dungeon_ticket);
 
@@ -54,18 +59,23 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(4, End(won: true, time).Answer.daily_dungeon_ticket);
         Assert.Equal(4, End(won: true, time).Answer.daily_dungeon_ticket);
 
-        // The elixir is that of every new player. The dungeon of water brings its stones, and the day a scrap.
+        // The elixir is that of every new player. The dungeon of water brings its stones, and a Friday a scrap.
         Assert.Equal(
             [(Tov_Property.Upgrade_1, 100), (Tov_Property.Promotion_3, 12), (Tov_Property.Equip_Material_0, 1)],
             State.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
 
         (int Result, Tov_NetWeekDungeonStart.ResultInfo Answer) Start(int day, Tov_Element element) =>
-            server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = 3, country = (int)element } }, player);
+            server.Ask(new Tov_NetWeekDungeonStart { data = { day = day, lv = Level, country = (int)element } }, player);
 
         (int Result, Tov_NetWeekDungeonEnd.ResultInfo Answer) End(bool won, int time)
         {
-            (int result, int code) = won ? (1, Code(time)) : (0, 0);
-            return server.Ask(new Tov_NetWeekDungeonEnd { data = { day = 5, lv = 3, country = (int)Tov_Element.WATER, result = result, code = code } }, player);
+            var report = new Tov_NetWeekDungeonEnd { data = { day = 5, lv = Level, country = (int)Tov_Element.WATER } };
+            if (won)
+            {
+                (report.data.result, report.data.code) = (1, Code(time));
+            }
+
+            return server.Ask(report, player);
         }
     }
 
@@ -122,7 +132,7 @@ public sealed class ModeTests : IDisposable
         LogIn();
         Assert.Equal(paid, Purse());
 
-        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "7" } });
+        void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = Member } });
 
         (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
             (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(tower: 0, call), call.Get<RaidTickets>().Left(call)));
@@ -131,20 +141,25 @@ public sealed class ModeTests : IDisposable
     [Fact]
     public void Friends_get_a_heart_a_day()
     {
+        const int Nobody = 5_000_000;
         Tov_NetFriendSearch.UserSearchData[] near = server.Ask(new Tov_NetFriendRecommend(), player).Answer.UserSearch;
         (int first, int second) = (near[0].user_key, near[1].user_key);
+
+        // A search finds names in other letters too.
         var search = new Tov_NetFriendSearch { data = { nickname = near[0].nickname.ToUpperInvariant() } };
         Assert.Equal(first, server.Ask(search, player).Answer.UserSearch[0].user_key);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(first));
         Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(first));
         Assert.Equal(Tov_FriendManager.AlreadyFriend, Add(player));
-        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, Add(5_000_000));
+        Assert.Equal(Tov_NetErrorCode.EXIST_NOT_USER, Add(Nobody));
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Add(second));
 
         // A new friend gets the first heart on the next day.
         Assert.Equal(Tov_NetErrorCode.ALREADY_MAX_HEART_FRIEND, server.Ask(new Tov_NetFriendSendHeartAll(), player).Result);
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetFriendSendHeart { data = { friend_key = first } }, player).Result);
+
+        // A heart to all goes only to those who haven't had one today.
         Assert.Equal(second, Assert.Single(server.Ask(new Tov_NetFriendSendHeartAll(), player).Answer.UserFriendHeart).friend_key);
         Assert.NotEmpty(server.Ask(new Tov_NetFriendDetail { data = { friend_key = first } }, player).Answer.UserFriendDetailGeneral);
         server.Ask(new Tov_NetFriendDelete { data = { friend_key = first } }, player);
@@ -165,14 +180,15 @@ public sealed class ModeTests : IDisposable
     [Fact]
     public void A_friend_who_plays_here_too_shows_when_they_were_last_here_until_they_leave_for_good()
     {
-        int friend = server.Join("8", "Sorrel");
+        const string FriendsMember = "8";
+        int friend = server.Join(FriendsMember, "Sorrel");
         server.Ask(new Tov_NetFriendAdd { data = { friend_key = friend } }, player);
         DateTime joined = server.Now;
         server.Now += TimeSpan.FromDays(3);
         Assert.Equal(joined, Seen());
-        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "8" } });
+        server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = FriendsMember } });
         Assert.Equal(server.Now, Seen());
-        server.Ask(new Tov_NetUserUnscribe { data = { zp_key = "8" } }, friend);
+        server.Ask(new Tov_NetUserUnscribe { data = { zp_key = FriendsMember } }, friend);
         Assert.Null(Seen());
 
         DateTime? Seen() => server.Ask(new Tov_NetFriendList(), player).Answer.UserFriend
@@ -180,5 +196,7 @@ public sealed class ModeTests : IDisposable
             .SingleOrDefault();
     }
 
+    /// <summary>The value by which the server checks a victory.</summary>
+    /// <param name="time">What the answer to the fight's start called its time.</param>
     private int Code(int time) => VictoryProof.Of(State.UserCharacter!.lv - 1, State.UserGeneral.Length, time);
 }

@@ -80,12 +80,13 @@ public sealed class PlayerStateTests : IDisposable
     public void Tickets_come_back_with_time()
     {
         // One comes back every three minutes, until there are 31 again.
+        const int SecondsPerTicket = 180, Rest = 40;
         Assert.Equal((21, 31), Take(10));
-        server.Now += TimeSpan.FromSeconds(400);
+        server.Now += TimeSpan.FromSeconds((2 * SecondsPerTicket) + Rest);
         Assert.Equal((23, 31), Check());
 
-        // Of the first 400 seconds 40 were left over.
-        server.Now += TimeSpan.FromSeconds(140);
+        // The seconds that were left over count for the next one.
+        server.Now += TimeSpan.FromSeconds(SecondsPerTicket - Rest);
         Assert.Equal((24, 31), Check());
         server.Now += TimeSpan.FromDays(400);
         Assert.Equal((31, 31), Check());
@@ -98,7 +99,7 @@ public sealed class PlayerStateTests : IDisposable
         // Nor does a clock that was set back keep them from coming.
         server.Now -= TimeSpan.FromDays(1);
         Assert.Equal((26, 31), Take(10));
-        server.Now += TimeSpan.FromSeconds(180);
+        server.Now += TimeSpan.FromSeconds(SecondsPerTicket);
         Assert.Equal((27, 31), Check());
 
         (int Count, int Most) Check()

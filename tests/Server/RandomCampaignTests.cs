@@ -14,6 +14,9 @@ public sealed class RandomCampaignTests : IDisposable
     /// <summary>With fewer paid battles the random order would have tried too little.</summary>
     private const int LeastPaid = 20;
 
+    /// <summary>The limits between which the random stages lie. Some don't exist, and others aren't open yet.</summary>
+    private const int LeastStage = -1, MostStage = 8;
+
     private readonly TestServer server = new(withContent: true);
     private readonly int player;
     private readonly int bystander;
@@ -53,11 +56,11 @@ public sealed class RandomCampaignTests : IDisposable
             Action step = random.Next(10) switch
             {
                 0 => () => server.Now += TimeSpan.FromSeconds(random.Next(600)),
-                1 or 2 => () => Start(random.Next(-1, 9)),
+                1 or 2 => () => Start(random.Next(LeastStage, MostStage + 1)),
                 3 or 4 or 5 or 6 => () => paid += Report(Honest(random)) ? 1 : 0,
                 7 => () => Lie(random),
                 8 => random.Next(2) == 0 ? OpenBox : ReportLate,
-                _ => () => Replay(random.Next(-1, 9)),
+                _ => () => StartByOldRequest(random.Next(LeastStage, MostStage + 1)),
             };
             step();
             Assert.Equal(owned.OrderBy(static stack => stack.Key), Wealth(player).OrderBy(static stack => stack.Key));
@@ -81,13 +84,14 @@ public sealed class RandomCampaignTests : IDisposable
     }
 
     /// <summary>Begins a battle by the older request, which names chapter and stage.</summary>
-    private void Replay(int stage)
+    private void StartByOldRequest(int stage)
     {
         var start = new Tov_GameStart { data = { chapter_no = 1, stage_no = stage, friend_key = 1 } };
         (int result, Tov_GameStart.ResultInfo answer) = server.Ask(start, player);
         Began(result, stage, answer.time);
     }
 
+    /// <summary>Remembers a battle if the server has let it begin, and fights for half a minute.</summary>
     private void Began(int result, int stage, string time)
     {
         if (result == Tov_NetErrorCode.SUCCESS)
@@ -118,7 +122,7 @@ public sealed class RandomCampaignTests : IDisposable
         };
     }
 
-    /// <summary>Reports the battle, perhaps once more and with other things in it. True if it was paid.</summary>
+    /// <summary>Reports the battle, which may have been reported before. Returns whether it was paid this time.</summary>
     private bool Report(Tov_NetStageEnd report)
     {
         int level = server.Load(player).UserCharacter!.lv;
@@ -190,6 +194,7 @@ public sealed class RandomCampaignTests : IDisposable
 
     private int TicketsLeft() => server.Ask(new Tov_NetTicketCheck(), player).Answer.ticket_count;
 
+    /// <summary>Opens the box that the campaign's stars fill, if it is full.</summary>
     private void OpenBox()
     {
         (int result, Tov_NetStageStarReward.ResultInfo answer) = server.Ask(new Tov_NetStageStarReward(), player);

@@ -27,10 +27,12 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Tickets_and_gold_are_sold_within_the_days_limit()
     {
-        const int Tickets = 1, SoldForGold = 4, TicketsAtFirst = 31;
+        // Places in the shop.
+        const int PinchOfGold = 0, Tickets = 1, SoldForGold = 4;
+        const int TicketsAtFirst = 31;
 
         // A pinch of gold is 10,000 pieces for 50 gems.
-        Tov_NetShopBuyItem.ResultInfo gold = Buy(Tov_ShopType.GoldShop, 0).Answer;
+        Tov_NetShopBuyItem.ResultInfo gold = Buy(Tov_ShopType.GoldShop, PinchOfGold).Answer;
         Assert.Equal((10_000 - 50, 3_000 + 10_000), (gold.cash_count, gold.money_count));
 
         // Twenty tickets cost twenty hearts, once a day.
@@ -41,6 +43,8 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(tickets.friendship_point, State.User!.friendship_point);
         server.Now += TimeSpan.FromDays(1);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Buy(Tov_ShopType.ItemShop, Tickets).Result);
+
+        // Even with the gold from above the player can't afford this.
         Assert.Equal(Tov_NetErrorCode.NOT_ENOUGH_GOLD, Buy(Tov_ShopType.ItemShop, SoldForGold).Result);
 
         // This request sells neither gems nor draws, and nothing that isn't on the shelf.

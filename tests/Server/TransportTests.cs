@@ -22,6 +22,7 @@ public sealed class TransportTests : IDisposable
         Assert.InRange(first, 1, int.MaxValue);
         Assert.Equal(first, await LogIn("Cinder"));
 
+        // Without the good copy only a new account is left.
         File.WriteAllText(Path.Combine(folder, "server.db"), new string('x', 100));
         File.Delete(Path.Combine(folder, "server.db.good"));
         Assert.InRange(await LogIn("Sorrel"), 1, int.MaxValue);
@@ -100,8 +101,11 @@ public sealed class TransportTests : IDisposable
         using var archive = new ZipArchive(new MemoryStream(await Read($"{place}menuui.zip")));
         using var reader = new StreamReader(archive.GetEntry("menuui")!.Open());
         Assert.Equal("a package", await reader.ReadToEndAsync(TestContext.Current.CancellationToken));
+
+        // A file's version is its checksum.
         Assert.Equal((int)file["version"]!, unchecked((int)archive.Entries[0].Crc32));
 
+        // Another version of the content, a file outside of the folder, one that is no package, and nothing.
         string[] hidden = [$"{ContentShelf.ClientVersion}-000/Android/menuui.zip", $"{place}../secret", $"{place}settings.json.zip", ""];
         Assert.All(hidden, path => Assert.Null(shelf.Find(path)));
 

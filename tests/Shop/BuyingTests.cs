@@ -8,7 +8,12 @@ namespace Tests.Shop;
 /// <summary>Buys goods of the game's own tables, which also name the prices and the amounts that are expected here.</summary>
 public sealed class BuyingTests
 {
-    private const string Agree = "tap ok\nwait \"It's yours!\"\ntap ok";
+    /// <summary>Agrees to a purchase, and closes the receipt.</summary>
+    private const string Agree = """
+        tap ok
+        wait "It's yours!"
+        tap ok
+        """;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -26,8 +31,10 @@ public sealed class BuyingTests
             expect shopGold 13,000
             tap GoldShop2/buy
             wait "Not enough gems"
+            # This leads to the gems.
             tap ok
             expect GemShop0/buy ₩1,200
+            # The lobby's top bar knows the new amounts.
             key back
             expect gem 250
             expect gold 13,000
@@ -48,6 +55,7 @@ public sealed class BuyingTests
             tap ItemShop0/buy
             {Agree}
             expect ItemShop0/limit 2
+            # Elixir comes by mail, and tickets at once.
             {CollectMail}
             tap ItemShop1/buy
             {Agree}
@@ -64,6 +72,7 @@ public sealed class BuyingTests
             wait ItemShop0/soldOut
             tap ItemShop0/buy
             wait "You've bought all you can"
+            # A tab that is opened the next day offers them again.
             clock +1d
             tap toGold
             tap toItems
@@ -79,6 +88,7 @@ public sealed class BuyingTests
         await using GameRun game = InShop(Tov_ShopType.GemShop);
         int gems = Player.cash;
         game.Play($"""
+            # The player changes their mind in the store.
             tap GemShop1/buy
             tap ok
             wait "₩60,000 is left"
@@ -86,12 +96,14 @@ public sealed class BuyingTests
             wait "Nothing was bought."
             tap ok
             gone mailMark
+            # This time the player pays.
             tap GemShop1/buy
             tap ok
             tap pay
             wait "It's yours!"
             tap ok
             wait mailMark
+            # The largest goods cost more than that.
             tap GemShop4/buy
             tap ok
             wait "Your pocket money isn't enough"
@@ -127,21 +139,31 @@ public sealed class BuyingTests
             tap ok
             gone Popup_Message
             """);
-        Assert.Equal((true, 2), (Tov_PurchaseManager.Instance.restoreEnd, Tov_PurchaseManager.Instance.restorePurchaseData.Length));
+        Assert.True(Tov_PurchaseManager.Instance.restoreEnd);
+        Assert.Equal(2, Tov_PurchaseManager.Instance.restorePurchaseData.Length);
+
+        // After that the store has none left.
         game.Reload();
         game.Play("gone busy");
         Assert.Empty(Tov_PurchaseManager.Instance.restorePurchaseData);
+
+        // The third goods, which were credited first, are 1,300 gems with a bonus of 130, and the first ones 120.
         game.Change(static call =>
         {
             IEnumerable<Letter> bought = call.Get<Mailbox>().letters.Where(static letter => letter.IsBought());
             Assert.Equal([1300 + 130, 120], bought.Select(static letter => letter.gifts[0].Count));
         });
 
+        // Buys something without asking the server for it, and gives the store's order.
         string PayOnly(string product)
         {
             string order = "";
             Tov_GameManager.Instance.ZPSDK.PurchaseGoogle(product, (_, answer) => order = answer);
-            game.Play("tap pay\ngone Store\nsleep 0.2");
+            game.Play("""
+                tap pay
+                gone Store
+                sleep 0.2
+                """);
             return order;
         }
     }
@@ -149,6 +171,7 @@ public sealed class BuyingTests
     [Fact]
     public async Task A_purchase_that_the_server_refuses_stays_with_the_store()
     {
+        // The store signs its receipts with a secret that the server must know.
         await using GameRun game = InShop(Tov_ShopType.GemShop);
         Errors.Expect("Tov_NetCashShopBuy");
         game.Stage.Service<DesktopPublisher>().setProperties("""{"app_secret": "not the server's"}""");
@@ -159,6 +182,8 @@ public sealed class BuyingTests
             wait "That didn't go through."
             tap ok
             """);
+
+        // So the next start tries again, as here.
         Tov_PurchaseManager.Instance.CheckRestoreItem();
         game.Play("""
             wait "That didn't go through."
@@ -166,7 +191,8 @@ public sealed class BuyingTests
             gone busy
             gone mailMark
             """);
-        Assert.Equal((true, 1), (Tov_PurchaseManager.Instance.restoreEnd, Tov_PurchaseManager.Instance.restorePurchaseData.Length));
+        Assert.True(Tov_PurchaseManager.Instance.restoreEnd);
+        Assert.Single(Tov_PurchaseManager.Instance.restorePurchaseData);
     }
 
     [Fact]

@@ -16,10 +16,11 @@ public sealed class DrawTests
     [Fact]
     public async Task Five_draws_of_eleven_reach_the_double_chance_the_bonus_and_the_end_of_the_inventory()
     {
-        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Gem, 9000), days: 0);
-        for (int draw = 1; draw <= 5; draw++)
+        const int Draws = 5, Heroes = Draws * 11, Gems = 9000;
+        await using GameRun game = InShop(Tov_ShopType.Gotcha, static call => call.SetAmount(Tov_Property.Gem, Gems), days: 0);
+        for (int draw = 1; draw <= Draws; draw++)
         {
-            Assert.Equal(draw == 5, NodeFinder.Find(game.Stage, "elevenHeroes/doubleChance") != null);
+            Assert.Equal(draw == Draws, NodeFinder.Find(game.Stage, "elevenHeroes/doubleChance") != null);
             Draw(game, "elevenHeroes");
         }
 
@@ -35,19 +36,21 @@ public sealed class DrawTests
         Assert.Equal("5/50", NodeFinder.TextOf(NodeFinder.Find(game.Stage, "heroGauge/points")!));
 
         // The draws cost 1,500 gems each, and a hundred gems spent bring a stamp. A new account has four heroes.
-        Assert.Equal((4 + 55, 5 * 15, 9000 - (5 * 1500)), (Player.heroInven.Count, Player.mileage, Player.cash));
+        Assert.Equal((4 + Heroes, Draws * 15, Gems - (Draws * 1500)), (Player.heroInven.Count, Player.mileage, Player.cash));
         game.Change(static call => Assert.Contains(call.Get<Mailbox>().letters, static letter => letter.gifts[0].Item == Tov_Property.HeroCoupon_4));
         game.AssertMatchesServer();
 
-        // The daily mission "Draw a hero" is ready, and the continuing one has counted every hero.
-        Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, index: 6)!.rewardEnable);
-        game.Change(static call => Assert.Equal(55, call.Get<MissionBook>().Progress(MissionBook.Continuing, 6, call)));
+        // The daily mission "Draw a hero" is ready, and the continuing one "Heroes drawn" has counted every hero.
+        const int DrawHero = 7, HeroesDrawn = 6;
+        Assert.True(Player.missionManager.GetMissionData(MissionSheet.Daily, DrawHero - 1)!.rewardEnable);
+        game.Change(static call => Assert.Equal(Heroes, call.Get<MissionBook>().Progress(MissionBook.Continuing, HeroesDrawn, call)));
     }
 
     [Fact]
     public async Task Drawing_again_checks_again_and_single_draws_earn_no_double_chance()
     {
-        // One hero costs 150 gems and eleven pieces 1,200. The pieces fill their gauge up to 106, of which a claim takes 50.
+        // One hero costs 150 gems and eleven pieces 1,200, so there is nothing left for a second draw. Four draws of eleven heroes are done, and a single
+        // draw isn't the fifth. The pieces fill their gauge up to 106, of which a claim takes 50.
         await using GameRun game = InShop(Tov_ShopType.Gotcha, static call =>
         {
             call.SetAmount(Tov_Property.Gem, 1400);
@@ -86,7 +89,10 @@ public sealed class DrawTests
             int item = Effect.itemIds.Single();
             if (unseen.Remove(item))
             {
-                game.Play($"tap skipDraw\nexpect giftName \"{ItemIcon.Name(item)} +\"");
+                game.Play($"""
+                    tap skipDraw
+                    expect giftName "{ItemIcon.Name(item)} +"
+                    """);
                 game.AssertMatchesServer();
 
                 // Only boxes come by letter.
@@ -100,15 +106,19 @@ public sealed class DrawTests
 
         // A letter costs 50 hearts.
         Player.heart = 49;
-        game.Play("tap luckyLetter/buy\nwait \"Not enough hearts.\"");
+        game.Play("""
+            tap luckyLetter/buy
+            wait "Not enough hearts."
+            """);
     }
 
     [Fact]
     public async Task Special_heroes_stay_hidden_until_they_enter_one_after_the_other()
     {
+        // Two heroes of the highest ranks with an ordinary one between them, who is the only one to show at once.
+        const int Highest = 5, Ordinary = 0, SecondHighest = 4;
         await using GameRun game = GameRun.Grown();
-        Tov_InvenHeroData[] drawn = [.. new[] { 5, 0, 4 }.Select(static rank => Player.heroCollection.collections.First(book => book.worth == rank))
-            .Select(static book => new Tov_InvenHeroData { heroId = book.bookId, heroName = book.name, worth = book.worth, isSpecial = book.worth > 0 })];
+        Tov_InvenHeroData[] drawn = [Drawn(Highest), Drawn(Ordinary), Drawn(SecondHighest)];
         string[] names = [.. drawn.Select(static hero => HeroPortrait.Name(hero.heroId))];
         Tov_GotchaEffect effect = Tov_GotchaEffect.Make(Tov_MainUI.Instance.sidePanels);
         int allOpen = 0, closed = 0;
@@ -133,6 +143,12 @@ public sealed class DrawTests
             """);
         Assert.Equal((1, 1), (allOpen, closed));
         Assert.False(effect.IsShown);
+
+        static Tov_InvenHeroData Drawn(int rank)
+        {
+            Tov_BookInfo book = Player.heroCollection.collections.First(book => book.worth == rank);
+            return new() { heroId = book.bookId, heroName = book.name, worth = rank, isSpecial = rank > Ordinary };
+        }
     }
 
     [Fact]
@@ -140,7 +156,11 @@ public sealed class DrawTests
     {
         const int Results = 100_000;
         await using GameRun game = InShop(Tov_ShopType.Gotcha);
-        game.Play("tap odds\ntap piecePage\nwait letterOdds");
+        game.Play("""
+            tap odds
+            tap piecePage
+            wait letterOdds
+            """);
         CellList[] shown = game.Stage.Find<Tov_Popup_GotchaGuide>()!.odds;
         foreach (int kind in new[] { DrawChance.Heroes, DrawChance.Equipment })
         {
@@ -168,15 +188,22 @@ public sealed class DrawTests
             foreach (OddsLine line in list.Cells<OddsLine>())
             {
                 double chance = double.Parse((isDoubled ? line.doubled! : line.chance).Value.TrimEnd('%'), CultureInfo.InvariantCulture) / 100;
+
+                // Fair draws lie outside of this range once in 16,000 times.
                 double fourDeviations = 4 * Math.Sqrt(Results * chance * (1 - chance));
                 Assert.InRange(counts[line.outcome.Value], (Results * chance) - fourDeviations, (Results * chance) + fourDeviations);
             }
         }
     }
 
+    /// <summary>Buys a draw and watches it to its end.</summary>
     private static void Draw(GameRun game, string card)
     {
-        game.Play($"tap {card}/buy\ntap ok\nwait GachaFx");
+        game.Play($"""
+            tap {card}/buy
+            tap ok
+            wait GachaFx
+            """);
         WatchDraw(game);
     }
 }

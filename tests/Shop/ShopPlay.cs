@@ -24,20 +24,26 @@ internal static class ShopPlay
             call.Get<Mailbox>().letters.Clear();
             prepare?.Invoke(call);
         });
+
+        // The lobby may have news for the player.
         while (Tov_MessageManager.Instance.BackKey())
         {
             game.Stage.RunSeconds(0.5f);
         }
 
         Tov_MainUI.Instance.ShopMenu((int)tab);
-        game.Play("wait Shop\ngone busy");
+        game.Play("""
+            wait Shop
+            gone busy
+            """);
         return game;
     }
 
     /// <summary>Presses the back key until the presentation of a draw is over.</summary>
     public static void WatchDraw(GameRun game)
     {
-        for (int press = 0; press < 30 && NodeFinder.Find(game.Stage, "GachaFx") != null; press++)
+        const int MostPresses = 30;
+        for (int press = 0; press < MostPresses && NodeFinder.Find(game.Stage, "GachaFx") != null; press++)
         {
             game.Play("key back");
         }

@@ -8,9 +8,17 @@ public sealed class AnimationTests : IDisposable
     private const string Graph = """
         {
           "clips": {
-            "idle": {"length": 1, "loop": true, "tracks": {"arm:turn": [[0, 10], [1, 10]]}, "events": [[0, "Heard", 0], [0.5, "Heard", 5]]},
-            "attack1": {"length": 0.5, "tracks": {"arm:turn": [[0, 0, "line"], [0.5, 90, "line"]], "arm:active": [[0, 1], [0.2, 0, "jump"]]},
-                        "events": [[0.5, "AttackEnd"], [0.25, "AttackStrike", {"number": 2.5, "whole": 3}]]}
+            "idle": {
+              "length": 1,
+              "loop": true,
+              "tracks": {"arm:turn": [[0, 10], [1, 10]]},
+              "events": [[0, "HearStart"], [0.5, "HearMiddle"]]
+            },
+            "attack1": {
+              "length": 0.5,
+              "tracks": {"arm:turn": [[0, 0, "line"], [0.5, 90, "line"]], "arm:active": [[0, 1], [0.2, 0, "jump"]]},
+              "events": [[0.5, "AttackEnd"], [0.25, "AttackStrike", {"number": 2.5, "whole": 3}]]
+            }
           },
           "moves": [
             {"to": "attack1", "from": "idle", "when": "attack & attackNum=1", "blend": 0},
@@ -42,17 +50,18 @@ public sealed class AnimationTests : IDisposable
     [InlineData(200)]
     public void Long_frames_neither_lose_nor_double_events(float speed)
     {
+        // The clip takes a second, of which a frame plays a sixtieth at usual speed. It plays for at least ten laps.
+        const float Laps = 10, Rounding = 1e-3f;
         animator.Speed = speed;
-        for (float played = 0; played < 10 - 1e-3f; played += speed / 60)
+        for (float played = 0; played < Laps - Rounding; played += speed * Clock.FrameTime)
         {
             stage.RunFrame();
         }
 
-        // The clip takes a second. Its first event comes at the start of each lap, also of the one that still plays, and the other in the middle.
-        const float Rounding = 1e-3f;
+        // The first event comes at the start of each lap, also of the one that still plays, and the other in the middle.
         int begun = (int)(animator.StateTime + Rounding) + 1;
         int halfPlayed = (int)(animator.StateTime + 0.5f + Rounding);
-        Assert.Equal((begun, halfPlayed), (listener.Heard0, listener.Heard5));
+        Assert.Equal((begun, halfPlayed), (listener.Starts, listener.Middles));
     }
 
     [Fact]
@@ -65,9 +74,9 @@ public sealed class AnimationTests : IDisposable
         Assert.True(animator.IsInState("attack1"));
         stage.RunSeconds(0.25f);
         Assert.Equal((3, 2.5f), (listener.Strike?.Whole, listener.Strike?.Number));
-        Assert.False(arm.ActiveSelf);
 
-        // The arm is half way to its 90 degrees.
+        // The clip hides the arm after 0.2 seconds. It is half way to its 90 degrees.
+        Assert.False(arm.ActiveSelf);
         Assert.InRange(arm.LocalRotation.Z, 40, 55);
 
         stage.RunSeconds(0.25f);
@@ -94,8 +103,14 @@ public sealed class AnimationTests : IDisposable
     {
         const string Walk = """
             {
-              "clips": {"here": {"length": 1, "tracks": {"arm:x": [[0, 0]]}}, "there": {"length": 1, "tracks": {"arm:x": [[0, 100]]}}},
-              "moves": [{"to": "there", "from": "here", "when": "go", "blend": 1}, {"to": "here", "from": "there", "when": "!go", "blend": 1}]
+              "clips": {
+                "here": {"length": 1, "tracks": {"arm:x": [[0, 0]]}},
+                "there": {"length": 1, "tracks": {"arm:x": [[0, 100]]}}
+              },
+              "moves": [
+                {"to": "there", "from": "here", "when": "go", "blend": 1},
+                {"to": "here", "from": "there", "when": "!go", "blend": 1}
+              ]
             }
             """;
         animator.Graph = AnimationGraph.FromJson("walk", Walk);
@@ -113,11 +128,11 @@ public sealed class AnimationTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void An_event_at_the_end_of_a_clip_may_hide_the_object(bool playsBefore)
+    public void An_event_at_the_end_of_a_clip_may_hide_the_object(bool playsAnotherFirst)
     {
         var logged = new List<string>();
         stage.Logged += (_, message, _) => logged.Add(message);
-        (listener.HidesAtEnd, listener.PlaysAtEnd) = (true, playsBefore);
+        (listener.HidesAtEnd, listener.PlaysAtEnd) = (true, playsAnotherFirst);
         stage.RunFrame();
         animator.Play("attack1");
         stage.RunSeconds(1);
@@ -125,31 +140,23 @@ public sealed class AnimationTests : IDisposable
         Assert.Empty(logged);
     }
 
+    /// <summary>Hears the events of the clips.</summary>
     public sealed class Listener : Component
     {
+        /// <summary>Whether it hides the object at the end of an attack, and whether it plays another clip before.</summary>
         [State]
-        public bool HidesAtEnd;
+        public bool HidesAtEnd, PlaysAtEnd;
 
+        /// <summary>How often it has heard the start and the middle of the resting clip, and the end of an attack.</summary>
         [State]
-        public bool PlaysAtEnd;
-
-        [State]
-        public int Heard0;
-
-        [State]
-        public int Heard5;
-
-        [State]
-        public int Ends;
+        public int Starts, Middles, Ends;
 
         [State]
         public EventValues? Strike;
 
-        public void Heard(int what)
-        {
-            Heard0 += what == 0 ? 1 : 0;
-            Heard5 += what == 5 ? 1 : 0;
-        }
+        public void HearStart() => Starts++;
+
+        public void HearMiddle() => Middles++;
 
         public void AttackStrike(EventValues values) => Strike = values;
 

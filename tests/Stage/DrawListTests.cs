@@ -11,17 +11,22 @@ public sealed class DrawListTests
     [Fact]
     public void Quads_share_batches_but_one_that_overlaps_an_earlier_one_is_drawn_after_it()
     {
+        const int Width = 1280, Height = 720;
         var random = new Random(5);
         Texture2D[] textures = [Texture(), Texture(), Texture()];
-        Rectangle AnyQuad() => new(random.Next(-50, 1280), random.Next(-50, 720), random.Next(1, 90), random.Next(1, 90));
+        Rectangle AnyQuad() => new(random.Next(-50, Width), random.Next(-50, Height), random.Next(1, 90), random.Next(1, 90));
         Rectangle[] quads = [.. Enumerable.Range(0, 600).Select(_ => AnyQuad())];
         var list = new DrawList();
-        list.Begin(1280, 720);
+        list.Begin(Width, Height);
         for (int i = 0; i < quads.Length; i++)
         {
-            // Some sprites of the world lie between the widgets.
+            // In the middle some sprites of the world lie between the widgets. They join no earlier batch.
             list.Joins = i is < 300 or > 305;
-            list.Add(random.GetItems(textures, 1)[0], quads[i].Left, quads[i].Top, quads[i].Right, quads[i].Bottom)[0].Position.X = i;
+            Rectangle quad = quads[i];
+            Span<VertexPositionColorTexture> corners = list.Add(random.GetItems(textures, 1)[0], quad.Left, quad.Top, quad.Right, quad.Bottom);
+
+            // The first corner tells below which quad it is.
+            corners[0].Position.X = i;
         }
 
         List<int> drawn = [.. Enumerable.Range(0, list.Count)

@@ -72,29 +72,38 @@ public sealed class FrameTests : IDisposable
     [Fact]
     public void A_scene_takes_everything_with_it_but_what_survives()
     {
+        const int First = 1, Second = 2;
         var opened = new List<int>();
-        stage.Scenes.Add(1, "first", s => opened.Add(s.Create("of the first").Stage!.Scenes.Current));
-        stage.Scenes.Add(2, "second", _ => opened.Add(2));
+        stage.Scenes.Add(First, "first", opening =>
+        {
+            opening.Create("of the first");
+            opened.Add(opening.Scenes.Current);
+        });
+        stage.Scenes.Add(Second, "second", opening => opened.Add(opening.Scenes.Current));
         stage.Create("lasting").SurvivesScenes = true;
-        stage.Scenes.Load(1);
+        stage.Scenes.Load(First);
         stage.RunSeconds(0.1f);
         stage.Clock.Scale = 0.5f;
 
-        SceneLoad load = stage.Scenes.Load(2);
+        // A scene that may not open yet waits at nine tenths.
+        SceneLoad load = stage.Scenes.Load(Second);
         load.MayOpen = false;
         stage.RunSeconds(0.5f);
         Assert.Equal((0.9f, false), (load.Progress, load.IsDone));
         load.MayOpen = true;
         stage.RunFrame();
         Assert.True(load.IsDone);
-        Assert.Equal([1, 2], opened);
+        Assert.Equal([First, Second], opened);
         Assert.Equal(["lasting"], stage.Roots.Select(static root => root.Name));
+
+        // The new scene runs at the usual speed again.
         Assert.Equal(1, stage.Clock.Scale);
     }
 
     [Fact]
     public void Worlds_places_turn_and_mirror_through_their_parents()
     {
+        // The parent shows its back, so the child stands on its other side and looks the other way.
         Node parent = stage.Create("parent");
         Node child = stage.Create("child", parent);
         parent.Position = new Vector2(10, 0);
@@ -107,12 +116,14 @@ public sealed class FrameTests : IDisposable
         Assert.Equal(new Vector2(8, 1), child.Position);
         Assert.Equal(-Vector2.UnitX, child.Right);
 
+        // What was on the right of the parent is above it now.
         parent.LocalRotation = new Vector3(0, 0, 90);
         child.SetParent(parent, keepWorld: false);
         child.LocalPosition = new Vector2(2, 0);
         Assert.InRange(Vector2.Distance(new Vector2(10, 2), child.Position), 0, 1e-4f);
     }
 
+    /// <summary>Writes down what happens to it.</summary>
     private sealed class Diary : Component
     {
         private Animator? animator;

@@ -6,6 +6,9 @@ namespace Tests.StageTests;
 
 public sealed class PhysicsTests : IDisposable
 {
+    /// <summary>The radius of a circle as it is made, and half the height of a box.</summary>
+    private const float Radius = 0.5f;
+
     private readonly Stage stage = new(new StageSetup { Seed = 1 });
 
     public void Dispose() => stage.Dispose();
@@ -20,7 +23,7 @@ public sealed class PhysicsTests : IDisposable
         body.Push(new Vector2(6, 0));
         stage.RunSeconds(1);
 
-        // They touch each other over a way of 2, which takes a third of a second, or 20 steps.
+        // At a speed of 6 the circles touch each other over a way of 2, which takes a third of a second, or 20 steps.
         foreach (Toucher toucher in new[] { still, flying })
         {
             Assert.Equal("enter", toucher.Lines[0]);
@@ -50,6 +53,8 @@ public sealed class PhysicsTests : IDisposable
     [Fact]
     public void A_touch_that_a_listener_ends_before_its_turn_has_ended_once()
     {
+        // The middle circle touches the two others, which don't touch each other. When it goes, the left one hears of it first and switches the right one
+        // off. That ends the right one's touch at once, before its own turn.
         Toucher middle = Make("middle", Vector2.Zero);
         Toucher left = Make("left", new Vector2(-0.9f, 0));
         Toucher right = Make("right", new Vector2(0.9f, 0));
@@ -63,22 +68,27 @@ public sealed class PhysicsTests : IDisposable
     [Fact]
     public void Rays_meet_shapes_at_their_outline()
     {
+        // A ray to the right meets the circle first and the box behind it.
+        const int Reach = 10, BoxLayer = 9, OtherLayer = 3;
         Collider circle = Make("circle", new Vector2(3, 0)).Get<Collider>()!;
         Node boxNode = stage.Create("box");
         boxNode.Position = new Vector2(6, 0);
-        boxNode.Layer = 9;
+        boxNode.Layer = BoxLayer;
         Collider box = boxNode.Add<BoxCollider>();
 
-        Assert.Equal(2.5f, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10)!.Value.Distance, 0.001f);
-        Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, Layers.Mask(9))!.Value.Collider);
-        Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, filter: hit => hit != circle)!.Value.Collider);
-        Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 2));
-        Assert.Null(stage.Physics.Ray(new Vector2(0, 0.6f), Vector2.UnitX, 10));
+        Assert.Equal(3 - Radius, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, Reach)!.Value.Distance, 0.001f);
+        Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, Reach, Layers.Mask(BoxLayer))!.Value.Collider);
+        Assert.Same(box, stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, Reach, filter: hit => hit != circle)!.Value.Collider);
 
-        boxNode.Layer = 3;
-        Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 10, Layers.Mask(9)));
+        // One ray is too short, and the other passes above both.
+        Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, 2));
+        Assert.Null(stage.Physics.Ray(new Vector2(0, Radius + 0.1f), Vector2.UnitX, Reach));
+
+        boxNode.Layer = OtherLayer;
+        Assert.Null(stage.Physics.Ray(Vector2.Zero, Vector2.UnitX, Reach, Layers.Mask(BoxLayer)));
     }
 
+    /// <summary>Makes a circle that writes down what touches it.</summary>
     private Toucher Make(string name, Vector2 at)
     {
         Node node = stage.Create(name);

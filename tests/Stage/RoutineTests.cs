@@ -5,6 +5,16 @@ namespace Tests.StageTests;
 
 public sealed class RoutineTests : IDisposable
 {
+    /// <summary>What can happen to the component whose routine runs.</summary>
+    public enum Fate
+    {
+        IsDisabled,
+        IsHiddenAndShown,
+        IsRemoved,
+        NodeIsDestroyed,
+        StopsRoutines,
+    }
+
     private readonly Stage stage = new(new StageSetup { Seed = 1 });
     private readonly List<string> lines = [];
     private readonly Runner runner;
@@ -48,12 +58,14 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void Routines_wait_for_each_other()
     {
+        // Stopping the one that waits doesn't stop the other.
         Routine inner = runner.StartRoutine(Say("inner", 0.1f));
         Routine outer = runner.StartRoutine(After(inner));
         outer.Stop();
         stage.RunSeconds(0.2f);
         Assert.Equal(["inner"], lines);
 
+        // But when the other is stopped, whoever waits for it ends too.
         Routine stopped = runner.StartRoutine(Say("never", 0.1f));
         Routine waiter = runner.StartRoutine(After(stopped));
         stopped.Stop();
@@ -69,28 +81,28 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Theory]
-    [InlineData("disable", true)]
-    [InlineData("deactivate", false)]
-    [InlineData("destroy", false)]
-    [InlineData("remove", false)]
-    [InlineData("stop all", false)]
-    public void The_owner_decides_how_long_a_routine_lives(string end, bool goesOn)
+    [InlineData(Fate.IsDisabled, true)]
+    [InlineData(Fate.IsHiddenAndShown, false)]
+    [InlineData(Fate.IsRemoved, false)]
+    [InlineData(Fate.NodeIsDestroyed, false)]
+    [InlineData(Fate.StopsRoutines, false)]
+    public void The_owner_decides_how_long_a_routine_lives(Fate fate, bool goesOn)
     {
         runner.StartRoutine(Say("said", 0.1f));
-        switch (end)
+        switch (fate)
         {
-            case "disable":
+            case Fate.IsDisabled:
                 runner.IsOn = false;
                 break;
-            case "deactivate":
+            case Fate.IsHiddenAndShown:
                 runner.Node.SetActive(false);
                 runner.Node.SetActive(true);
                 break;
-            case "destroy":
-                runner.Node.Destroy();
-                break;
-            case "remove":
+            case Fate.IsRemoved:
                 runner.Destroy();
+                break;
+            case Fate.NodeIsDestroyed:
+                runner.Node.Destroy();
                 break;
             default:
                 runner.StopRoutines();

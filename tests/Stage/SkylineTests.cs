@@ -9,11 +9,12 @@ public sealed class SkylineTests
     [Fact]
     public void Rectangles_on_a_skyline_stay_inside_it_and_apart()
     {
-        const int Side = 500;
+        // More than there is room for. Those that find no place are left out, and the others must cover most of the square.
+        const int Side = 500, Rectangles = 400;
         var random = new Random(3);
         var skyline = new Skyline(Side, Side);
         var placed = new List<Rectangle>();
-        for (int i = 0; i < 400; i++)
+        for (int i = 0; i < Rectangles; i++)
         {
             (int width, int height) = (random.Next(1, 90), random.Next(1, 140));
             if (skyline.Add(width, height) is var (x, y))

@@ -41,6 +41,7 @@ public sealed class StorageTests : IDisposable
             stage.Device.Alarms.Set(new Alarm(1, new DateTime(2030, 1, 1), "old", ""));
         }
 
+        // Another program holds the file while the game starts, and lets it go before the game sets an alarm.
         using (var inUse = new FileStream(Path.Combine(folder, "alarms.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         using (Stage stage = Open())
         {
@@ -57,10 +58,11 @@ public sealed class StorageTests : IDisposable
     {
         Errors.Expect("preferences.json are damaged");
         string file = Path.Combine(folder, "preferences.json");
-        File.WriteAllText(file, "{\"volume\": 0.");
+        const string CutOff = """{"volume": 0.""";
+        File.WriteAllText(file, CutOff);
         using Stage stage = Open();
         Assert.False(stage.Preferences.Has("volume"));
-        Assert.Equal("{\"volume\": 0.", File.ReadAllText(file + ".damaged-1"));
+        Assert.Equal(CutOff, File.ReadAllText(file + ".damaged-1"));
     }
 
     [Fact]
@@ -89,6 +91,7 @@ public sealed class StorageTests : IDisposable
         stage.Packages.Forget(folder);
         Assert.Equal("second", stage.Packages.Open("title")!.Get<string>("line"));
 
+        // Each version of the package has the same date.
         void Write(byte[] content)
         {
             string file = Path.Combine(folder, "title");

@@ -35,6 +35,8 @@ public sealed class TemplateTests : IDisposable
         Assert.Same(copy.Node.Find("first"), copy.Leader);
         Assert.Equal(("Cinder", Mood.Brave, new Vector2(3, 4), 2), (copy.Names[1], copy.Mood, copy.Place, copy.Scores["b"]));
         Assert.Equal(["one", "two"], copy.Parts.Select(static part => part.Text));
+
+        // A press adds 2 and 40.
         copy.Button!.Press();
         Assert.Equal((42, 0), (copy.Sum, original.Sum));
 
@@ -42,6 +44,7 @@ public sealed class TemplateTests : IDisposable
         copy.Names.Add("Pin");
         Assert.Equal((3, 2), (original.Record.Count, original.Names.Count));
 
+        // A copy of the copy takes over its fields, but not its state.
         Cast second = stage.Copy(copy.Node).Get<Cast>()!;
         Assert.Equal((7, 0), (second.Record.Count, second.Sum));
         Assert.NotSame(copy.Leader, second.Leader);
@@ -89,6 +92,7 @@ public sealed class TemplateTests : IDisposable
         public int Count = 1;
     }
 
+    /// <summary>A component with a field of each kind that templates can fill.</summary>
     public sealed class Cast : Component
     {
         public Node? Leader;

@@ -9,6 +9,7 @@ public sealed class TextTests
     /// <summary>Without a typeface a Latin letter is 5 wide at this size, and a Korean one 9.</summary>
     private static readonly TextStyle Style = new(null, 10, new TextMaterial("plain", Colour.Black));
 
+    /// <summary>In the result "|" stands between two spans. A colour follows after ":", and a size after "@".</summary>
     [Theory]
     [InlineData("plain", "plain")]
     [InlineData("a <color=#ff0000>red</color> word", "a |red:ff0000| word")]
@@ -29,11 +30,13 @@ public sealed class TextTests
     [Fact]
     public void An_outline_is_round_and_stays_inside_its_picture()
     {
-        byte[] dot = new byte[7 * 5];
-        dot[(2 * 7) + 1] = 255;
-        IEnumerable<string> rows = GlyphOutline.Widen(dot, 7, 5, radius: 2)
-            .Select(static cover => cover switch { 255 => '#', 0 => '.', _ => '+' })
-            .Chunk(7)
+        // The dot lies in the second column and the third row. In the result "#" is covered, and "+" in part.
+        const int Width = 7, Height = 5, Covered = 255;
+        byte[] dot = new byte[Width * Height];
+        dot[(2 * Width) + 1] = Covered;
+        IEnumerable<string> rows = GlyphOutline.Widen(dot, Width, Height, radius: 2)
+            .Select(static cover => cover switch { Covered => '#', 0 => '.', _ => '+' })
+            .Chunk(Width)
             .Select(static row => new string(row));
         Assert.Equal(["+#++...", "###+...", "####...", "###+...", "+#++..."], rows);
     }
@@ -79,8 +82,10 @@ public sealed class TextTests
     [Fact]
     public void A_long_text_shrinks_only_as_far_as_allowed()
     {
-        TextLayout layout = TextLayout.Make(new string('x', 20), Style, 10, new TextFrame(new Vector2(50, 20), Align.Left, ShrinkTo: 0.8f));
-        Assert.Equal(0.8f, layout.Scale, 0.01f);
-        Assert.Equal(80, layout.Size.X, 0.5f);
+        // The text is 100 wide and has room for 50.
+        const float Least = 0.8f;
+        TextLayout layout = TextLayout.Make(new string('x', 20), Style, 10, new TextFrame(new Vector2(50, 20), Align.Left, ShrinkTo: Least));
+        Assert.Equal(Least, layout.Scale, 0.01f);
+        Assert.Equal(100 * Least, layout.Size.X, 0.5f);
     }
 }

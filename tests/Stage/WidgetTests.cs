@@ -24,17 +24,17 @@ public sealed class WidgetTests : IDisposable
     {
         Button low = MakeButton("low", Vector2.Zero, new Vector2(200, 100));
         MakeButton("high", new Vector2(50, 0), new Vector2(100, 100));
-        Tap(new Vector2(690, 360));
-        Tap(new Vector2(560, 360));
+        Tap(At(50, 0));
+        Tap(At(-80, 0));
         Assert.Equal(["high", "low"], lines);
         Assert.Same(low.Node, stage.Input.Selected);
 
         Node blocker = stage.Create("blocker", canvas);
         blocker.UsePlace().Stretch();
         blocker.Add<ClearArea>();
-        Tap(new Vector2(690, 360));
+        Tap(At(50, 0));
         Assert.Equal(2, lines.Count);
-        Assert.Same(blocker, stage.Input.WidgetAt(new Vector2(690, 360))!.Node);
+        Assert.Same(blocker, stage.Input.WidgetAt(At(50, 0))!.Node);
     }
 
     [Fact]
@@ -42,58 +42,73 @@ public sealed class WidgetTests : IDisposable
     {
         Button button = MakeButton("button", Vector2.Zero, new Vector2(200, 100));
         button.Interactable = false;
-        Tap(new Vector2(640, 360));
+        Tap(At(0, 0));
         Assert.Empty(lines);
         button.Press();
         Assert.Equal(["button"], lines);
     }
 
     [Fact]
-    public void A_press_is_not_meant_for_what_has_just_come_up()
+    public void The_second_half_of_a_double_click_is_not_meant_for_what_was_below()
     {
-        Button low = MakeButton("low", Vector2.Zero, new Vector2(200, 100));
+        MakeButton("low", Vector2.Zero, new Vector2(200, 100));
         Button high = MakeButton("high", new Vector2(50, 0), new Vector2(100, 100));
         high.Click.Add(high.Node.Destroy);
         high.Click.Add(() => lines.Add("after destroying"));
-        Tap(new Vector2(690, 360));
+        Tap(At(50, 0));
         Assert.Equal(["high", "after destroying"], lines);
 
-        // The second half of a double click falls on what was below.
-        TapAtOnce(new Vector2(692, 361));
+        // The hand has moved a little.
+        TapAtOnce(At(52, 1));
         Assert.Equal(2, lines.Count);
-        Tap(new Vector2(690, 360));
+        Tap(At(50, 0));
         Assert.Equal("low", lines[^1]);
-
-        // A screen comes up by itself, and the player presses elsewhere.
-        stage.Input.TakeBySurprise();
-        TapAtOnce(new Vector2(640, 360));
-        Assert.Equal(3, lines.Count);
-
-        // Whoever goes on pressing each second hasn't seen the screen yet. After a rest of 1.2 seconds a press counts, and after 4 seconds in any case.
-        for (int i = 0; i < 3; i++)
-        {
-            stage.RunSeconds(1);
-            TapAtOnce(new Vector2(640, 360));
-        }
-
-        Assert.Equal(3, lines.Count);
-        stage.RunSeconds(1);
-        TapAtOnce(new Vector2(640, 360));
-        Assert.Equal(4, lines.Count);
-        stage.Input.TakeBySurprise();
-        stage.RunSeconds(1.3f);
-        TapAtOnce(new Vector2(640, 360));
-        Assert.Equal(5, lines.Count);
-
-        // A row has moved there, wherever the last press was. For 0.3 seconds no press counts on it.
-        stage.Input.Renew(low.Node);
-        TapAtOnce(new Vector2(560, 330));
-        Assert.Equal(5, lines.Count);
-        stage.RunSeconds(0.4f);
-        TapAtOnce(new Vector2(560, 330));
-        Assert.Equal(6, lines.Count);
     }
 
+    [Fact]
+    public void While_a_screen_takes_the_player_by_surprise_no_press_counts()
+    {
+        MakeButton("button", Vector2.Zero, new Vector2(200, 100));
+        Tap(At(0, 0));
+        Assert.Single(lines);
+        stage.Input.TakeBySurprise();
+        TapAtOnce(At(0, 0));
+
+        // Whoever goes on pressing each second hasn't seen the screen yet. But after 4 seconds a press counts in any case.
+        for (int second = 1; second < 4; second++)
+        {
+            stage.RunSeconds(1);
+            TapAtOnce(At(0, 0));
+        }
+
+        Assert.Single(lines);
+        stage.RunSeconds(1);
+        TapAtOnce(At(0, 0));
+        Assert.Equal(2, lines.Count);
+
+        // After a rest of 1.2 seconds it counts too.
+        stage.Input.TakeBySurprise();
+        stage.RunSeconds(1.3f);
+        TapAtOnce(At(0, 0));
+        Assert.Equal(3, lines.Count);
+    }
+
+    [Fact]
+    public void A_button_that_stands_for_something_new_takes_no_press_for_a_moment()
+    {
+        Button row = MakeButton("row", Vector2.Zero, new Vector2(200, 100));
+        stage.RunSeconds(1);
+
+        // The next row of a list has moved there. For 0.3 seconds no press counts on it.
+        stage.Input.Renew(row.Node);
+        TapAtOnce(At(0, 0));
+        Assert.Empty(lines);
+        stage.RunSeconds(0.4f);
+        TapAtOnce(At(0, 0));
+        Assert.Equal(["row"], lines);
+    }
+
+    /// <summary>A canvas is 720 high if it matches the height (1), and 1280 wide if it matches the width (0). No screen is narrower than 4 to 3.</summary>
     [Theory]
     [InlineData(1280, 720, 1, 1280, 720)]
     [InlineData(2560, 1080, 1, 1707, 720)]
@@ -116,57 +131,63 @@ public sealed class WidgetTests : IDisposable
     {
         ScrollView scroll = MakeList();
         Assert.Equal(1, scroll.Normalised.Y);
-        Tap(new Vector2(640, 440));
+        Tap(At(0, 80));
         Assert.Equal(["item 0"], lines);
 
-        stage.Input.PointerDown(new Vector2(640, 300));
+        // The finger goes down on one item and up on another.
+        stage.Input.PointerDown(At(0, -60));
         stage.RunFrame();
-        stage.Input.PointerMove(new Vector2(640, 368));
+        stage.Input.PointerMove(At(0, 8));
         stage.RunFrame();
-        stage.Input.PointerUp(new Vector2(640, 368));
+        stage.Input.PointerUp(At(0, 8));
         stage.RunFrame();
         Assert.Single(lines);
         stage.RunSeconds(2);
         Assert.InRange(scroll.Normalised.Y, 0, 0.9f);
 
+        // A place beyond the end leads to the end.
         scroll.Normalised = new Vector2(0, -3);
         stage.RunFrame();
-        Tap(new Vector2(640, 280));
+        Tap(At(0, -80));
         Assert.Equal("item 9", lines[^1]);
-        Tap(new Vector2(640, 200));
+
+        // Items outside of the view take no presses.
+        Tap(At(0, -160));
         Assert.Equal(2, lines.Count);
     }
 
     [Theory]
-    [InlineData(0, 100, 300)]
-    [InlineData(30, 0, 1)]
-    public void A_thrown_list_glides_on_unless_it_was_held_still_before(int framesHeld, float least, float most)
+    [InlineData(0, 100, 300, Label = "let go in motion")]
+    [InlineData(0.5f, 0, 1, Label = "held still for half a second")]
+    public void A_thrown_list_glides_on_unless_it_was_held_still_before(float secondsHeld, float least, float most)
     {
         Node content = MakeList().Content!;
-        stage.Input.PointerDown(new Vector2(640, 300));
+        stage.Input.PointerDown(At(0, -60));
         stage.RunFrame();
 
         // A mouse moves in many small steps, of which several come in one frame.
-        for (int step = 1; step <= 32; step++)
+        const int Steps = 32, StepsInFrame = 8, Step = 2;
+        for (int step = 1; step <= Steps; step++)
         {
-            stage.Input.PointerMove(new Vector2(640, 300 + (step * 2)));
-            if (step % 8 == 0)
+            stage.Input.PointerMove(At(0, (step * Step) - 60));
+            if (step % StepsInFrame == 0)
             {
                 stage.RunFrame();
             }
         }
 
-        stage.RunSeconds(framesHeld * Clock.FrameTime);
-        stage.Input.PointerUp(new Vector2(640, 364));
+        stage.RunSeconds(secondsHeld);
+        stage.Input.PointerUp(At(0, (Steps * Step) - 60));
         float from = content.LocalPosition.Y;
         stage.RunSeconds(1);
         Assert.InRange(content.LocalPosition.Y - from, least, most);
     }
 
+    /// <summary>The list is 210 high, and 6 lie between two lines.</summary>
     [Theory]
     [InlineData(ListWay.Row, 1, 210)]
-    [InlineData(ListWay.Column, 3, 66)]
-    [InlineData(ListWay.Grid, 2, 102)]
+    [InlineData(ListWay.Column, 3, (210 - (2 * 6)) / 3)]
+    [InlineData(ListWay.Grid, 2, (210 - 6) / 2)]
     public void Lines_share_the_height_of_their_list(ListWay way, int lines, float height)
     {
         Node list = stage.Create("list");
@@ -190,22 +211,29 @@ public sealed class WidgetTests : IDisposable
         Sprite rest = field.Node.Get<Picture>()!.Sprite = new Sprite { Name = "rest", Size = Vector2.One };
         field.Body = field.Node.Get<Picture>();
         field.FocusSprite = new Sprite { Name = "focus", Size = Vector2.One };
-        Tap(new Vector2(640, 360));
+        Tap(At(0, 0));
+
+        // A syllable that isn't finished shows already, but isn't part of the value.
         stage.Input.Compose("하");
         stage.RunFrame();
         Assert.Equal(("", true), (field.Value, field.Label!.Value.Contains('하')));
         Assert.Same(field.FocusSprite, field.Body!.Sprite);
+
+        // Only four letters have room, of which the last one is taken back.
         stage.Input.Type("한");
         stage.Input.Type("글<b>");
         stage.Input.Press(EditKey.Back);
         stage.RunFrame();
         Assert.Equal("한글<", field.Value);
 
+        // The back key ends the editing, and does nothing else.
         stage.Input.PressBack();
         stage.RunFrame();
         Assert.Equal(["한글<"], lines);
         Assert.Same(rest, field.Body.Sprite);
         Assert.False(stage.Input.Back);
+
+        // A value that code sets isn't told.
         field.Value = "by code";
         Assert.Single(lines);
     }
@@ -247,14 +275,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Contains("end", field.Label.Value, StringComparison.Ordinal);
     }
 
-    /// <summary>What the player does stands in a row. In the result "|" is the caret, and "[" the other end of what is marked.</summary>
+    /// <summary>
+    /// What the player does stands in a row: editing keys, where "word" moves by a whole word and "mark" marks on the way, clicks and drags at letters, counted
+    /// from 0, and what is typed. In the result "|" is the caret, and "[" the other end of what is marked.
+    /// </summary>
     [Theory]
     [InlineData("one two three", "word left", "one two |three")]
     [InlineData("one two three", "word left, word left, mark word right", "one [two |three")]
     [InlineData("one two three", "word back", "one two |")]
     [InlineData("one two three", "word back, undo, undo, undo", "one two three|")]
     [InlineData("one two three", "selectall, compose 가, type 가, undo", "one two three|")]
-    [InlineData("one two three", "selectall, compose 가, compose , undo, type x, undo", "one two three|", Label = "A syllable is given up")]
+    [InlineData("one two three", "selectall, compose 가, compose , undo, type x, undo", "one two three|", Label = "a syllable is given up")]
     [InlineData("one two three", "mark left, mark left, left", "one two thr|ee")]
     [InlineData("one two three", "home, mark word right, delete", "|two three")]
     [InlineData("one two three", "click 5, click 5", "one [two |three")]
@@ -263,7 +294,8 @@ public sealed class WidgetTests : IDisposable
     [InlineData("one", "type \r\nb\tc\u0007", "one b c|")]
     public void Keys_and_mouse_edit_a_field_as_in_other_programs(string value, string keys, string expected)
     {
-        InputField field = MakeField(width: 400);
+        const float Width = 400;
+        InputField field = MakeField(Width);
         field.BeginEdit();
         field.Value = value;
         string clipboard = "";
@@ -310,8 +342,9 @@ public sealed class WidgetTests : IDisposable
 
         Vector2 PointOf(string letter)
         {
+            // The text begins at the field's left edge. The caret takes some room in it.
             int place = int.Parse(letter, CultureInfo.InvariantCulture);
-            return new Vector2(440 + field.Label!.WidthOf(field.Value[..place] + (place > field.Caret ? "|" : "")), 360);
+            return At(field.Label!.WidthOf(field.Value[..place] + (place > field.Caret ? "|" : "")) - (Width / 2), 0);
         }
     }
 
@@ -322,13 +355,15 @@ public sealed class WidgetTests : IDisposable
         string value = field.Value = string.Concat(Enumerable.Range(10, 80));
 
         // The press counts for what shows there before the caret comes.
-        stage.Input.PointerDown(new Vector2(500, 360));
+        stage.Input.PointerDown(At(-140, 0));
         stage.RunFrame();
         int start = field.Caret;
         Assert.InRange(start, 1, 15);
-        foreach ((float x, string marked) in new[] { (900, value[start..]), (400f, value[..start]) })
+
+        // First beyond the right edge of the field, then beyond the left one.
+        foreach ((float x, string marked) in new[] { (260, value[start..]), (-240f, value[..start]) })
         {
-            stage.Input.PointerMove(new Vector2(x, 360));
+            stage.Input.PointerMove(At(x, 0));
             stage.RunSeconds(3);
             Assert.Equal(marked, field.Marked);
         }
@@ -379,8 +414,10 @@ public sealed class WidgetTests : IDisposable
 
         toggle.IsChecked = true;
         slider.Value = 0.1f;
-        Tap(new Vector2(340, 360));
-        Tap(new Vector2(690, 360));
+
+        // The slider is 200 wide, so this is three quarters of its way.
+        Tap(At(-300, 0));
+        Tap(At(50, 0));
         Assert.Equal(["toggle False", "slider 0.75"], lines);
     }
 
@@ -391,9 +428,11 @@ public sealed class WidgetTests : IDisposable
         barNode.Add<Picture>();
         Scrollbar bar = barNode.Add<Scrollbar>();
         (bar.Vertical, bar.HandlePart, bar.Value) = (true, 0.5f, 1);
-        Tap(new Vector2(940, 380));
+
+        // The handle takes the upper half of the bar.
+        Tap(At(300, 20));
         Assert.Equal(1, bar.Value, 0.001f);
-        Tap(new Vector2(940, 310));
+        Tap(At(300, -50));
         Assert.Equal(0, bar.Value, 0.001f);
     }
 
@@ -445,12 +484,17 @@ public sealed class WidgetTests : IDisposable
         return node;
     }
 
+    /// <summary>A point of the screen, from its middle. The widgets of these tests are placed in the same way.</summary>
+    private static Vector2 At(float x, float y) => new(640 + x, 360 + y);
+
+    /// <summary>Presses as soon as a press there counts.</summary>
     private void Tap(Vector2 point)
     {
         stage.RunUntil(() => !stage.Input.IsSettling(point));
         TapAtOnce(point);
     }
 
+    /// <summary>Presses now, whether or not that counts.</summary>
     private void TapAtOnce(Vector2 point)
     {
         stage.Input.PointerDown(point);

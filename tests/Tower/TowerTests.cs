@@ -8,6 +8,7 @@ namespace Tests.Tower;
 /// <summary>The towers by touch, against the real server. The tests begin in a week of Dawn and Dusk.</summary>
 public sealed class TowerTests
 {
+    /// <summary>Goes from the lobby to the choice of a tower.</summary>
     private const string Choose = """
         tap world
         wait tower
@@ -16,9 +17,28 @@ public sealed class TowerTests
         wait tower0
         """;
 
-    private const string InMenu = "wait climb 30\ngone loading\ngone toWorld";
-    private const string Enter = $"{Choose}\ntap tower0\n{InMenu}";
-    private const string InFight = "wait enemy0 30\ngone loading\nsleep 1.5";
+    /// <summary>Waits for a tower's own menu.</summary>
+    private const string InMenu = """
+        wait climb 30
+        gone loading
+        gone toWorld
+        """;
+
+    /// <summary>Goes from the lobby to the Paper tower.</summary>
+    private const string Enter = $"""
+        {Choose}
+        tap tower0
+        {InMenu}
+        """;
+
+    /// <summary>Waits until a fight has begun.</summary>
+    private const string InFight = """
+        wait enemy0 30
+        gone loading
+        sleep 1.5
+        """;
+
+    private const int TopFloor = 50;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -33,7 +53,7 @@ public sealed class TowerTests
     [Fact]
     public async Task A_victory_pays_and_moves_the_list_once_and_the_third_play_asks_for_gems()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinTower());
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower());
         (int elixir, int gold, int stones, int gems) = Purse;
         TopInfo.Param first = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 1)!;
         int price = Tov_Data.Instance.GetTopInfoData(type: 0, floor: 2)!.gem;
@@ -44,33 +64,43 @@ public sealed class TowerTests
             expect enemy0/name Lv.{first.level[0]}
             """);
         Assert.Equal(first.enemy, game.Stage.Find<Tov_TowerFloorInfoPage>()!.enemyInfos.Select(static info => info.heroIcon.heroId));
-        game.Play($"tap back\ntap climb\n{InFight}");
+        game.Play($"""
+            tap back
+            tap climb
+            {InFight}
+            """);
         Assert.Equal(first.enemy.Zip(first.level), Enemies.Select(static enemy => (enemy.unit.id, enemy.level + 1)));
 
         Defeat(Enemies);
         game.Play($"""
             wait won/exit 20
+            # The player is in no guild, so there are no coins for it.
             gone coins 0.1
             sleep 1
             tap exit
             {InMenu}
+            # The list shows how the next floor opens.
             wait floor1/current
             wait floor2/locked
             wait floor2/current 6
             wait floor1/cleared
-            """);
-        game.Play("""
+            # When the menu is shown again, it doesn't.
             tap toRanking
             expect myFloor 1
             expect myDate 2027.01.04
             tap back
             wait floor2/current 0.1
             """);
+
+        // The floor pays elixir, gold and stones.
         (elixir, gold, stones) = (elixir + first.rewardcount[0], gold + first.rewardcount[1], stones + first.rewardcount[2]);
         Assert.Equal((elixir, gold, stones, gems), Purse);
 
         // When both sides fall in one frame, the fight is lost.
-        game.Play($"tap climb\n{InFight}");
+        game.Play($"""
+            tap climb
+            {InFight}
+            """);
         Defeat([.. Enemies, .. Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player)]);
         game.Play($"""
             wait lost/exit 20
@@ -83,8 +113,7 @@ public sealed class TowerTests
             expect question {price}
             tap cancel
             sleep 1
-            """);
-        game.Play($"""
+            # Now the player pays, and leaves the fight.
             tap climb
             tap ok
             {InFight}
@@ -97,26 +126,41 @@ public sealed class TowerTests
             """);
         Assert.Equal((elixir, gold, stones, gems - price), Purse);
         game.AssertMatchesServer();
-        game.Play("expect plays 0\nclock +1d\nexpect plays 2");
+        game.Play("""
+            expect plays 0
+            clock +1d
+            expect plays 2
+            """);
     }
 
     [Fact]
     public async Task A_boss_is_one_of_five_and_the_switches_are_remembered()
     {
-        await using GameRun game = GameRun.Grown(7, static call =>
+        await using GameRun game = GameRun.Grown(days: 7, static call =>
         {
             call.JoinTower(floors: 9);
             call.JoinGuild();
         });
         int points = Player.Amount(AirshipRules.Points);
-        game.Play($"{Enter}\ntap climb\n{InFight}");
+        game.Play($"""
+            {Enter}
+            tap climb
+            {InFight}
+            """);
+
+        // The first hero's skill is nearly charged. A tap casts it as soon as no other skill is in the way, after which it charges again.
+        const int TenSeconds = 600;
         Tov_InGameUI_HeroSlot slot = game.Stage.Find<Tov_TopGameUI>()!.heroSlots[0];
         slot.SetCoolCurTime(1);
-        game.Play("wait slot0/glow 20\nsleep 0.1");
-        Assert.True(game.Stage.RunUntil(() => slot.bActive && !Tov_UnitManager.Instance.skillCastManager.skillCasting, 600));
+        game.Play("""
+            wait slot0/glow 20
+            sleep 0.1
+            """);
+        Assert.True(game.Stage.RunUntil(() => slot.bActive && !Tov_UnitManager.Instance.skillCastManager.skillCasting, TenSeconds));
         game.Play("tap slot0");
-        Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, 600));
+        Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, TenSeconds));
 
+        // A pause doesn't change the speed.
         game.Play("""
             tap speed
             tap auto
@@ -125,11 +169,16 @@ public sealed class TowerTests
             """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
-        // The boss of the tenth floor is the Brass Colossus.
-        Defeat(Enemies.Where(static enemy => enemy.unit.id == 9006));
-        game.Play("wait enemy0/dead\nsleep 2");
+        // The fight goes on when the boss of the tenth floor has fallen.
+        const int BrassColossus = 9006;
+        Defeat(Enemies.Where(static enemy => enemy.unit.id == BrassColossus));
+        game.Play("""
+            wait enemy0/dead
+            sleep 2
+            """);
         Assert.False(Tov_SceneController.Instance.bWillEnd);
 
+        // A floor with a boss also pays ten of the airship's points. The member of a guild gets three coins on any floor.
         Defeat(Enemies);
         game.Play("""
             wait won/exit 20
@@ -139,20 +188,30 @@ public sealed class TowerTests
             sleep 1
             """);
         Assert.Equal(1, game.Stage.Clock.Scale);
-        game.Play($"tap exit\n{InMenu}");
+        game.Play($"""
+            tap exit
+            {InMenu}
+            """);
         Assert.Equal(points + 10, Player.Amount(AirshipRules.Points));
         Assert.Equal(5, HeroesBeaten(game));
-        game.Play($"tap climb\n{InFight}");
+
+        // The next fight begins with the switches as they were.
+        game.Play($"""
+            tap climb
+            {InFight}
+            """);
         Assert.Equal((Tov_GameScene.FastSpeed, true), (game.Stage.Clock.Scale, Tov_SceneController.Instance.AutoPlay));
     }
 
     [Fact]
     public async Task An_element_tower_has_its_locks_its_own_squad_and_no_price()
     {
-        await using GameRun game = GameRun.Grown(7, static call =>
+        // The player has used up today's two climbs, and hasn't seen the towers' explanation yet.
+        const int Dawn = 2, ClimbsADay = 2;
+        await using GameRun game = GameRun.Grown(days: 7, static call =>
         {
-            call.JoinTower(tower: 2);
-            call.Get<TowerBook>().elementPlays.Add(2, call);
+            call.JoinTower(Dawn);
+            call.Get<TowerBook>().elementPlays.Add(ClimbsADay, call);
             call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End);
         });
         game.Play($"""
@@ -160,13 +219,12 @@ public sealed class TowerTests
             wait welcome
             key back
             gone welcome
+            # Ember is closed this week, and the player hasn't opened Tide yet.
             wait tower1/weekLock
             wait tower3/openLock
             tap closeTowers
             tap tower
             gone welcome 0.1
-            """);
-        game.Play($"""
             tap tower2
             {InMenu}
             tap climb
@@ -174,13 +232,21 @@ public sealed class TowerTests
             tap toFormation
             sleep 1
             """);
-        int[] saved = PlayerSquad.Tower(2).Keys;
+        int[] saved = PlayerSquad.Tower(Dawn).Keys;
         IEnumerable<Tov_HeroIcon_F> listed = game.Stage.Find<Tov_SlotInventory>()!.Node.GetAllBelow<Tov_HeroIcon_F>();
-        Assert.Equal([1], listed.Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
-        game.Play("tap slot0\ntap slot1\ntap back\ntap cancel");
-        Assert.Equal(saved, PlayerSquad.Tower(2).Keys);
+        Assert.Equal([(int)Tov_Element.LIGHT], listed.Select(static icon => Player.heroInven.GetItem(icon.invenId)!.element).Distinct());
+
+        // Two heroes are taken out, but the change isn't saved.
+        game.Play("""
+            tap slot0
+            tap slot1
+            tap back
+            tap cancel
+            """);
+        Assert.Equal(saved, PlayerSquad.Tower(Dawn).Keys);
         game.AssertMatchesServer();
 
+        // This time it is saved, and still there the next day.
         game.Play("""
             tap toFormation
             tap slot4
@@ -189,7 +255,7 @@ public sealed class TowerTests
             """);
         game.Now += TimeSpan.FromDays(1);
         game.Reload();
-        Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(2).Keys);
+        Assert.Equal([.. saved[..4], 0], PlayerSquad.Tower(Dawn).Keys);
         game.Play($"""
             {Choose}
             tap tower2
@@ -201,8 +267,7 @@ public sealed class TowerTests
             tap hero
             tap slot4
             tap confirm
-            """);
-        game.Play($"""
+            # The Paper tower has a squad of its own, which is empty.
             tap back
             wait tower
             gone toWorld
@@ -218,11 +283,11 @@ public sealed class TowerTests
     [Fact]
     public async Task A_guide_mission_leads_in_and_its_victory_outlasts_a_lost_connection()
     {
-        const int ClimbTower = 25;
-        await using GameRun game = GameRun.Grown(14, static call =>
+        const int FightInTower = 25;
+        await using GameRun game = GameRun.Grown(days: 14, static call =>
         {
             call.JoinTower();
-            (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (ClimbTower, 0);
+            (call.Get<MissionBook>().guide, call.Get<MissionBook>().guideCount) = (FightInTower, 0);
         });
         game.Play($"""
             tap guideMission/go
@@ -231,10 +296,12 @@ public sealed class TowerTests
             {InFight}
             sleep 1.5
             """);
-        Errors.Allow("-5000");
+
+        // The server is away when the victory is to be reported.
+        Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
         game.EndServer();
         Defeat(Enemies);
-        game.Play("wait \"Waiting for a connection. Your result is safe.\" 30");
+        game.Play("""wait "Waiting for a connection. Your result is safe." 30""");
         game.StartServer();
         game.Play($"""
             wait won/exit 30
@@ -250,12 +317,20 @@ public sealed class TowerTests
     [Fact]
     public async Task The_last_enemy_comes_back_once_and_the_fight_waits_for_that()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.JoinTower(floors: 39, heroLevel: 140));
-        game.Play($"{Enter}\ntap climb\n{InFight}");
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.JoinTower(floors: 39, heroLevel: 140));
+        game.Play($"""
+            {Enter}
+            tap climb
+            {InFight}
+            """);
 
-        // The third enemy, Lupold, has a passive skill that brings him back to life once.
+        // The third enemy of floor 40, Lupold, has a passive skill that brings him back to life once.
         Defeat(Enemies);
-        game.Play("wait enemy2/dead\ngone enemy2/dead 10\nwait enemy1/dead");
+        game.Play("""
+            wait enemy2/dead
+            gone enemy2/dead 10
+            wait enemy1/dead
+            """);
         Assert.False(Tov_SceneController.Instance.bWillEnd);
         game.Play("sleep 1");
         Defeat(Enemies);
@@ -263,19 +338,23 @@ public sealed class TowerTests
     }
 
     [Theory]
-    [InlineData(50, "wait top\n", "You've already reached the top!")]
-    [InlineData(1, "", "Not enough gems.")]
-    public async Task The_start_is_refused_at_the_top_and_without_gems(int floors, string look, string message)
+    [InlineData(TopFloor, "You've already reached the top!")]
+    [InlineData(1, "Not enough gems.")]
+    public async Task The_start_is_refused_at_the_top_and_without_gems(int floors, string message)
     {
-        await using GameRun game = GameRun.Grown(7, call =>
+        await using GameRun game = GameRun.Grown(days: 7, call =>
         {
+            // After today's two climbs the second floor costs 32 gems.
             call.JoinTower(floors: floors);
             call.Get<TowerBook>().plays.Add(2, call);
-
-            // The second floor costs 32 gems.
             call.SetAmount(Tov_Property.Gem, 31);
         });
-        game.Play($"{Enter}\n{look}tap climb\nwait \"{message}\"");
+        game.Play($"""
+            {Enter}
+            {(floors == TopFloor ? "wait top" : "")}
+            tap climb
+            wait "{message}"
+            """);
     }
 
     /// <summary>What the server has counted for the first of the missions that never end.</summary>

@@ -17,9 +17,17 @@ public sealed class GuideTests
     [Fact]
     public async Task The_main_guide_leads_to_the_first_stage_and_ends_with_its_gifts()
     {
+        // While the guide leads, the back key asks nothing.
         await using GameRun game = GameRun.Register();
-        game.Play("key back\nsleep 0.5\ngone Popup_Message 0");
-        Assert.Equal(((int)TutorialType.Guide_1, 3), (StoredWord(game), Tov_UserInfo.Instance.heroInven.GetItems().Count()));
+        game.Play("""
+            key back
+            sleep 0.5
+            gone Popup_Message 0
+            """);
+        Assert.Equal((int)TutorialType.Guide_1, StoredWord(game));
+        Assert.Equal(FirstHeroes[..3], Tov_UserInfo.Instance.heroInven.GetItems().Select(static hero => hero.heroId));
+
+        // After its first line the guide circles the button for the campaign, also in a window of another shape.
         Assert.Equal([1], game.ReadLines());
         game.Play("wait circle");
         game.Resize(1000, 760);
@@ -29,17 +37,16 @@ public sealed class GuideTests
         game.Play("""
             tap circle
             wait setOff
+            # The panel comes in, and then the circle goes there.
             sleep 1.5
             tap circle
-            """);
-
-        // Whoever presses the stage that the line is about needn't press it twice.
-        game.Play("""
             wait panel/page 60
             gone loading
             gone toWorld
             tap panel/page
             """);
+
+        // Whoever presses the stage that the line is about needn't press it twice.
         Vector2 stage = NodeFinder.PointOf(((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).oneStageButton!);
         game.Stage.Input.PointerDown(stage);
         game.Stage.Input.PointerUp(stage);
@@ -53,6 +60,7 @@ public sealed class GuideTests
 
         game.Play("""
             wait next 240
+            # The rewards are counted.
             sleep 4
             tap next
             wait Popup_TutorialEnd 30
@@ -80,15 +88,20 @@ public sealed class GuideTests
             """);
     }
 
+    /// <summary>One number holds the main guide's step, a flag for each mode that was explained, and the last stage whose story was told.</summary>
     [Fact]
-    public async Task Skipping_the_main_guide_keeps_the_rest_of_the_word()
+    public async Task Skipping_the_main_guide_keeps_the_flags_and_the_story()
     {
-        int rest = Word(TutorialType.pvp_End, story: 5) | (int)TutorialType.WeekDungeon_End;
-        await using GameRun game = GameRun.Grown(0);
+        const int Story = 5;
+        int rest = Word(TutorialType.pvp_End, Story) | (int)TutorialType.WeekDungeon_End;
+        await using GameRun game = GameRun.Grown(days: 0);
         game.Change(call => call.Get<PlayerProgress>().tutorial = rest);
         game.Restart("en");
-        game.Play("wait leaveGuide 30\ngone loading");
-        Assert.Equal((TutorialType.Guide_1, 5), (Tutorial.curTutorialType, Tutorial.GetStoryStage()));
+        game.Play("""
+            wait leaveGuide 30
+            gone loading
+            """);
+        Assert.Equal((TutorialType.Guide_1, Story), (Tutorial.curTutorialType, Tutorial.GetStoryStage()));
         Assert.True(Tutorial.CheckContentsTutorial((int)TutorialType.WeekDungeon_End));
         Assert.False(Tutorial.CheckContentsTutorial((int)TutorialType.Guild_End));
 
@@ -101,8 +114,7 @@ public sealed class GuideTests
             key back
             sleep 0.5
             gone Popup_End 0
-            """);
-        game.Play("""
+            # Now the player leaves the guide. After that the back key asks whether to quit, as ever.
             tap leaveGuide
             tap Popup_End/ok
             wait Popup_TutorialEnd
@@ -119,7 +131,7 @@ public sealed class GuideTests
     {
         await using GameRun game = GameRun.Register();
         game.ReadLines();
-        Errors.Allow("-5000");
+        Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
         game.Stage.Device.Network = static () => Reach.None;
         game.Play("""
             tap mask/circle
@@ -134,6 +146,7 @@ public sealed class GuideTests
     [Fact]
     public async Task Watching_the_opening_again_starts_no_guide_and_counts_no_new_account()
     {
+        // Without a provider the title doesn't sign in by itself, so the player can choose the opening there.
         await using GameRun game = GameRun.Join();
         game.Stage.Preferences.Set(PreferenceKey.Provider, 0);
         game.Stage.Preferences.Save();
@@ -147,14 +160,21 @@ public sealed class GuideTests
             wait skip 20
             """);
         game.TypeName("Wren");
-        game.Play("tap ok\nwait guideMission 30");
-        Assert.Equal(((int)TutorialType.End, false), (StoredWord(game), Tutorial.tutorialStart));
+        game.Play("""
+            tap ok
+            wait guideMission 30
+            """);
+        Assert.Equal((int)TutorialType.End, StoredWord(game));
+        Assert.False(Tutorial.tutorialStart);
+
+        // The publisher's event for a new account is misspelt in this way.
         Assert.DoesNotContain(log, static line => line.Contains("af_create_acconunt", StringComparison.Ordinal));
     }
 
     [Fact]
     public void The_gifts_come_once_even_when_their_requests_were_lost()
     {
+        // The guide ends twice here, since the client has gone back to its beginning.
         using var server = new TestServer();
         int player = server.Register("7", "Cinder");
         foreach (TutorialType step in (TutorialType[])[TutorialType.Guide_2, TutorialType.End, TutorialType.Guide_1, TutorialType.End])
@@ -171,12 +191,20 @@ public sealed class GuideTests
     [Fact]
     public async Task A_mode_is_explained_once_and_no_guide_waits_for_ever()
     {
-        await using GameRun game = GameRun.Grown(0);
+        await using GameRun game = GameRun.Grown(days: 0);
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
-        Popups.Message("A guide talks above popups.");
+
+        // The guide talks above a popup, which the back key doesn't close meanwhile.
+        Popups.Message("Below the guide");
         Tutorial.OfferContentsGuide(TutorialType.Pvp);
-        game.Play("key back\nsleep 0.5\nwait Popup_Message 0");
+        game.Play("""
+            key back
+            sleep 0.5
+            wait Popup_Message 0
+            """);
         Assert.Equal([1, 2, 3, 4, 5, 6], game.ReadLines());
+
+        // The second offer is declined, since the player has seen it.
         Tutorial.OfferContentsGuide(TutorialType.Pvp);
         Assert.False(Tutorial.tutorialStart);
 
@@ -192,6 +220,7 @@ public sealed class GuideTests
     /// <summary>The tutorial word of a step or a flag, for a player who has seen the stories up to a stage.</summary>
     private static int Word(TutorialType type, int story) => (int)type | (story << Tov_TutorialManager.StoryShift);
 
+    /// <summary>The tutorial word that the server has, once the client's last report has arrived.</summary>
     private static int StoredWord(GameRun game)
     {
         int word = 0;

@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Hollin.TovRPG.Server;
 using Stagecraft;
 using Xunit;
 
@@ -6,8 +7,14 @@ namespace Tests.Tutorial;
 
 public sealed class OpeningTests
 {
-    /// <summary>The numbers of all lines up to the end of the battle. Those from 20 on belong to the opening's pictures.</summary>
-    private static readonly int[] Lines = [20, 21, 22, 23, 24, 25, 26, 27, 28, 1, 2, 3, 4, 5, 6, 7];
+    /// <summary>The lines of the battle that come before its first and its third skill.</summary>
+    private const int PressFirstPortrait = 3, HoldOnToYourHats = 5;
+
+    /// <summary>The first line of the opening's pictures. Those of the battle follow them, and are numbered from 1.</summary>
+    private const int FirstOfPictures = 20;
+
+    /// <summary>The numbers of all lines up to the end of the battle.</summary>
+    private static readonly int[] Lines = [FirstOfPictures, 21, 22, 23, 24, 25, 26, 27, 28, 1, 2, PressFirstPortrait, 4, HoldOnToYourHats, 6, 7];
 
     private static Tov_TutorialManager Tutorial => Tov_TutorialManager.Instance;
 
@@ -21,18 +28,30 @@ public sealed class OpeningTests
     {
         await using GameRun game = GameRun.AtOpening(seed);
         List<int> lines = [];
-        while (lines.LastOrDefault() != 3)
+        while (lines.LastOrDefault() != PressFirstPortrait)
         {
             lines.AddRange(game.ReadLines());
         }
 
-        foreach (int slot in (int[])[0, 1, 2])
+        const int LastSlot = 2;
+        for (int slot = 0; slot <= LastSlot; slot++)
         {
-            game.Play($"wait mask/circle 30\nsleep {secondsBeforeSkill}");
+            game.Play($"""
+                wait mask/circle 30
+                sleep {secondsBeforeSkill}
+                """);
             Assert.Equal($"slot{slot}", Overlay.tutorialMask.position!.Name);
+            game.Play("tap mask/circle");
+            if (slot == LastSlot)
+            {
+                // Here the next line comes in five seconds, not earlier and not later.
+                game.Play("""
+                    sleep 4.8
+                    gone panel/page 0
+                    wait panel/page 0.4
+                    """);
+            }
 
-            // After the last skill the next line comes in five seconds, not earlier and not later.
-            game.Play(slot < 2 ? "tap mask/circle" : "tap mask/circle\nsleep 4.8\ngone panel/page 0\nwait panel/page 0.4");
             lines.AddRange(game.ReadLines());
         }
 
@@ -58,8 +77,9 @@ public sealed class OpeningTests
     [Fact]
     public async Task A_boss_that_falls_has_its_two_lines_and_no_more()
     {
+        // The battle runs after its second line.
         await using GameRun game = GameRun.AtOpening();
-        ReadUpTo(game, 2);
+        ReadUpTo(game, line: 2);
         game.ReadLines();
         Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(float.MaxValue);
         Assert.Equal([8, 9], game.ReadLines());
@@ -80,6 +100,8 @@ public sealed class OpeningTests
         formation.heroSlot.heroInven.SetDataToItem();
         Tov_InvenHeroData own = formation.heroSlot.heroInven.GetItems()[^1];
         formation.heroSlot.OpenSlotCount = 1;
+
+        // The hero begins with half of the skill's charge.
         formation.heroSlot.slotInfos[0] = new Tov_HeroSlotInfo { heroId = own.heroId, invenKey = own.invenKey, coolDown = 0.5f };
         formation.SetUnit(map.playerRoot);
 
@@ -90,41 +112,101 @@ public sealed class OpeningTests
     }
 
     [Theory]
-    [InlineData(20, false)]
-    [InlineData(26, true)]
-    [InlineData(1, false)]
-    [InlineData(2, true)]
-    [InlineData(3, true)]
-    [InlineData(5, true)]
-    [InlineData(7, true)]
+    [InlineData(FirstOfPictures, false, Label = "at the beginning")]
+    [InlineData(26, true, Label = "in the middle of the pictures")]
+    [InlineData(1, false, Label = "at the beginning of the battle")]
+    [InlineData(2, true, Label = "while the battle runs")]
+    [InlineData(PressFirstPortrait, true, Label = "while the first portrait is circled")]
+    [InlineData(HoldOnToYourHats, true, Label = "during the third skill")]
+    [InlineData(7, true, Label = "after the last line")]
     public async Task Skipping_at_any_line_leads_to_the_name_and_nothing_follows(int line, bool afterIt)
     {
         await using GameRun game = GameRun.AtOpening();
         ReadUpTo(game, line);
         if (afterIt)
         {
-            // Line 5 is followed by a circled control, which has to be pressed.
             Overlay.CloseDialog();
-            game.Play(line == 5 ? "wait mask/circle 30\ntap mask/circle\nsleep 1" : "sleep 0.5");
+            game.Play("sleep 0.5");
+        }
+
+        if (line == HoldOnToYourHats)
+        {
+            game.Play("""
+                wait mask/circle 30
+                tap mask/circle
+                sleep 1
+                """);
         }
 
         // The pictures make way for the battle, and that for the name.
-        game.Play((line >= 20 ? "tap skip\n" : "") + "tap skip\nwait inputName 0.1\nsleep 40\ntap inputName");
+        if (line >= FirstOfPictures)
+        {
+            game.Play("tap skip");
+        }
+
+        game.Play("""
+            tap skip
+            wait inputName 0.1
+            # Nothing that was under way may come up later.
+            sleep 40
+            tap inputName
+            """);
         Assert.Equal((1, false), (game.Stage.Clock.Scale, Overlay.Node.IsActive));
     }
 
     [Fact]
     public void Whoever_ends_the_program_at_any_step_comes_to_a_free_lobby_with_the_gifts()
     {
+        // The program ends after each of these steps in turn.
         string[] steps =
         [
+            // The opening's first line.
             "wait panel/page",
-            "tap skip\ntap skip\nwait inputName\ntap inputName\ntype Wren\ntap ok\nwait loading",
-            "wait leaveGuide 30\ngone loading",
-            "sleep 3\ntap panel/page\ntap mask/circle\nsleep 3\ntap mask/circle\nsleep 5\ntap panel/page\ntap mask/circle\nwait start",
-            "sleep 1\ntap start\nwait pause 30",
+
+            // The choice of a name.
+            """
+            tap skip
+            tap skip
+            wait inputName
+            tap inputName
+            type Wren
+            tap ok
+            wait loading
+            """,
+
+            // The lobby, where the main guide begins.
+            """
+            wait leaveGuide 30
+            gone loading
+            """,
+
+            // The campaign's first stage, to which the guide leads.
+            """
+            sleep 3
+            tap panel/page
+            tap mask/circle
+            sleep 3
+            tap mask/circle
+            sleep 5
+            tap panel/page
+            tap mask/circle
+            wait start
+            """,
+
+            // The battle there, and its result.
+            """
+            sleep 1
+            tap start
+            wait pause 30
+            """,
             "wait next 240",
-            "sleep 4\ntap next\nwait stage0 30",
+
+            // The map again, where the guide gives its gifts.
+            """
+            sleep 4
+            tap next
+            wait stage0 30
+            """,
             "wait Popup_TutorialEnd",
         ];
         Parallel.For(1, steps.Length + 1, Playing.FewAtOnce, taken =>
@@ -134,8 +216,13 @@ public sealed class OpeningTests
             game.Restart("en");
             GoOnToTheLobby(game);
             Assert.Single(Tov_UserInfo.Instance.heroInven.GetItems(), static hero => hero.heroId == Tov_TutorialManager.RewardHero);
-            game.Change(static call => Assert.True(call.Get<Hollin.TovRPG.Server.PlayerProgress>() is { IsGuided: false, hasTutorialReward: true }));
-            game.Play("key back\nwait Popup_End 1");
+            game.Change(static call => Assert.True(call.Get<PlayerProgress>() is { IsGuided: false, hasTutorialReward: true }));
+
+            // In a free lobby the back key asks whether to quit.
+            game.Play("""
+                key back
+                wait Popup_End 1
+                """);
             game.DisposeAsync().AsTask().GetAwaiter().GetResult();
         });
     }
@@ -143,22 +230,37 @@ public sealed class OpeningTests
     /// <summary>Presses whatever leads on, as a player would who follows the guide, until the lobby is free.</summary>
     private static void GoOnToTheLobby(GameRun game)
     {
+        // What stands further to the front is pressed first. The lobby's button to the world can be pressed only when nothing lies over it.
+        const string ToWorld = "world", Name = "inputName", Home = "home";
+        const int MostSeconds = 400;
         string[] waysOn =
         [
-            "agree", "guest", "Screen/msg", "skip", "inputName", "panel/page", "mask/circle",
-            "Popup_ScenarioSlot/start", "ResultUI/next", "ok", "home", "world", "setOff",
+            "agree", "guest", "Screen/msg", "skip", Name, "panel/page", "mask/circle",
+            "Popup_ScenarioSlot/start", "ResultUI/next", "ok", Home, ToWorld, "setOff",
         ];
         string? press = null;
-        for (int second = 0; second < 400; second++)
+        for (int second = 0; second < MostSeconds; second++)
         {
             game.Play("sleep 1");
             press = Array.Find(waysOn, CanPress);
-            if (press == "world" && !Tutorial.IsLeading)
+            if (press == ToWorld && !Tutorial.IsLeading)
             {
                 return;
             }
 
-            game.Play(press switch { null => "", "inputName" => "tap inputName\ntype Wren\ntap ok\nwait loading", _ => $"tap {press}" });
+            if (press != null)
+            {
+                game.Play($"tap {press}");
+            }
+
+            if (press == Name)
+            {
+                game.Play("""
+                    type Wren
+                    tap ok
+                    wait loading
+                    """);
+            }
         }
 
         Assert.Fail($"The player is stuck in {game.Scene} at step {Tutorial.curTutorialType}, pressing {press}.");
@@ -167,23 +269,27 @@ public sealed class OpeningTests
         bool CanPress(string name) =>
             NodeFinder.Find(game.Stage, name) is { } found
             && NodeFinder.WhyNot(game.Stage, found) == null
-            && (name != "home" || !Tutorial.IsLeading);
+            && (name != Home || !Tutorial.IsLeading);
     }
 
     /// <summary>Closes lines and presses circles until a line shows.</summary>
-    private static void ReadUpTo(GameRun game, int line) => Assert.True(game.Stage.RunUntil(
-        () =>
-        {
-            if (Overlay.tutorialMask.Node.IsActive)
+    private static void ReadUpTo(GameRun game, int line)
+    {
+        const int MostSeconds = 120;
+        Assert.True(game.Stage.RunUntil(
+            () =>
             {
-                Overlay.MaskSelect();
-            }
-            else if (Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step != line)
-            {
-                Overlay.CloseDialog();
-            }
+                if (Overlay.tutorialMask.Node.IsActive)
+                {
+                    Overlay.MaskSelect();
+                }
+                else if (Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step != line)
+                {
+                    Overlay.CloseDialog();
+                }
 
-            return Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step == line;
-        },
-        frames: (int)(120 / Clock.FrameTime)));
+                return Overlay.dialogPanel.Node.IsActive && Tutorial.dialogData!.step == line;
+            },
+            frames: (int)(MostSeconds / Clock.FrameTime)));
+    }
 }

@@ -10,10 +10,15 @@ internal static class Reading
     /// <summary>Waits for a line, touches the screen until no other follows at once, and gives the numbers of the lines.</summary>
     public static List<int> ReadLines(this GameRun game)
     {
-        game.Play("wait panel/page 60\ngone loading\ngone toWorld");
+        game.Play("""
+            wait panel/page 60
+            gone loading
+            gone toWorld
+            """);
         List<int> lines = [];
         while (IsTalking)
         {
+            // The first touch may only complete a line that is still being written.
             int line = Tov_TutorialManager.Instance.dialogData!.step;
             if (lines.LastOrDefault() != line)
             {

@@ -10,10 +10,40 @@ namespace Tests.Dungeons;
 /// <summary>The weekday dungeons by touch, against the real server. The game begins on a Monday at nine.</summary>
 public sealed class DungeonTests
 {
-    private const string Open = "tap world\nwait dungeon\ngone toWorld\ntap dungeon\nwait quarry1\n";
-    private const string Enter = Open + "gone toWorld\ngone busy\n";
-    private const string Fight = "tap start\nwait up/boss 30\ngone loading\n";
-    private const string BackInMenu = "wait start 30\ngone loading\ngone busy\n";
+    /// <summary>Goes from the lobby to the dungeons' menu, which may still have something to tell.</summary>
+    private const string Open = """
+        tap world
+        wait dungeon
+        gone toWorld
+        tap dungeon
+        wait quarry1
+        """;
+
+    /// <summary>Goes from the lobby to the dungeons' menu and waits until it can be used.</summary>
+    private const string Enter = $"""
+        {Open}
+        gone toWorld
+        gone busy
+        """;
+
+    /// <summary>Waits until a battle shows.</summary>
+    private const string InFight = """
+        wait up/boss 30
+        gone loading
+        """;
+
+    /// <summary>Begins the battle that is chosen in the menu.</summary>
+    private const string Fight = $"""
+        tap start
+        {InFight}
+        """;
+
+    /// <summary>Waits for the menu after a battle.</summary>
+    private const string BackInMenu = """
+        wait start 30
+        gone loading
+        gone busy
+        """;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -23,13 +53,16 @@ public sealed class DungeonTests
 
     private static Tov_UnitManager Units => Tov_UnitManager.Instance;
 
+    /// <summary>The dungeons that the menu shows, by their ids: 1 Ember, 2 Dawn, 3 Tide and 4 Dusk.</summary>
     private static int[] Listed => [.. Menu.gamePanels.Where(static panel => panel.Node.IsActive).Select(static panel => panel.dungeonId)];
 
     [Fact]
     public async Task The_menu_shows_each_day_refuses_what_cannot_start_and_follows_the_clock()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.Get<DungeonTickets>().Take(5, call));
-        game.Play(Enter + """
+        // The player has one ticket left.
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<DungeonTickets>().Take(5, call));
+        game.Play($"""
+            {Enter}
             expect bossName Lv.15
             expect reward +4
             expect start/price -1
@@ -41,8 +74,9 @@ public sealed class DungeonTests
 
         // Monday has the quarries of Ember and Dusk, Saturday has all, and Tuesday has those of Dawn and Ember.
         Assert.Equal([1, 4], Listed);
-        game.Play("tap start\nwait \"Your squad is empty. Choose your heroes first.\"");
         game.Play("""
+            tap start
+            wait "Your squad is empty. Choose your heroes first."
             tap editSquad
             tap slot0
             key back
@@ -50,8 +84,6 @@ public sealed class DungeonTests
             gone busy
             tap start
             wait "Not enough dungeon tickets. You get one every four hours."
-            """);
-        game.Play("""
             tap saturday
             gone start
             expect closedText Saturday
@@ -72,49 +104,80 @@ public sealed class DungeonTests
         Assert.Equal([2, 1], Listed);
 
         // Four places are empty, and the player hears of it first.
-        game.Play("tap start\nwait \"room for 4 more\"\ntap ok\nwait up/boss 30\ngone loading\n");
+        game.Play($"""
+            tap start
+            wait "room for 4 more"
+            tap ok
+            {InFight}
+            """);
         Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 2, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
     }
 
     [Fact]
     public async Task The_first_visit_is_guided_to_the_squad_whose_bonus_is_there_after_a_restart()
     {
-        await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
+        await using GameRun game = GameRun.Grown(days: 7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.WeekDungeon), 0);
-        game.Play(Open + "wait welcome\ngone toWorld\ntap welcome/ok");
+        game.Play($"""
+            {Open}
+            wait welcome
+            gone toWorld
+            tap welcome/ok
+            """);
         Assert.Equal([1, 2, 3, 4, 5, 6, 7], game.ReadLines());
-        game.Play("tap mask/circle\nwait squadPage");
+        game.Play("""
+            tap mask/circle
+            wait squadPage
+            """);
         Assert.Equal([8], game.ReadLines());
+
+        // Three different heroes of one element strengthen each other.
+        const int Heroes = 3;
         game.Play("""
             tap mask/circle
             gone squadPage
             gone busy
             tap editSquad
+            tap fire
+            sleep 1
             """);
-
-        game.Play("tap fire\nsleep 1");
-        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.Hero.heroId).Take(3))
+        foreach (Tov_InventorySlotInfo cell in Menu.formationPage.editor.inventory.slotInfos.DistinctBy(static cell => cell.Hero.heroId).Take(Heroes))
         {
             Menu.formationPage.EquipSlot(cell);
         }
 
-        game.Play("tap done\ngone busy\nwait summary/bonus");
+        game.Play("""
+            tap done
+            gone busy
+            wait summary/bonus
+            """);
         game.Reload();
-        game.Play(Enter + "wait summary/bonus\ngone welcome 0.1");
-        Assert.Equal((3, 0), (PlayerSquad.WeekDungeon.Keys.Count(static key => key > 0), Player.slotElement));
+        game.Play($"""
+            {Enter}
+            wait summary/bonus
+            gone welcome 0.1
+            """);
+        Assert.Equal(Heroes, PlayerSquad.WeekDungeon.Keys.Count(static key => key > 0));
+        Assert.Equal((int)Tov_Element.FIRE, Player.slotElement);
     }
 
     [Fact]
     public async Task A_skill_that_is_called_for_from_afar_comes_when_it_reaches_somebody()
     {
+        const int Second = 60;
         await using GameRun game = WithSquad();
-        game.Play(Enter + Fight);
+        game.Play($"""
+            {Enter}
+            {Fight}
+            """);
+
+        // The first hero's skill is charged while the enemies are still far away.
         Tov_InGameUI_HeroSlot slot = ((HeroSlotsUI)Tov_SceneController.Instance.gameUI!).heroSlots[0];
         slot.hero!.skillCool = slot.hero.maxCool;
-        Assert.True(game.Stage.RunUntil(() => slot is { bActive: true, hero.waitSkill: true }, frames: 60));
+        Assert.True(game.Stage.RunUntil(() => slot is { bActive: true, hero.waitSkill: true }, frames: Second));
         Assert.False(slot.hero.SkillFindsTarget);
         slot.ButtonEvent();
-        Assert.True(game.Stage.RunUntil(() => slot.hero.castSkill, frames: 20 * 60));
+        Assert.True(game.Stage.RunUntil(() => slot.hero.castSkill, frames: 20 * Second));
     }
 
     [Fact]
@@ -122,8 +185,13 @@ public sealed class DungeonTests
     {
         await using GameRun game = WithSquad();
         (int stones, int elixir) = (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1));
-        game.Play(Enter + Fight);
+        game.Play($"""
+            {Enter}
+            {Fight}
+            """);
         Assert.Equal(Tov_WeekDungeonManager.MapName(dungeonId: 1, difficulty: 0), Tov_SceneController.Instance.sceneMap!.Node.Name);
+
+        // The skills that were cast by hand are reported with the victory, and then counted anew.
         Player.missionManager.heroSkill = 3;
         game.Play("""
             wait won/exit 90
@@ -132,14 +200,26 @@ public sealed class DungeonTests
             gone won/coins 0.1
             """);
         Assert.True(IsPlaying(SoundId.ResultWon), "the jingle of a victory doesn't play");
-        Assert.Equal((1, 1, 0), (Rules.Report!.data!.lv, Rules.Report.data.result, Player.missionManager.heroSkill));
+        Assert.Equal((1, 1), (Rules.Report!.data!.lv, Rules.Report.data.result));
+        Assert.Equal(0, Player.missionManager.heroSkill);
 
-        // The missions that count a won dungeon, first that of the day, and those that count a beaten hero and a beaten boss.
-        IEnumerable<(int List, int Number, int Count)> counted =
-            Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt));
-        Assert.Equal([(MissionBook.Daily, 4, 1), (MissionBook.Continuing, 5, 1), (MissionBook.Continuing, 1, 1), (MissionBook.Continuing, 2, 1)], counted);
+        // The mission of the day that wants a won dungeon, and the continuing ones.
+        const int WinInDungeon = 4, DungeonsWon = 5, HeroesBeaten = 1, BossesBeaten = 2;
+        Assert.Equal(
+            [
+                (MissionBook.Daily, WinInDungeon, 1),
+                (MissionBook.Continuing, DungeonsWon, 1),
+                (MissionBook.Continuing, HeroesBeaten, 1),
+                (MissionBook.Continuing, BossesBeaten, 1),
+            ],
+            Rules.Report.resultInfo.mission.Select(static mission => (mission.type, mission.idx, mission.cnt)));
 
-        game.Play("tap won/exit\n" + BackInMenu + "expect tickets 5\nexpect ticketTime 3h 59m");
+        game.Play($"""
+            tap won/exit
+            {BackInMenu}
+            expect tickets 5
+            expect ticketTime 3h 59m
+            """);
         Assert.Equal((stones + 4, elixir + 80), (Player.Amount(Tov_Property.Promotion_1), Player.Amount(Tov_Property.Upgrade_1)));
         game.AssertMatchesServer();
     }
@@ -148,11 +228,17 @@ public sealed class DungeonTests
     public async Task Reinforcements_come_as_the_boss_weakens_and_a_defeat_costs_nothing()
     {
         await using GameRun game = WithSquad();
-        game.Play(Enter + "tap master\n" + Fight);
+        game.Play($"""
+            {Enter}
+            tap master
+            {Fight}
+            """);
         Tov_Soldier boss = Units.GetBossUnit()!;
 
         // Heroes don't march up to the end of the field, where the reinforcements wait.
         Assert.True(Units.GetUnits(Tov_SideLayer.Player).All(static hero => hero.sfsm.GetState("move") is Tov_StateMove { isBounds: true }));
+
+        // The first group comes when the boss has less than 70 percent of his health, and the second one below 35.
         foreach ((string group, float mark) in new[] { ("P_Help1", 0.7f), ("P_Help2", 0.35f) })
         {
             Node first = Units.unitGroup[group][0];
@@ -165,27 +251,38 @@ public sealed class DungeonTests
             Assert.True(first.IsActive && first.Position.X < waits.X - 0.5f, $"{group} doesn't advance");
         }
 
-        // Only heroes count: a soldier on the player's side doesn't keep the battle going.
+        // Only heroes count: a soldier on the player's side, who can hardly fall, doesn't keep the battle going.
         Tov_Soldier soldier = Tov_AssetLoader.Instance.InstantiateFromFile("soldier", "11001", Units.playerUnits)!.Get<Tov_Soldier>()!;
         soldier.JoinSide(Tov_SideLayer.Player);
         soldier.SetSoldier();
         soldier.status.health = soldier.originalStatus.health = 1e9f;
         Units.AddUnitInGroup("P_Player_1", soldier.Node);
         Units.SetActiveUnit("P_Player_1");
+
+        // The heroes are struck in every frame, since a skill may save one of them for a moment.
         for (int frame = 0; frame < 600 && !Tov_SceneController.Instance.bWillEnd; frame++)
         {
             Array.ForEach(Units.GetUnits(Tov_SideLayer.Player, Tov_UnitType.HERO), static hero => hero.GetDamage(1e9f));
             game.Stage.RunFrame();
         }
 
-        Assert.Equal((true, 1), (Tov_SceneController.Instance.bWillEnd, Units.GetUnits(Tov_SideLayer.Player).Count(static unit => !unit.isDead)));
+        Assert.True(Tov_SceneController.Instance.bWillEnd);
+        Assert.Equal([soldier], Units.GetUnits(Tov_SideLayer.Player).Where(static unit => !unit.isDead));
         game.Play("wait lost/exit 20");
         Assert.True(IsPlaying(SoundId.ResultLost), "the jingle of a defeat doesn't play");
         Assert.Equal((0, 0), (Rules.Report!.data!.code, Rules.Report.data.result));
-        game.Play("tap lost/exit\n" + BackInMenu + "expect tickets 6");
-
-        // Giving up shows no panel.
-        game.Play(Fight + "key back\nwait pausePanel\ntap \"Leave\"\n" + BackInMenu + "expect tickets 6");
+        game.Play($"""
+            tap lost/exit
+            {BackInMenu}
+            expect tickets 6
+            # Giving up shows no panel.
+            {Fight}
+            key back
+            wait pausePanel
+            tap "Leave"
+            {BackInMenu}
+            expect tickets 6
+            """);
         game.AssertMatchesServer();
     }
 
@@ -194,11 +291,23 @@ public sealed class DungeonTests
     {
         await using GameRun game = WithSquad();
         int elixir = Player.Amount(Tov_Property.Upgrade_1);
-        game.Play("clock 2027-01-04 23:59\n" + Enter + Fight + "clock +1m\nwait won/exit 90\ntap won/exit\n" + BackInMenu);
-        Assert.Equal((2, elixir + 80), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
+        game.Play($"""
+            clock 2027-01-04 23:59
+            {Enter}
+            {Fight}
+            clock +1m
+            wait won/exit 90
+            tap won/exit
+            {BackInMenu}
+            """);
+
+        // Monday's dungeon has paid its elixir, and the menu shows Tuesday.
+        const int Tuesday = 2;
+        Assert.Equal((Tuesday, elixir + 80), (Menu.curWeek, Player.Amount(Tov_Property.Upgrade_1)));
     }
 
     private static bool IsPlaying(SoundId sound) => Tov_SoundManager.Instance.audioClips![(int)sound].playingCount > 0;
 
-    private static GameRun WithSquad() => GameRun.Grown(7, static call => call.CopyCampaignSquad(SquadNumber.WeekDungeon));
+    /// <summary>Begins in the lobby of a player who has a squad for the dungeons, and all six tickets.</summary>
+    private static GameRun WithSquad() => GameRun.Grown(days: 7, static call => call.CopyCampaignSquad(SquadNumber.WeekDungeon));
 }

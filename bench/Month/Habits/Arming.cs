@@ -2,22 +2,22 @@ using Hollin.TovRPG;
 
 namespace Bench.Month;
 
-/// <summary>Takes the equipment from heroes who have left the squad, and gives everybody in it the best free pieces.</summary>
+/// <summary>Takes the equipment from heroes who aren't among the favourites any more, and gives the favourites the best free pieces.</summary>
 internal sealed class Arming(Visit visit) : Habit(visit)
 {
     private const int Slots = 4;
 
     public override void Follow()
     {
-        Tov_InvenHeroData[] squad = Company.Favourites;
-        foreach (Tov_InvenHeroData benched in Company.All.Except(squad).Where(static hero => hero.equipInvenKey.Any(static key => key > 0)))
+        Tov_InvenHeroData[] favourites = Company.Favourites;
+        foreach (Tov_InvenHeroData other in Company.All.Except(favourites).Where(static hero => hero.equipInvenKey.Any(static key => key > 0)))
         {
-            Ways.ToHero(benched);
+            Ways.ToHero(other);
             Hands.Tap("unequipAll");
             Hands.Settle();
         }
 
-        foreach (Tov_InvenHeroData hero in squad.Where(static hero => Enumerable.Range(0, Slots).Any(slot => BetterPiece(hero, slot) != null)))
+        foreach (Tov_InvenHeroData hero in favourites.Where(static hero => Enumerable.Range(0, Slots).Any(slot => BetterPiece(hero, slot) != null)))
         {
             Ways.ToHero(hero);
             foreach ((int slot, string button) in new[] { "weapon", "armour", "helmet", "ring" }.Index())

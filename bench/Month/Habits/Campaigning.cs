@@ -35,6 +35,7 @@ internal sealed class Campaigning(Visit visit) : Habit(visit)
                 return campaign.openStage;
             }
 
+            // On the first day there may be none yet, and then the first stage is repeated.
             int easy = Array.FindLastIndex(
                 campaign.stageInfos, stage => stage.clearStar >= EasyStars && !defeats.ContainsKey(stage.stageNumber));
             return Math.Max(0, easy);

@@ -11,6 +11,7 @@ internal sealed class ClaimingMissions(Visit visit) : Habit(visit)
     {
         while (Missions.guideMissionData is { rewardEnable: true } done)
         {
+            // The reward brings the next mission. The last one stays, but is marked as paid.
             Tov_GuideMissionPanel panel = Ways.ToLobby().guideMissionPanel;
             Hands.TapUntil(
                 "the guide mission's reward",

@@ -3,21 +3,21 @@ using Hollin.TovRPG;
 namespace Bench.Month;
 
 /// <summary>
-/// Uses the day's free plays in the Tower of Plays, and in an element tower until that tower's first mission is done. A defeat ends the climb, even if
+/// Uses the day's free plays in the Paper tower, and in an element tower until that tower's first mission is done. A defeat ends the climb, even if
 /// plays are left.
 /// </summary>
 internal sealed class Climbing(Visit visit) : Habit(visit)
 {
     /// <summary>
-    /// The place in its list, counted from 0, of the continuing mission for the floors of the Tower of Plays. Those of the element towers follow it.
+    /// The place in its list, counted from 0, of the continuing mission for the floors of the Paper tower. Those of the element towers follow it.
     /// </summary>
     private const int FloorsMission = 12;
 
     /// <summary>The least power with which a squad tries an element tower.</summary>
     private const int LeastPower = 6_000;
 
-    /// <summary>The number of the Tower of Plays. The element towers follow it.</summary>
-    private const int TowerOfPlays = 0;
+    /// <summary>The number of the Paper tower. The element towers follow it.</summary>
+    private const int PaperTower = 0;
 
     public override GuidePlace Place => GuidePlace.Tower;
 
@@ -27,7 +27,7 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     {
         Tov_TowerSelectPage choice = Ways.FromWorld<Tov_TowerSelectPage>("tower");
         int elementTower = Enumerable.Range(1, 4).FirstOrDefault(tower => choice.btnSelect[tower].Interactable && IsWorthTrying(tower));
-        Climb(TowerOfPlays);
+        Climb(PaperTower);
         if (elementTower > 0)
         {
             Climb(elementTower);
@@ -35,7 +35,7 @@ internal sealed class Climbing(Visit visit) : Habit(visit)
     }
 
     private static Tov_InvenHeroData[] SquadFor(int tower) =>
-        Company.Strongest(Company.All.Where(hero => tower == TowerOfPlays || hero.element == tower - 1));
+        Company.Strongest(Company.All.Where(hero => tower == PaperTower || hero.element == tower - 1));
 
     /// <summary>Whether the player has a strong squad for an element tower, whose first mission isn't done yet.</summary>
     private static bool IsWorthTrying(int tower) => SquadFor(tower) is { Length: Company.SquadSize } squad

@@ -26,6 +26,7 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
             Hands.Confirm<Tov_Popup_ExploreReward>();
         }
 
+        // The farthest lands come first. The trips into a land go by their length, from a short one to the longest.
         foreach (ExploreData.Param[] trips in menu.exploreData.Values.Reverse())
         {
             if (Visit.IsEvening || Wishes.Include(MissionEvent.ExpeditionSent))
@@ -41,8 +42,13 @@ internal sealed class Exploring(Visit visit) : Habit(visit)
         bool MayGo(Tov_InvenHeroData hero) =>
             !hero.isExplore && ExpeditionRules.Admits(trip, Data.GetHeroParam(hero.heroId)!, hero.worth, hero.grade);
 
-        // First come those who stand ready for this land, then those who stand ready for none.
-        int Effort(Tov_InvenHeroData hero) => PlaceOf(hero) is not { } place ? 1 : place.chapter == trip.chapter ? 0 : 2;
+        // First come those who stand ready for this land, then those who stand ready for none, and last those of other lands.
+        int Effort(Tov_InvenHeroData hero) => PlaceOf(hero)?.chapter switch
+        {
+            null => 1,
+            int chapter when chapter == trip.chapter => 0,
+            _ => 2,
+        };
         Tov_InvenHeroData[] party = [.. Company.Reserves.Where(MayGo).OrderBy(Effort).DistinctBy(static hero => hero.heroId).Take(Party)];
         if (party.Length < Party || !CanSend(trip))
         {

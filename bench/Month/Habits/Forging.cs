@@ -48,6 +48,7 @@ internal sealed class Forging(Visit visit) : Habit(visit)
         Combine();
     }
 
+    /// <summary>The first piece that the player can afford to upgrade, with the spare pieces that this uses up.</summary>
     private static (Tov_InvenEquipData Piece, Tov_InvenEquipData[] Materials)? NextUpgrade()
     {
         // For the guide a spare piece will do, if no worn one can be upgraded.
@@ -55,27 +56,33 @@ internal sealed class Forging(Visit visit) : Habit(visit)
             .Where(static piece => piece.level < piece.maxLevel && (piece.isEquiped || Wishes.Include(MissionEvent.EquipmentImproved)))
             .OrderBy(static piece => (!piece.isEquiped, piece.level - (LeadOfGrade * piece.grade))))
         {
-            TreasureUp.Param prices = Data.GetTreasureUp(piece.grade)!;
-            List<Tov_InvenEquipData> materials = [];
-            int missing = prices.levelPoint[piece.level];
-            foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare != piece && spare.type == piece.type && spare.grade <= piece.grade))
+            int gold = Data.GetTreasureUp(piece.grade)!.levelCost[piece.level];
+            if (MaterialsFor(piece) is { } materials && Company.GoldFor(MissionEvent.EquipmentImproved) >= gold)
             {
-                if (missing <= 0)
-                {
-                    break;
-                }
-
-                materials.Add(spare);
-                missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];
-            }
-
-            if (missing <= 0 && Company.GoldFor(MissionEvent.EquipmentImproved) >= prices.levelCost[piece.level])
-            {
-                return (piece, [.. materials]);
+                return (piece, materials);
             }
         }
 
         return null;
+    }
+
+    /// <summary>The spare pieces that bring the points for an upgrade, or null if there aren't enough.</summary>
+    private static Tov_InvenEquipData[]? MaterialsFor(Tov_InvenEquipData piece)
+    {
+        List<Tov_InvenEquipData> materials = [];
+        int missing = Data.GetTreasureUp(piece.grade)!.levelPoint[piece.level];
+        foreach (Tov_InvenEquipData spare in Spares.Where(spare => spare != piece && spare.type == piece.type && spare.grade <= piece.grade))
+        {
+            if (missing <= 0)
+            {
+                break;
+            }
+
+            materials.Add(spare);
+            missing -= Data.GetTreasureUp(spare.grade)!.point[spare.level];
+        }
+
+        return missing <= 0 ? [.. materials] : null;
     }
 
     private void Upgrade(Tov_InvenEquipData piece, Tov_InvenEquipData[] materials)

@@ -9,10 +9,9 @@ namespace Bench.Month;
 internal sealed class OpeningMail(Visit visit) : Habit(visit)
 {
     /// <summary>
-    /// The number of free places for equipment that the player wants before it opens a box. A box needs only one of them. The others are kept for what
-    /// the player makes in the workshop.
+    /// The number of places for equipment that stay free when the player has opened a box. They are kept for what the player makes in the workshop.
     /// </summary>
-    private const int RoomForBox = 11;
+    private const int PlacesToKeep = 11;
 
     public override void Follow()
     {
@@ -26,6 +25,7 @@ internal sealed class OpeningMail(Visit visit) : Habit(visit)
                 Hands.Settle();
             }
 
+            // Each letter is judged when its turn comes, since the one before it may have filled the room.
             foreach (Tov_PostMail letter in tab.Waiting.ToArray().Where(CanTake))
             {
                 Hands.TapCell<Tov_PostPanelItem>(mailbox.postItemObjects, row => row.Mail == letter, "take");
@@ -38,8 +38,12 @@ internal sealed class OpeningMail(Visit visit) : Habit(visit)
     {
         Tov_Property.Ticket => Player.ticket + letter.itemData[0].count <= Player.maxTicket,
         Tov_Property.Heart => Player.heart < Player.friendManager.maxGetHeart,
-        var gift when Boxes.IsBox(gift) => Player.heroInven.Count + Boxes.HeroesIn(gift) < Player.heroInven.MaxCount
-            && Player.equipInven.Count + RoomForBox < Player.equipInven.MaxCount,
+        var gift when Boxes.IsBox(gift) => HasRoomFor(gift),
         _ => true,
     };
+
+    /// <summary>Whether there is room for what comes out of a box: its heroes, or one piece of equipment. One place for a hero stays free.</summary>
+    private static bool HasRoomFor(Tov_Property box) =>
+        Player.heroInven.Count + Boxes.HeroesIn(box) < Player.heroInven.MaxCount
+        && Player.equipInven.Count + 1 + PlacesToKeep <= Player.equipInven.MaxCount;
 }

@@ -7,13 +7,14 @@ namespace Bench.Month;
 /// </summary>
 internal sealed class Overpowering(Visit visit) : Habit(visit)
 {
-    /// <summary>The number of missing levels from which on stones are put by for a promotion.</summary>
+    /// <summary>Stones are put by for a promotion as soon as the hero needs no more levels than these to reach it.</summary>
     private const int LevelsBeforePromotion = 10;
 
     public override void Follow()
     {
-        while (NextPair() is var (hero, copy))
+        while (NextPair() is { } pair)
         {
+            (Tov_InvenHeroData hero, Tov_InvenHeroData copy) = pair;
             Tov_HeroMenuInfoUI page = Ways.ToHero(hero);
             Ways.Select(page.tabs, (int)Tov_HeroMenuInfoUI.TapInfo.Overpower);
             Hands.TapCell<Tov_HeroInvenItem>(page.overpowerPanel.inventory, cell => cell.heroData?.invenKey == copy.invenKey);
@@ -22,13 +23,14 @@ internal sealed class Overpowering(Visit visit) : Habit(visit)
         }
     }
 
+    /// <summary>The next hero to make stronger, with the copy that this uses up, or null if there is none.</summary>
     private static (Tov_InvenHeroData Hero, Tov_InvenHeroData Copy)? NextPair()
     {
         Tov_InvenHeroData[] favourites = Company.Favourites, reserves = Company.Reserves;
         bool isAskedFor = Wishes.Include(MissionEvent.HeroOverpowered);
         foreach (Tov_InvenHeroData hero in favourites.Concat(reserves).Where(hero => (isAskedFor || HelpsFavourite(hero)) && HasStonesFor(hero)))
         {
-            if (Array.Find(reserves, copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero) && copy.level <= hero.level) is { } copy)
+            if (Array.Find(reserves, reserve => Tov_HeroOverpowerUI.IsMaterial(reserve, hero) && reserve.level <= hero.level) is { } copy)
             {
                 return (hero, copy);
             }

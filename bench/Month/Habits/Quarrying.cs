@@ -13,6 +13,7 @@ internal sealed class Quarrying(Visit visit) : Habit(visit)
 
     public override void Follow()
     {
+        // The hardest level that the player still tries. After a defeat on the easiest one there is none left.
         int hardest = int.MaxValue;
         Tov_WeekDungeonUI menu = Ways.FromWorld<Tov_WeekDungeonUI>("dungeon");
         while (Player.weekDungeonManager.battleCount > 0 && hardest >= 0)

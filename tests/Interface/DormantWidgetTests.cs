@@ -5,7 +5,8 @@ using Xunit;
 
 namespace Tests.Interface;
 
-public sealed class WidgetTests : IDisposable
+/// <summary>Two pieces that no template has at present.</summary>
+public sealed class DormantWidgetTests : IDisposable
 {
     /// <summary>The size of an item in the lists.</summary>
     private const int Width = 100, Height = 120;
@@ -14,6 +15,7 @@ public sealed class WidgetTests : IDisposable
 
     public void Dispose() => stage.Dispose();
 
+    /// <summary>The limits of columns and rows are 0 where there is none.</summary>
     [Theory]
     [InlineData(false, 4, 0, 9, 0, 3 * Height, Label = "as many rows as the columns need")]
     [InlineData(false, 0, 2, 9, 0, 2 * Height, Label = "a given number of rows")]
@@ -29,6 +31,7 @@ public sealed class WidgetTests : IDisposable
         list.SetSize();
         Assert.Equal(new Vector2(width, height), list.content.Place!.ActualSize);
 
+        // With a least size the content also has room beside its items.
         list.initSize = new Vector2(0, Least);
         list.deltaSize = new Vector2(0, Extra);
         list.SetSize();
@@ -40,9 +43,11 @@ public sealed class WidgetTests : IDisposable
     {
         Tov_ScrollView list = Make(horizontal: false, new Vector2(1, 0));
         Node[] items = [.. Enumerable.Range(0, 3).Select(i => stage.Create($"item{i}"))];
-        Array.ForEach(items, item => list.AddContent(item, 0.5f));
+        Array.ForEach(items, item => list.AddContent(item, scale: 0.5f));
         list.RemoveContent(items[1]);
         Assert.Equal((2, 2f * Height, 0.5f), (list.itemCount, list.content.Place!.ActualSize.Y, items[0].LocalScale.X));
+
+        // Without a name all go.
         list.RemoveContent(null);
         Assert.Equal((0, 0), (list.itemCount, list.content.Children.Count));
     }
@@ -50,6 +55,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Buttons_jump_and_toggles_stay_large_with_every_second_press()
     {
+        const float Usual = 1, Large = 1.2f;
         Node canvas = stage.Create("Canvas");
         canvas.Add<Canvas>();
         ButtonScaler plain = MakeButton(-100, new ButtonScaler());
@@ -60,16 +66,18 @@ public sealed class WidgetTests : IDisposable
 
         float largest = 0;
         Press(plain, () => largest = Math.Max(largest, plain.Node.LocalScale.X));
-        Assert.InRange(largest, 1.2f, 1.5f);
-        Assert.Equal(1, plain.Node.LocalScale.X);
+        Assert.InRange(largest, Large, 1.5f);
+        Assert.Equal(Usual, plain.Node.LocalScale.X);
 
         Press(toggle);
-        Assert.Equal((1.2f, 1), (toggle.Node.LocalScale.X, grown));
+        Assert.Equal((Large, 1), (toggle.Node.LocalScale.X, grown));
         Press(toggle);
-        Assert.Equal((1f, 1), (toggle.Node.LocalScale.X, grown));
+        Assert.Equal((Usual, 1), (toggle.Node.LocalScale.X, grown));
+
+        // Code can do the same as a press.
         toggle.ToggleSelect(true);
         stage.RunSeconds(1);
-        Assert.Equal(1.2f, toggle.Node.LocalScale.X);
+        Assert.Equal(Large, toggle.Node.LocalScale.X);
 
         ButtonScaler MakeButton(float x, ButtonScaler scaler)
         {
@@ -81,11 +89,15 @@ public sealed class WidgetTests : IDisposable
         }
     }
 
+    /// <summary>Holds a button for a second, in which it finishes growing or jumping.</summary>
+    /// <param name="button">The button.</param>
+    /// <param name="watch">Runs after each frame.</param>
     private void Press(ButtonScaler button, Action? watch = null)
     {
+        const int Second = 60;
         Vector2 point = NodeFinder.PointOf(button.Node);
         stage.Input.PointerDown(point);
-        for (int frame = 0; frame < 60; frame++)
+        for (int frame = 0; frame < Second; frame++)
         {
             stage.RunFrame();
             watch?.Invoke();
@@ -95,6 +107,8 @@ public sealed class WidgetTests : IDisposable
         stage.RunFrame();
     }
 
+    /// <param name="horizontal">The way in which the list scrolls.</param>
+    /// <param name="countMax">The limits of columns and rows.</param>
     private Tov_ScrollView Make(bool horizontal, Vector2 countMax)
     {
         Node view = stage.Create("View");
