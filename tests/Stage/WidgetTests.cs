@@ -74,16 +74,23 @@ public sealed class WidgetTests : IDisposable
         stage.Input.TakeBySurprise();
         TapAtOnce(At(0, 0));
 
-        // The surprise lasts for 1.2 seconds. Whoever presses meanwhile hasn't seen the screen yet, and has to rest for 0.7 seconds after each press.
+        // Whoever goes on pressing each second hasn't seen the screen yet. But after 4 seconds a press counts in any case.
+        for (int second = 1; second < 4; second++)
+        {
+            stage.RunSeconds(1);
+            TapAtOnce(At(0, 0));
+        }
+
+        Assert.Single(lines);
         stage.RunSeconds(1);
         TapAtOnce(At(0, 0));
-        stage.RunSeconds(0.5f);
-        TapAtOnce(At(0, 0));
-        Assert.Single(lines);
-
-        stage.RunSeconds(0.8f);
-        TapAtOnce(At(0, 0));
         Assert.Equal(2, lines.Count);
+
+        // After a rest of 1.2 seconds it counts too.
+        stage.Input.TakeBySurprise();
+        stage.RunSeconds(1.3f);
+        TapAtOnce(At(0, 0));
+        Assert.Equal(3, lines.Count);
     }
 
     [Fact]
