@@ -16,7 +16,7 @@ public sealed class Tov_ToastBox : Component
     private const float Gap = 6;
 
     /// <summary>How much lower the toasts hang while news pass through the town's strip.</summary>
-    private const float BelowNews = 36;
+    private const float BelowNews = 42;
 
     public Text message;
 
