@@ -212,10 +212,9 @@ public sealed partial class Tov_MailBoxUI
     /// </summary>
     private void MarkTaken(Tov_PostMail mail)
     {
-        bool wasFull = IsFull;
         (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
         ShowLetters();
-        if (wasFull && mail.isRemove)
+        if (isFull && mail.isRemove)
         {
             RequestMailList();
         }

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
-    /// <summary>The most letters that the server lists. The others follow as soon as there is room.</summary>
+    /// <summary>The most letters that the server lists at once. The others follow as soon as there is room.</summary>
     private const int MostLetters = 100;
 
     public TabGroup tabs;
@@ -29,12 +29,13 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     [State]
     public Tov_MainBoxType curBoxType = Tov_MainBoxType.None;
 
+    /// <summary>Whether the server's last list was as long as it gets, so that more letters may wait behind it.</summary>
+    private bool isFull;
+
     /// <summary>The number of letters in all tabs.</summary>
     public int mailCountNum => mailBoxs.Sum(static box => box.Waiting.Count());
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
-
-    private bool IsFull => mailCountNum >= MostLetters;
 
     private List<Tov_PostMail> Letters => mailBoxs[(int)curBoxType].mailList;
 
@@ -44,6 +45,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public void SetMailBox()
     {
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
+        isFull = false;
         SetPostPanel(Tov_MainBoxType.Notice, refresh: true);
         noMessage.SetActive(false);
         RequestMailList();
@@ -110,18 +112,20 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         base.OnDisabled();
     }
 
-    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new.</summary>
+    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new, and stay so while the mailbox is open.</summary>
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
         HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
+        int[] stillNew = [.. mailBoxs.SelectMany(static box => box.mailList).Where(static mail => mail.isNew).Select(static mail => mail.typeKey)];
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
         foreach (Tov_PostMail mail in answer.UserMailBox.Select(Tov_PostMail.From))
         {
-            mail.isNew = !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
+            mail.isNew = stillNew.Contains(mail.typeKey) || !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
             mailBoxs.ElementAtOrDefault((int)mail.type)?.mailList.Add(mail);
         }
 
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
+        isFull = answer.UserMailBox.Length >= MostLetters;
         ShowLetters();
     }
 
@@ -146,7 +150,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         allRecieve.SetActive(!isNotice);
         allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
-        fullMessage.SetActive(IsFull);
+        fullMessage.SetActive(isFull);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)
         {
