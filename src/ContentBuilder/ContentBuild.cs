@@ -20,7 +20,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
 
     public Folders Folders { get; } = new(root);
 
-    /// <summary>The classes whose names of texts and assets are checked.</summary>
+    /// <summary>The classes in whose code the names of texts and assets are checked.</summary>
     public IEnumerable<Type> Code { get; init; } = [];
 
     /// <summary>Names of the steps that had to run.</summary>
@@ -58,6 +58,8 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         try
         {
             Collect(outputs, areComplete: problems.Count == 0);
+
+            // Write leaves alone what is up to date, and says so.
             var writer = new PackageWriter(Folders);
             PackagesWritten = [.. packages.Values.AsParallel().Where(writer.Write).Select(static package => package.Name).Order()];
         }
@@ -99,6 +101,7 @@ public sealed class ContentBuild(string root, IReadOnlyList<IStep> steps)
         templates.ReadFiles();
         if (File.Exists(Path.Combine(root, TablesStep.Sounds)))
         {
+            // What is wrong with this list is told by the step of the tables.
             assets.AddSounds(new RowReader(root, static _ => { }).Read<SoundList.Param>(TablesStep.Sounds).Select(static sound => sound.id));
         }
 

@@ -23,6 +23,7 @@ foreach (string problem in problems)
     Console.Error.WriteLine(problem);
 }
 
+// The icon shows a picture of the title.
 if (problems.Count == 0 && (build.PackagesWritten.Contains("title") || !File.Exists(build.Folders.Icon)))
 {
     ProgramIcon.Write(build.Folders.Packages, build.Folders.Icon);

@@ -22,6 +22,8 @@ internal static class SpriteSheet
             .ThenBy(static sprite => sprite.Name, StringComparer.Ordinal)];
         using var font = new SKFont(SKTypeface.FromFile(Path.Combine(root, Typefaces.Files["spare"])), 10);
         using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
+
+        // First only to measure the sheet.
         int height = Layout(sprites, static (_, _, _) => { });
         using SKBitmap sheet = Pictures.Paint(Width, height, canvas =>
         {

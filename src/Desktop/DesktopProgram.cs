@@ -67,12 +67,14 @@ internal sealed class DesktopProgram(Options options) : ITourHost
 
             if (options.IsDataTemporary)
             {
+                // Nothing has been written into it yet.
                 Directory.Delete(options.Data);
             }
 
             return Failed;
         }
 
+        // The errors of all threads count for a script, those of the server too.
         LogWatch? watch = options.IsScripted ? new LogWatch() : null;
         LogWatch.Finder = () => watch;
         session = new GameSession(folder, options);
@@ -89,7 +91,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
         {
             PlayInWindow(keepsPlace: !isOffscreen && options.Tour == null && refusal == null);
 
-            // From here on nothing can be lost, even if the window doesn't close.
+            // From here on nothing can be lost, so the guard may end the program if the window doesn't close.
             session.Dispose();
             ExitGuard.Watch(() => watch?.Finish() is { Length: > 0 } ? Failed : result);
         }
@@ -236,6 +238,7 @@ internal sealed class DesktopProgram(Options options) : ITourHost
     {
         if (!window.DrawsOnDemand && window.Speed == 1)
         {
+            // Only somebody who watches the game at its usual speed would notice the pauses for compiling.
             Precompiler.Start(typeof(Stage).Assembly, typeof(Tov_GameManager).Assembly);
         }
 

@@ -51,17 +51,23 @@ internal sealed class GameSession(PlayerFolder folder, Options options) : IDispo
     /// <summary>Opens the next stage, with the game or whatever else the options ask for.</summary>
     public Stage Open()
     {
+        // Tours, pages and single battles have the same chance in each run.
+        int? usualSeed = options.Tour != null || IsBare ? 1 : null;
         var stage = new Stage(new StageSetup
         {
             ContentFolder = GameFiles.ContentFolder,
             IsScripted = options.IsScripted,
             ShortestTimeOut = LocalTimeOut,
             DataFolder = IsBare ? null : folder.Path,
-            Seed = options.Seed ?? options.Battle?.Seed ?? (options.Tour != null || IsBare ? 1 : null),
+            Seed = options.Seed ?? options.Battle?.Seed ?? usualSeed,
         });
         stage.Device.Language = Language ?? stage.Device.Language;
         SetClock(stage.Clock);
-        stage.Sound.IsOn = (!options.IsHeadless || options.Draw != null) && (!IsBare || options.Battle != null);
+
+        // Without a window there is sound only for measurements, and pages of the gallery are silent.
+        bool isHeard = !options.IsHeadless || options.Draw != null;
+        bool isPage = IsBare && options.Battle == null;
+        stage.Sound.IsOn = isHeard && !isPage;
         if (!IsBare)
         {
             stage.Device.AddressOpened += address => DesktopServices.OpenPage(address, folder.Path, stage.Device);

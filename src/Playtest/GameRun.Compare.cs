@@ -9,6 +9,8 @@ internal sealed partial class GameRun
     /// <summary>How long the server may have one ticket more. When one comes back, the client asks for it a little later.</summary>
     private static readonly TimeSpan TicketLag = TimeSpan.FromSeconds(10);
 
+    private const int CampaignSquads = 3;
+
     /// <summary>Whether no request is waiting or on its way.</summary>
     public bool IsNetworkIdle => Tov_Network.Instance is { state: Tov_Network.NetState.Idle, netQueue.Count: 0 };
 
@@ -60,8 +62,8 @@ internal sealed partial class GameRun
         .. player.itemInven.GetItems().Where(static item => item.count != 0).Select(static item => Item(item.invenKey, item.count)),
         .. player.heroInven.GetItems().Select(Hero),
         .. player.equipInven.GetItems().Select(Piece),
-        .. Enumerable.Range(0, 3).Select(squad => Squad(SquadNumber.Campaign1 + squad, player.scenarioHeroSlot, squad)),
-        .. Enumerable.Range(0, 5).Select(tower => Squad(SquadNumber.Tower + tower, player.topSlot, tower)),
+        .. Enumerable.Range(0, CampaignSquads).Select(squad => Squad(SquadNumber.Campaign1 + squad, player.scenarioHeroSlot, squad)),
+        .. Enumerable.Range(0, Tov_TopManager.Towers).Select(tower => Squad(SquadNumber.Tower + tower, player.topSlot, tower)),
         Squad(SquadNumber.Arena, player.pvpHeroSlot), Squad(SquadNumber.LimitBattle, player.pvp2HeroSlot), Squad(SquadNumber.WeekDungeon, player.weekDungeonSlot),
         Squad(SquadNumber.GuildRaid, player.raidSlot), Squad(SquadNumber.GuildWar, player.warSlot),
     ];

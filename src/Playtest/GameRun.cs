@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
 using Hollin.TovRPG;
@@ -29,6 +30,10 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
 
     /// <param name="downloads">Fetches all content from the server first, as players do. Otherwise the game takes it from where it was built.</param>
     public GameRun(bool downloads = false) => this.downloads = downloads;
+
+    /// <summary>Whether there is a server now. The port is only reserved while it is away.</summary>
+    [MemberNotNullWhen(true, nameof(server))]
+    private bool IsServerRunning => server != null && reservation == null;
 
     /// <summary>The folder for the files of client and server, as in the program.</summary>
     public string Folder => folder;
@@ -112,6 +117,8 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         var game = new GameRun { Seed = seed };
         game.StartServer();
         game.Restart();
+
+        // The Korean button says "Start as a guest".
         game.Play("""
             wait agree
             tap agree
@@ -122,7 +129,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
         return game;
     }
 
-    /// <summary>Skips the opening and types a name, without confirming it.</summary>
+    /// <summary>Skips both parts of the opening, its pictures and its battle, and types a name without confirming it.</summary>
     public void TypeName(string name) => this.Play($"tap skip\ntap skip\nwait inputName\ntap inputName\ntype {name}");
 
     /// <summary>Starts the server, at the same address as before.</summary>
@@ -145,7 +152,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     /// <summary>Ends the server, so that requests fail until it is started again.</summary>
     public void EndServer()
     {
-        if (server != null && reservation == null)
+        if (IsServerRunning)
         {
             Finish(() => server.DisposeAsync().AsTask());
             reservation = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -161,7 +168,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     });
 
     /// <summary>Makes a second real account on the same server and gives its key.</summary>
-    public int AddAccount(string nickname) => new GrownAccount(7, null) { Nickname = nickname }.Create(server!.Game, member: nickname);
+    public int AddAccount(string nickname) => new GrownAccount(Days: 7) { Nickname = nickname }.Create(server!.Game, member: nickname);
 
     /// <summary>Starts the program anew, on a Korean device.</summary>
     public void Restart() => Restart("ko");
@@ -198,7 +205,7 @@ internal sealed partial class GameRun : ITourHost, IAsyncDisposable
     public ValueTask DisposeAsync()
     {
         Stage?.Dispose();
-        if (server != null && reservation == null)
+        if (IsServerRunning)
         {
             Finish(() => server.DisposeAsync().AsTask());
         }

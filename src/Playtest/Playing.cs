@@ -28,8 +28,13 @@ internal static class Playing
     }
 
     /// <summary>Plays until something happens that comes by the real clock, such as a line of the chat. The game's clock runs slowly meanwhile.</summary>
-    public static void RunUntilReally(this Stage stage, Func<bool> holds) => PlaytestException.ThrowUnless(
-        stage.RunUntil(() => holds() || SpinWait.SpinUntil(holds, millisecondsTimeout: 5), frames: 24_000), "It doesn't happen.");
+    public static void RunUntilReally(this Stage stage, Func<bool> holds)
+    {
+        // Each frame waits up to 5 milliseconds, so these are two minutes.
+        const int MillisecondsOfFrame = 5, MostFrames = 24_000;
+        bool happens = stage.RunUntil(() => holds() || SpinWait.SpinUntil(holds, MillisecondsOfFrame), MostFrames);
+        PlaytestException.ThrowUnless(happens, "It doesn't happen.");
+    }
 
     /// <summary>Changes to the first dungeon's battle with one hero, without asking the server.</summary>
     public static void EnterDungeon(this Tov_GameManager manager)

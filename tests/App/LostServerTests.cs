@@ -102,7 +102,10 @@ public sealed class LostServerTests
         // The battle is fought to its end without the server. Its result shows as soon as the report has arrived.
         int gold = player.gold;
         game.EndServer();
-        game.Play($"wait \"{WaitingForConnection}\" 150");
+        game.Play($"wait \"{WaitingForConnection}\" 150\nsleep 4");
+
+        // The report goes out again only now and then, so the messages that it failed don't pile up.
+        Assert.True(Tov_MessageManager.Instance.toastList.Count <= 1);
         game.StartServer();
         game.Play("wait next 60");
 

@@ -21,7 +21,9 @@ public sealed class MapTests
         // The airship lies at stage 36, the fourth of its chapter.
         Assert.Equal("at3", run.Map.shipAnim!.State);
 
-        Assert.False(run.Page.stages[7].Get<Button>()!.IsUsable);
+        run.Tap(run.Page.stages[7].Node);
+        Assert.Null(run.Squad);
+        Assert.NotNull(NodeFinder.Find(run.Stage, "\"Clear stage 39 to unlock this.\""));
         run.Tap(run.Page.stages[0].Node);
         Assert.Equal("Stage 33", run.Squad?.stageNum.Value);
 

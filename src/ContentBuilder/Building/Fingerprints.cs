@@ -9,15 +9,18 @@ namespace ContentBuilder.Building;
 internal sealed class Fingerprints
 {
     private readonly string root;
-    private readonly string list;
+
+    /// <summary>The path of the list that the cache keeps: a line for each file, with its path, size, time and mark.</summary>
+    private readonly string listPath;
+
     private readonly ConcurrentDictionary<string, (long Size, long Time, string Mark)> files = new();
     private bool isChanged;
 
     public Fingerprints(Folders folders)
     {
         root = folders.Root;
-        list = Path.Combine(folders.Cache, "files");
-        foreach (string line in File.Exists(list) ? File.ReadLines(list) : [])
+        listPath = Path.Combine(folders.Cache, "files");
+        foreach (string line in File.Exists(listPath) ? File.ReadLines(listPath) : [])
         {
             if (line.Split('\t') is [var path, var size, var time, var mark])
             {
@@ -26,11 +29,16 @@ internal sealed class Fingerprints
         }
     }
 
+    /// <summary>The mark of data, which no other data has.</summary>
     public static string Of(ReadOnlySpan<byte> data) => Convert.ToHexStringLower(SHA256.HashData(data).AsSpan(0, 16));
 
+    /// <summary>One mark for all these texts.</summary>
     public static string Of(IEnumerable<string> texts) => Of(Encoding.UTF8.GetBytes(string.Join('\n', texts)));
 
-    /// <summary>One mark for all these files, and for all files in these folders. It also changes when a missing one appears.</summary>
+    /// <summary>
+    /// One mark for all these files, and for all files in these folders but the hidden ones, which editors and systems leave there. It also changes when a
+    /// missing file appears.
+    /// </summary>
     public string OfFiles(IEnumerable<string> paths)
     {
         var marks = new List<string>();
@@ -57,8 +65,8 @@ internal sealed class Fingerprints
     {
         if (isChanged)
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(list)!);
-            File.WriteAllLines(list, files.Select(static file =>
+            Directory.CreateDirectory(Path.GetDirectoryName(listPath)!);
+            File.WriteAllLines(listPath, files.Select(static file =>
                 string.Create(CultureInfo.InvariantCulture, $"{file.Key}\t{file.Value.Size}\t{file.Value.Time}\t{file.Value.Mark}")));
         }
     }

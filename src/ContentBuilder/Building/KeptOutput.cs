@@ -5,10 +5,10 @@ using Stagecraft;
 
 namespace ContentBuilder.Building;
 
-/// <summary>An entry of a package. The mark changes with its data, which is kept under it.</summary>
+/// <summary>An entry of a package. The mark changes with its data, and is the data's name in the cache.</summary>
 internal sealed record KeptEntry(string Package, string Name, string Mark);
 
-/// <summary>A sprite that is cut to its size in the package. The mark changes with its pixels, which are kept under it.</summary>
+/// <summary>A sprite that is cut to its size in the package. The mark changes with its pixels, and is their name in the cache.</summary>
 internal sealed record KeptSprite(
     string Package, string Name, string Mark, int Width, int Height, Vector2 Size, Vector2 Pivot, Vector4 Border, Vector4 Margin, bool Tiled);
 
@@ -34,21 +34,21 @@ internal sealed class KeptOutput : IDisposable
     /// <param name="key">Changes with the step's inputs and its code.</param>
     public static KeptOutput? Open(string path, string key)
     {
+        ZipArchive? archive = null;
         try
         {
-            ZipArchive archive = ZipFile.OpenRead(path);
+            archive = ZipFile.OpenRead(path);
             if (ReadIndex(archive) is { } index && index.Key == key)
             {
                 return new KeptOutput(archive, index);
             }
-
-            archive.Dispose();
         }
         catch (Exception fault) when (fault is IOException or InvalidDataException or JsonException)
         {
             // The file is missing or was cut short, so the step runs again.
         }
 
+        archive?.Dispose();
         return null;
     }
 

@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Building;
 
-/// <summary>What a step gives to packages. Several steps may fill one package.</summary>
+/// <summary>What a step gives to packages. Several steps may fill one package, and a step may add from several threads.</summary>
 public sealed class Output
 {
     private readonly List<(string Package, string Entry, byte[] Data)> entries = [];

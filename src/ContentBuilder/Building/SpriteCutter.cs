@@ -22,6 +22,8 @@ internal static class SpriteCutter
             (int left, int top, int right, int bottom) = Drawn(pixels, width, height);
             var full = new Vector2(width, height);
             var cut = new Vector2(right - left, bottom - top);
+
+            // The pivot counts from the lower edge, and the pixels from the upper one.
             pivot = ((pivot * full) - new Vector2(left, height - bottom)) / cut;
             size *= cut / full;
             pixels = Part(pixels, width, left, top, right, bottom);

@@ -9,6 +9,7 @@ internal sealed class StepRunner(Folders folders, IReadOnlyList<IStep> steps)
 
     public List<string> Problems { get; } = [];
 
+    /// <summary>Gives what each step has made, now or in an earlier build, in the order of the steps.</summary>
     /// <param name="keys">A key for each step, which changes with the step's inputs and its code.</param>
     public KeptOutput[] Run(string[] keys)
     {

@@ -34,8 +34,11 @@ internal static partial class Steps
     {
         var sources = new SortedSet<string>(StringComparer.Ordinal);
 
+        // "ContentBuilder.Maps" lies in the folder "Maps". "Building" cuts the pictures of all steps and keeps their output.
+        string ownFolder = step.GetType().Namespace!.Split('.')[1];
+
         // The folders and files that are still to be looked at, as seen from this program's folder.
-        var open = new Stack<string>([step.GetType().Namespace!.Split('.')[1], "Building"]);
+        var open = new Stack<string>([ownFolder, "Building"]);
         while (open.TryPop(out string? source))
         {
             string path = Path.Combine(root, Code, source);

@@ -23,6 +23,8 @@ public sealed class ChapterMapStep : IStep
         var pieces = new PieceFolder(Path.Combine(root, Art, "pieces"));
         ThemeBook themes = ThemeBook.Read(Path.Combine(root, Art, "themes.json"));
         ChapterBook book = ChapterBook.Read(Path.Combine(root, Art, "chapters.json"));
+
+        // What is wrong with this list is told by the step of the tables.
         List<ChapterRow> lands = new RowReader(root, static _ => { }).Read<ChapterRow>(Lands);
         Enumerable.Range(1, book.Chapters.Length).AsParallel().ForAll(number =>
         {

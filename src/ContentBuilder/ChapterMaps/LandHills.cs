@@ -12,8 +12,8 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     /// <summary>Hills reach beyond the page on both sides and below, so that no end of them shows.</summary>
     private const float BeyondSide = 700, BeyondFoot = 500;
 
-    /// <summary>How far the shadow of a hill lies to the right, and how wide the pale rim along its crest is.</summary>
-    private const float ShadowAside = 7, RimWidth = 2.6f;
+    /// <summary>How far the shadow of a hill lies to the right and above its crest, and how wide the pale rim along the crest is.</summary>
+    private const float ShadowAside = 7, ShadowAbove = 1, RimWidth = 2.6f;
 
     /// <summary>How far below the hill's crest its first furrow runs, and how far below each other the next ones.</summary>
     private const float FurrowDistance = 23;
@@ -45,12 +45,14 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
     private void Draw(SKCanvas canvas, int number)
     {
         bool isWet = IsWet(number);
+
+        // Far water stays clearer in the haze than far land.
         SKColor colour = isWet ? Tone.Mix(chapter.Water!.Value, haze, Far(number) * 0.3) : Tone.Mix(chapter.Land, haze, Far(number) * 0.5);
         using SKPath hill = Body(number);
         using (SKPaint shadow = Brush.Paint(Tone.Shadow.WithAlpha(34)))
         {
             canvas.Save();
-            canvas.Translate(ShadowAside, -1);
+            canvas.Translate(ShadowAside, -ShadowAbove);
             canvas.DrawPath(hill, shadow);
             canvas.Restore();
         }
@@ -80,6 +82,7 @@ internal sealed class LandHills(ChapterLand chapter, SKColor haze)
         (line.Style, line.StrokeWidth, line.StrokeCap) = (SKPaintStyle.Stroke, isWet ? 3 : 4, SKStrokeCap.Round);
         if (isWet)
         {
+            // Long and short waves by turns. On each hill they begin at another place.
             line.PathEffect = SKPathEffect.CreateDash([34, 58, 18, 76], number * 31);
         }
 

@@ -18,10 +18,10 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     /// <summary>Factor on the size of the strips that battles show at their horizon.</summary>
     private const float StripScale = 0.72f;
 
-    /// <summary>The pictures of pieces that were made already. The piece's colour stands behind its name.</summary>
-    private readonly Dictionary<(string Piece, int SizeInPercent, bool IsMirrored), CutPiece> cuts = [];
+    /// <summary>The pictures of pieces that were made already.</summary>
+    private readonly Dictionary<(string Piece, SKColor Main, int SizeInPercent, bool IsMirrored), CutPiece> cuts = [];
 
-    private readonly Dictionary<string, SKColor> colours = new([.. themes.Colours.Where(c => !theme.Colours.ContainsKey(c.Key)), .. theme.Colours]);
+    private readonly Dictionary<string, SKColor> colours = themes.ColoursOf(theme);
 
     private SKColor Haze => colours["haze"];
 
@@ -71,6 +71,8 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     /// <summary>Draws the far strips of the land's battles, so that the player knows the place again.</summary>
     private void DrawHorizon(SKCanvas canvas, Dice dice)
     {
+        // The feet of the strips lie behind the first hill.
+        const float BelowHorizon = 14;
         foreach (ThemeCard card in theme.Cards.Where(static card => card is { At: "far" or "back", Strip: not null }))
         {
             Depth depth = themes.Depths[card.At];
@@ -78,7 +80,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
             float scale = StripScale * (float)card.Scale;
             CutPiece strip = Cut(card.Strip!, scale, main, depth.Haze, mirrored: false);
             float width = strip.Image.Width / Pixels;
-            float foot = -LandHills.Horizon + 14 - (float)(card.Raise * Sprite.UnitsPerWorldUnit * StripScale);
+            float foot = -LandHills.Horizon + BelowHorizon - (float)(card.Raise * Sprite.UnitsPerWorldUnit * StripScale);
             for (float x = (-ChapterWay.Size.X / 2) - (float)(dice.Next() * width); x < ChapterWay.Size.X / 2; x += width)
             {
                 Put(canvas, strip, new SKPoint(x, foot));
@@ -107,8 +109,10 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
 
     private void Put(SKCanvas canvas, Standing thing)
     {
-        SKColor main = Tone.Mix(colours.GetValueOrDefault("near", colours.GetValueOrDefault("mid", Haze)), Haze, thing.Far * 0.3);
-        double haze = thing.Piece.StartsWith("sky/") ? 0 : thing.Far * 0.35;
+        // How much haze lies over a thing at the horizon: over its main colour, and over all others. Sun and moon shine through it.
+        const double MostOnMain = 0.3, MostOnOthers = 0.35;
+        SKColor main = Tone.Mix(colours.GetValueOrDefault("near", colours.GetValueOrDefault("mid", Haze)), Haze, thing.Far * MostOnMain);
+        double haze = thing.Piece.StartsWith("sky/") ? 0 : thing.Far * MostOnOthers;
         CutPiece cut = Cut(thing.Piece, thing.Size, main, haze, thing.Mirrored);
         Put(canvas, cut, new SKPoint(thing.At.X, -thing.At.Y));
     }
@@ -126,7 +130,7 @@ internal sealed class LandPicture(ThemeBook themes, Theme theme, ChapterLand cha
     /// <param name="haze">How much haze lies over the other colours, up to 1.</param>
     private CutPiece Cut(string piece, float scale, SKColor main, double haze, bool mirrored)
     {
-        (string, int, bool) key = ($"{piece} {Tone.Hex(main)}", (int)(scale * 100), mirrored);
+        (string, SKColor, int, bool) key = (piece, main, (int)(scale * 100), mirrored);
         if (!cuts.TryGetValue(key, out CutPiece? cut))
         {
             ColourBox box = new ColourBox(colours).Change((_, colour) => Tone.Mix(colour, Haze, haze)).With("main", main);

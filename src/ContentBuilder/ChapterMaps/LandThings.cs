@@ -17,8 +17,8 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
     /// <summary>How often a piece is thrown. Most of them find no room.</summary>
     private const int Throws = 420;
 
-    /// <summary>How far things may stand from the middle of the page, to both sides and down.</summary>
-    private const float ToSide = 590, Down = 400;
+    /// <summary>How far things may stand from the middle of the page, to both sides and down, and how near to the horizon.</summary>
+    private const float ToSide = 590, Down = 400, BelowHorizon = 12;
 
     /// <summary>Room that stages need around them, with their stars and numbers.</summary>
     private const float AroundStage = 62;
@@ -36,9 +36,10 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
         Deck? onWater = chapter.Afloat is { } afloat ? new Deck(afloat, dice) : null;
         for (int i = 0; i < Throws; i++)
         {
-            var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - 12));
+            var at = new SKPoint((float)dice.Between(-ToSide, ToSide), (float)dice.Between(-Down, LandHills.Horizon - BelowHorizon));
             int hill = LandHills.At(at.Y);
-            if (hill < 0 || (hills.IsWet(hill) && onWater == null))
+            bool isSky = hill < 0;
+            if (isSky || (hills.IsWet(hill) && onWater == null))
             {
                 continue;
             }
@@ -46,7 +47,7 @@ internal sealed class LandThings(ChapterLand chapter, ChapterWay way, PieceFolde
             // Nearer is larger, in three steps, so that few sizes have to be cut.
             float size = at.Y switch { > 20 => 0.42f, > -150 => 0.52f, _ => 0.62f };
             string piece = hills.IsWet(hill) ? onWater!.Deal() : onLand.Deal();
-            var thing = new Standing(piece, at, size, LandHills.Far(hill), dice.Next() < 0.5);
+            var thing = new Standing(piece, at, size, LandHills.Far(hill), Mirrored: dice.Next() < 0.5);
             SKRect body = Body(thing);
             if (!road.Any(point => Grown(body, AroundWay).Contains(point))
                 && !way.Stages.Any(stage => Grown(body, AroundStage).Contains(stage))

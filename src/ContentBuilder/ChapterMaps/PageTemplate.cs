@@ -43,8 +43,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         canvas.Translate(-box.Left, -box.Bottom);
         foreach (SKPoint point in Spread(points, DotDistance))
         {
-            using var edge = new SKPaint { Color = Edge, IsAntialias = true };
-            using var dot = new SKPaint { Color = Dot, IsAntialias = true };
+            using SKPaint edge = Brush.Paint(Edge);
+            using SKPaint dot = Brush.Paint(Dot);
             canvas.DrawCircle(point, EdgeRadius, edge);
             canvas.DrawCircle(point, DotRadius, dot);
         }
@@ -98,6 +98,8 @@ internal sealed class PageTemplate(string package, int chapter, ChapterWay way, 
         const float FloatHeight = 7;
         var clips = new Dictionary<string, object>();
         var moves = new List<object>();
+
+        // The places come before all flights, since a graph begins with its first clip.
         for (int i = 0; i < Stages; i++)
         {
             SKPoint at = Beside(way.Stages[i]);

@@ -11,7 +11,7 @@ public sealed class Palette(JsonNode colours)
 
     public static string Code(SKColor colour) => $"#{colour.Red:X2}{colour.Green:X2}{colour.Blue:X2}";
 
-    /// <summary>The shade of a colour. That of a code is worked out.</summary>
+    /// <summary>The shade of a colour. That of a code is worked out: a fifth darker and a little stronger.</summary>
     public SKColor Shade(string name)
     {
         if (!name.StartsWith('#'))

@@ -23,7 +23,9 @@ internal static class EffectColours
 
         SKColor Changed(SKColor main)
         {
-            double paleness = Math.Clamp((1 - (Strength(main) / strongest)) * 0.9, 0, 0.6);
+            // With more cream than that, one couldn't tell the elements apart.
+            const double MostCream = 0.6;
+            double paleness = Math.Clamp((1 - (Strength(main) / strongest)) * 0.9, 0, MostCream);
             return main == Tone.Cream ? main : Tone.Mix(element, Tone.Cream, paleness);
         }
     }

@@ -63,7 +63,7 @@ public sealed class EffectStep : IStep
                 string colour = part.Main is { } main ? Tone.Hex(main)[1..].ToLowerInvariant() : "own";
                 string sprite = $"{part.Path}-{colour}-{part.Largest * 100:0}{(isBare ? "-bare" : "")}";
 
-                // What fills the screen is large and never mixes with units.
+                // A piece that covers the screen is large and never mixes with units. Weather is made of many small ones.
                 string package = effect.Kind == "screen" ? "effect" : "units";
                 sprites[(package, sprite)] = (part, isBare ? 0 : Edge);
                 return $"{package}/{sprite}";

@@ -12,10 +12,10 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     /// <summary>The keys of each animated value, in the form of a graph.</summary>
     private readonly Dictionary<string, object[][]> tracks = [];
 
-    /// <summary>The clip's length in seconds. Late copies make it longer.</summary>
+    /// <summary>The clip's length in seconds. Late copies make it longer, unless it is a loop.</summary>
     private double length = effect.Time;
 
-    /// <summary>The animation graph. <see cref="Write"/> gathers its tracks, so it comes first.</summary>
+    /// <summary>The animation graph. It is whole only after <see cref="Write"/>, which gathers its tracks.</summary>
     public string Graph => JsonSerializer.Serialize(new
     {
         clips = new Dictionary<string, object>
@@ -90,8 +90,8 @@ internal sealed class EffectTemplate(string name, Effect effect, Func<EffectPart
     }
 
     /// <summary>
-    /// The sorting order of the sprites. Units are sorted by the height at which they stand. What plays at a unit's body hangs higher than that, and must
-    /// still lie before the unit.
+    /// The sorting order of the sprites. Units are sorted by the height at which they stand, with 1000 numbers for each world unit. What plays at a unit's body
+    /// hangs higher than that, and must still lie before the unit.
     /// </summary>
     private int Order => effect.Kind switch
     {

@@ -24,14 +24,16 @@ public sealed class HitStep : IStep
         {
             foreach ((string blow, string sound, int count) in Blows)
             {
-                foreach (string element in (string[])["", .. EffectColours.Elements.Keys.Select(static name => "-" + name)])
+                // Soldiers have no element, so each blow also comes without one.
+                foreach (string? element in (string?[])[null, .. EffectColours.Elements.Keys])
                 {
-                    output.Add("effect", $"template/fx_hit-{blow}{element}", new XElement("use",
+                    string name = element == null ? blow : $"{blow}-{element}";
+                    output.Add("effect", $"template/fx_hit-{name}", new XElement("use",
                         new XAttribute("template", "effect/hit-spark"),
                         new XAttribute("blow", sounds.Id(sound)),
                         new XAttribute("blows", count),
-                        element == "" ? null : new XAttribute("tone", sounds.Id(element[1..] + "-touch")),
-                        new XElement("use", new XAttribute("template", $"effect/hit-{blow}{element}"), new XAttribute("part", "yes"))).ToString());
+                        element == null ? null : new XAttribute("tone", sounds.Id($"{element}-touch")),
+                        new XElement("use", new XAttribute("template", $"effect/hit-{name}"), new XAttribute("part", "yes"))).ToString());
                 }
             }
         }

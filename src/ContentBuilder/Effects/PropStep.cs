@@ -23,6 +23,7 @@ public sealed class PropStep : IStep
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json"));
         foreach (string name in (string[])["shadow", "circle", "circle-enemy"])
         {
+            // Marks lie around the feet of a unit, so they are held by their middle.
             SpriteSource mark = cutter.Cut($"mark/unit-{name}", colours, Scale.Pixels, Card.Unit(0, 0)).Sprite(name, trim: false);
             output.Add("units", mark with { Pivot = new Vector2(0.5f) });
         }

@@ -25,7 +25,7 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
 
     /// <param name="icon">Group and name.</param>
     /// <param name="size">The longer side in pixels.</param>
-    /// <param name="colours">Pairs like "main=fire".</param>
+    /// <param name="colours">Pairs like "main=fire" for an object. A pictogram is white, or takes one colour as "main=fire".</param>
     public SKBitmap Make(string icon, int size, string colours = "") =>
         IsObject(icon) ? MakeObject(icon, size, colours) : MakePictogram(icon, size, colours);
 
@@ -34,7 +34,10 @@ internal sealed class IconArt(string folder, JsonNode sheet, Palette palette)
         // A smaller drawing leaves room for edge and shadow, of which more at the right and below, where the shadow falls.
         float inset = (float)edge["inset"]!;
         using SKBitmap body = Body(icon, size, colours, scale: inset, shift: size * (1 - inset) * 0.4f);
-        float edgeWidth = Math.Max(1.2f, size * (float)edge["width"]!);
+
+        // A thinner edge wouldn't be seen on small icons.
+        const float ThinnestEdge = 1.2f;
+        float edgeWidth = Math.Max(ThinnestEdge, size * (float)edge["width"]!);
         using SKBitmap cut = Pictures.Paint(body.Width, body.Height, canvas => DrawWithEdge(canvas, body, edgeWidth));
         return Pictures.Paint(body.Width, body.Height, canvas =>
         {

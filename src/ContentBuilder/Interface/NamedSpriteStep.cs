@@ -77,9 +77,9 @@ public sealed class NamedSpriteStep : IStep
         SpriteSource[] sprites = piece.Length > 1
             ? [kit.Pieces.MakeOne(piece[0], piece[1], line.Colours) with { Name = line.Name }]
             : [.. kit.Pieces.Make(piece[0], line.Name, line.Colours)];
-        foreach (SpriteSource sprite in line.Letters == "" ? [] : sprites)
+        if (line.Letters.Length > 0)
         {
-            kit.Things.Letter(sprite.Picture, line.Letters);
+            Array.ForEach(sprites, sprite => kit.Things.Letter(sprite.Picture, line.Letters));
         }
 
         return sprites;

@@ -75,6 +75,11 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
         ground = ground == "light" ? "#D8962A" : ground;
         using SKBitmap token = pieces.MakeOne("token-" + thing.TokenShape, "normal", "main=" + ground).Picture;
 
+        // Heights, and how far a mark lies from the middle, as parts of the token's body. Objects are drawn larger than pictograms, since their pictures
+        // have room for edge and shadow.
+        const float LetterHeight = 0.55f, LettersWidth = 0.7f, ObjectHeight = 0.62f, PictogramHeight = 0.58f;
+        const float MarkAside = 0.34f, MarkBelow = 0.33f, ObjectMark = 0.46f, PictogramMark = 0.34f;
+
         // Some shapes have their middle a little lower or higher.
         float shift = thing.TokenShape switch { "good" => 0.06f, "bad" => -0.06f, _ => -0.01f };
         return Pictures.Paint(size, size, canvas =>
@@ -87,17 +92,17 @@ internal sealed class ThingArt(PieceArt pieces, IconArt icons, Lettering letteri
             var middle = new SKPoint(size * 31f / 64, size * 30f / 64);
             if (thing.Icon == "")
             {
-                lettering.Draw(canvas, thing.Letters, middle, "title", body * 0.55f, palette["paper"], body * 0.7f);
+                lettering.Draw(canvas, thing.Letters, middle, "title", body * LetterHeight, palette["paper"], body * LettersWidth);
             }
             else
             {
-                PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * shift), body * (icons.IsObject(thing.Icon) ? 0.62f : 0.58f));
+                PutMiddle(canvas, thing.Icon, middle + new SKPoint(0, body * shift), body * (icons.IsObject(thing.Icon) ? ObjectHeight : PictogramHeight));
             }
 
             if (thing.Mark != "")
             {
                 bool isObject = icons.IsObject(thing.Mark);
-                PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * 0.34f, body * 0.33f), body * (isObject ? 0.46f : 0.34f));
+                PutMiddle(canvas, thing.Mark, middle + new SKPoint(body * MarkAside, body * MarkBelow), body * (isObject ? ObjectMark : PictogramMark));
             }
         });
     }

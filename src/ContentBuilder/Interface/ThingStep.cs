@@ -36,7 +36,10 @@ public sealed class ThingStep : IStep
     private static string Icon(string sprite) =>
         $"""<object stretch="0"><Picture sprite="{sprite}" keepsShape="yes" takesPointer="no"/></object>""";
 
-    /// <summary>Where a thing's icon goes, under which names, and how large it is in units.</summary>
+    /// <summary>
+    /// Where a thing's icon goes, under which names, and how large it is in units. The game asks for an active skill's icon by the id of its hero, so there is
+    /// one for each hero who has the skill.
+    /// </summary>
     private static IEnumerable<(string Package, string Name, float Size, Thing Thing)> Places(Thing thing, ILookup<string, string> heroes) => thing.Kind switch
     {
         "item" => [("menuui", thing.Id, UsualSize, thing)],

@@ -68,6 +68,7 @@ public sealed class BackdropStep : IStep
         {
             if (!made.TryGetValue(thing.Sprite, out SpriteSource? sprite))
             {
+                // The second sprite would be that of lit windows, which isn't needed by day.
                 made[thing.Sprite] = sprite = sprites.Make(thing.Sprite).First();
             }
 

@@ -29,6 +29,8 @@ public sealed class LandscapeStep : IStep
 
             var sprites = new ThemeSprites(book, theme, pieces);
             var template = new LandscapeTemplate(book, theme, new Layout(book, pieces), sprites, name);
+
+            // Outside the campaign a landscape has a stage for each of its hours.
             int stages = theme.Use.StartsWith("chapter") ? Sights.LastStage : theme.Hours?.Length ?? 1;
             for (int stage = 1; stage <= stages; stage++)
             {

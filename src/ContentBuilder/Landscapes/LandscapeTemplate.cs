@@ -4,8 +4,8 @@ using ContentBuilder.Paper;
 namespace ContentBuilder.Landscapes;
 
 /// <summary>
-/// Writes the landscape of a stage: an object for each depth, from back to front. The first, "sky", holds what is farthest away;
-/// the depth before the ground is named "trees".
+/// Writes the landscape of a stage: an object for each depth, from back to front. The first one has the id "sky" and the last one behind the ground "trees",
+/// which no map refers to at present.
 /// </summary>
 internal sealed class LandscapeTemplate(ThemeBook book, Theme theme, Layout layout, ThemeSprites sprites, string package)
 {

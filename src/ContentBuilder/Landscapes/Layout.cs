@@ -45,7 +45,7 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
     {
         Depth depth = book.Depths[card.At];
 
-        // Every card of every stage has dice of its own, so that a change to one moves nothing on the others.
+        // Every card of every stage has dice of its own, so that a change to one moves nothing on the others. The factors only keep their seeds apart.
         var dice = new Dice((theme.Seed * 31) + ((uint)stage * 7919) + ((uint)(i + 1) * 131));
         double end = theme.Lane * depth.Scroll;
         double middle = (View / 2) + (theme.Dragged ? theme.Lane / 2 * depth.Scroll : 0);
@@ -117,7 +117,10 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         double width = StripWidth(card, strip);
         var drawings = new Deck(pieces.Drawings(strip), dice);
         double start = -dice.Next() * width;
-        for (double x = isRing ? 0 : start - ((Widest - View) / 2); x < end - 0.001; x += width)
+
+        // The widths add up to the ring's length only nearly, and one strip too many would lie on the first.
+        const double Rounding = 0.001;
+        for (double x = isRing ? 0 : start - ((Widest - View) / 2); x < end - Rounding; x += width)
         {
             yield return new Placed(new SpriteKey(drawings.Deal(), card.At, card.Scale, Main: card.Main), x, foot);
             foreach (Placed thing in Single(card, card.Pinned, x, foot))
@@ -146,6 +149,8 @@ internal sealed class Layout(ThemeBook book, PieceFolder pieces)
         for (double left = start; left < end;)
         {
             string piece = deck.Deal();
+
+            // Only the two ends of the range are used.
             double scale = size[dice.Pick(2)];
             double width = pieces.Size(piece).Width / Scale.World * scale;
             if (isRing && things.Count > 0 && left + width + set.Gap[0] > end)

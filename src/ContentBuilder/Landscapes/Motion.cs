@@ -35,7 +35,9 @@ internal static class MotionGraphs
         {
             foreach ((int i, double pace) in Paces.Index())
             {
-                output.Add(SkyStep.Package, $"animation/{motion.Name}-{i}", Graph(motion, motion.Time * pace, i % 2 == 0 ? 1 : -1));
+                // Every second one begins to the other side.
+                int side = i % 2 == 0 ? 1 : -1;
+                output.Add(SkyStep.Package, $"animation/{motion.Name}-{i}", Graph(motion, motion.Time * pace, side));
             }
         }
     }

@@ -39,6 +39,7 @@ public sealed class OpeningStep : IStep
             var key = new SpriteKey(cutout.Piece, cutout.Depth, cutout.Size, Main: cutout.Main == "" ? null : SKColor.Parse(cutout.Main));
             foreach (SpriteSource sprite in sprites.Make(key))
             {
+                // Lit windows are a sprite of their own, whose name keeps its ending.
                 output.Add("intro", sprite with { Name = sprite.Name.Replace(key.Name, cutout.Name) });
             }
         });

@@ -54,6 +54,7 @@ internal sealed class SkyTemplate(Theme theme, Hour? hour, ThemeSprites sprites,
             yield break;
         }
 
+        // A band of the same colour as the one above it wouldn't show, and ends the sky.
         for (int i = 1; i < bands.Length && bands[i] != bands[i - 1]; i++)
         {
             // The waves hang at even distances, each shifted against the others, and everything below them has their colour.

@@ -16,6 +16,10 @@ internal sealed record ThemeBook(
     Dictionary<string, Theme> Themes)
 {
     public static ThemeBook Read(string file) => JsonSerializer.Deserialize<ThemeBook>(File.ReadAllText(file), ArtText.Options)!;
+
+    /// <summary>The colours of the classes in a theme: its own, and the usual ones where it has none.</summary>
+    public Dictionary<string, SKColor> ColoursOf(Theme theme) =>
+        new([.. Colours.Where(colour => !theme.Colours.ContainsKey(colour.Key)), .. theme.Colours]);
 }
 
 /// <summary>The light of an hour, such as dusk.</summary>
@@ -30,7 +34,7 @@ internal sealed record Hour(SKColor Tint, SKColor[] Sky);
 /// <param name="Edge">Width of the cut edge, in window units.</param>
 /// <param name="Rim">How much paler than the card its edge is.</param>
 /// <param name="Drop">How far the shadow falls, in window units.</param>
-/// <param name="Shadow">Strength of the shadow, 1 for things that lie close.</param>
+/// <param name="Shadow">Strength of the shadow: 1 right behind the card, and less if much air lies between.</param>
 /// <param name="Wind">World units that its things drift in a second, where they come round again.</param>
 internal sealed record Depth(double Scroll, double Foot, double Haze, float Edge, double Rim, float Drop, double Shadow, double Wind = 0);
 

@@ -21,7 +21,7 @@ internal sealed class ThemeSprites(ThemeBook book, Theme theme, PieceFolder piec
     /// <summary>The sprites that were asked for. The values mean nothing.</summary>
     private readonly ConcurrentDictionary<SpriteKey, bool> wanted = new();
 
-    private readonly Dictionary<string, SKColor> colours = new([.. book.Colours.Where(c => !theme.Colours.ContainsKey(c.Key)), .. theme.Colours]);
+    private readonly Dictionary<string, SKColor> colours = book.ColoursOf(theme);
 
     /// <summary>Asks for a sprite and gives its name.</summary>
     public string Use(SpriteKey key)

@@ -99,14 +99,19 @@ internal sealed class FieldMaps(XElement model, GameDesign design, GameTables ta
     {
         XElement map = Field("guild-raid");
         XElement field = map.Element(nameof(Tov_Map))!;
+
+        // The raid's scene brings the first group and the event the second, so the map brings none by itself.
         field.SetAttributeValue("allLoad", "no");
         field.SetAttributeValue("formationName", "RaidFomation");
         AddGroup(map, Enemies, Front, [.. units.Where(static unit => unit.index == 1)]);
         AddGroup(map, RaidWave, Front, [.. units.Where(static unit => unit.index == 2)]);
+
+        // The raid's boss always resists every condition.
+        const float Always = 1;
         string[] all = [.. Enum.GetNames<Tov_AntiCondition>().Except([nameof(Tov_AntiCondition.None)])];
         foreach (XElement point in UnitPoint.Bosses(map))
         {
-            UnitPoint.Resist(point, all, all.Select(static _ => 1f));
+            UnitPoint.Resist(point, all, all.Select(static _ => Always));
         }
 
         Events(map).Add(new XElement(

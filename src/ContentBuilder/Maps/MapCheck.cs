@@ -27,13 +27,15 @@ internal static class MapCheck
         }
 
         XElement? march = events.FirstOrDefault(static found => found.Name == nameof(Tov_UnitMoveEvent));
-        if ((string?)march?.Element("squence")?.Element("entry")?.Attribute("groups") != Squad)
+        if ((string?)march?.Element(nameof(Tov_UnitMoveEvent.squence))?.Element("entry")?.Attribute("groups") != Squad)
         {
             yield return At(march ?? map, $"the battle begins with a {nameof(Tov_UnitMoveEvent)} whose first step is {Squad}");
         }
 
         XElement? entrance = events.FirstOrDefault(static found => found.Name == nameof(Tov_BossEvent));
         XElement[] bosses = [.. UnitPoint.Bosses(map)];
+
+        // A point stands on an object of its own, which lies in that of the group.
         if (bosses is not [{ Parent.Parent: { } group }] || (string?)group.Attribute("id") != Boss)
         {
             yield return At(map, $"the battle ends with one boss, in {Boss}");

@@ -46,6 +46,7 @@ internal sealed class StageMap(XElement model, StageRow stage, List<Row> units, 
             Place(Object(map, isBoss ? "P_Boss" : $"P_Enemy{group.Key}"), isBoss ? 0 : Lane(group.Key), [.. group]);
         }
 
+        // The game counts the boss's own group among those who are left, though nobody sees it yet.
         map.Descendants(nameof(Tov_BossEvent)).Single().SetAttributeValue("eventCount", LeftForBoss + units.Count(static unit => unit.index > Waves));
         new Surprises(map, stage, units).Add();
         return map;

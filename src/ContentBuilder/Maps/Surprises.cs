@@ -139,7 +139,7 @@ internal sealed class Surprises(XElement map, StageRow stage, List<Row> units)
         events.Add(new XElement(
             nameof(Tov_LoadEvent),
             new XAttribute("eventName", "AmbushEvent"),
-            new XElement("squence", new XElement("entry"), new XElement("entry", new XAttribute("groups", "#P_Ambush")))));
+            new XElement(nameof(Tov_LoadEvent.squence), new XElement("entry"), new XElement("entry", new XAttribute("groups", "#P_Ambush")))));
         Trigger(x, "AmbushEvent", param: 0);
     }
 

@@ -19,6 +19,7 @@ internal static class WrittenMap
         }
         catch (XmlException fault)
         {
+            // The build fails, but goes on with an empty map to find what else is wrong.
             problem($"({fault.LineNumber}): {fault.Message}");
             return new XElement("object");
         }

@@ -17,7 +17,9 @@ internal sealed record Instruction(int Offset, OpCode Code, int Operand, int[] T
     /// <summary>The name without its variant: "ldloc" for ldloc.0 and ldloc.s alike.</summary>
     public string Family { get; } = Code.Name!.Split('.')[0];
 
-    /// <summary>How many values it takes from the stack, unless it is a call.</summary>
+    /// <summary>
+    /// How many values it takes from the stack, unless it is a call. The behaviour's name lists them: "Popref_popi" takes two.
+    /// </summary>
     public int Pops => Code.StackBehaviourPop is StackBehaviour.Pop0 or StackBehaviour.Varpop ? 0 : Code.StackBehaviourPop.ToString().Split('_').Length;
 
     /// <summary>Reads the instructions of a method's compiled code.</summary>

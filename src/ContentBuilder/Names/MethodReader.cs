@@ -41,6 +41,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
             isReached = step.Code.FlowControl is not (FlowControl.Branch or FlowControl.Return or FlowControl.Throw);
             if (!isReached)
             {
+                // What lay on the stack has gone along with the jump.
                 Pop(values.Count - body.LocalVariables.Count);
             }
         }
@@ -67,6 +68,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
         switch (step.Family)
         {
             case "dup":
+                // The value that was there. Result gives its copy.
                 values.Add(taken[0]);
                 break;
             case "stloc":
@@ -158,6 +160,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
             case "Concat" when owner == typeof(string):
                 return Joined(step, arguments);
             case "Create" when owner == typeof(string):
+                // The last argument is the builder of an interpolated string.
                 return ValueAt(arguments[^1]);
             case ".ctor":
                 return owner.IsAssignableTo(typeof(ITuple)) ? [new TupleOf(arguments)] : [Slot.Collection(method, step.Offset)];
@@ -165,6 +168,7 @@ internal sealed class MethodReader(StringFlow flow, MethodBase method, MethodBod
                 AddTo(target, arguments[^1]);
                 return [];
             case "ToStringAndClear" or "get_Item" or "GetValueOrDefault" or "GetEnumerator" or "get_Current":
+                // An extension method has its collection as the first argument.
                 return ValueAt(called.IsStatic ? arguments.FirstOrDefault([]) : target);
             default:
                 return [];

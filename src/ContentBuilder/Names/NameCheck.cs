@@ -31,7 +31,9 @@ internal sealed class NameCheck(string root, IReadOnlySet<string> exists)
                 continue;
             }
 
-            foreach (Literal name in flow.Literals(arguments[kind == "key" ? 0 : 1]).SelectMany(flow.Variants))
+            // The loader's methods are told the package before the name.
+            int nameArgument = kind == "key" ? 0 : 1;
+            foreach (Literal name in flow.Literals(arguments[nameArgument]).SelectMany(flow.Variants))
             {
                 if (name.Text.Trim(Literal.Gap).Length > 0 && !places.Any(place => Exists($"{kind} {place}/{name.Text}")))
                 {

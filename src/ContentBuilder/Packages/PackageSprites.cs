@@ -25,6 +25,7 @@ internal sealed class PackageSprites(string codeMark)
         yield return new PackageEntry(SpriteData.Entry, Fingerprints.Of(list), () => list);
         foreach ((KeptSprite sprite, KeptOutput from) in sprites.Values.DistinctBy(static pair => ImageEntry(pair.Sprite)))
         {
+            // The entry's name changes with the pixels, so the mark needs to change only with the rim.
             yield return new PackageEntry(ImageEntry(sprite), codeMark, () => WithRim(from.Read(sprite.Mark), sprite));
         }
     }

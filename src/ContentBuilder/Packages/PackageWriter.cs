@@ -35,6 +35,7 @@ internal sealed class PackageWriter(Folders folders)
             }
         }
 
+        // Should the build be broken off here, a package without a list is written anew by the next one.
         File.Delete(listPath);
         File.Move(draftPath, path, overwrite: true);
         File.WriteAllLines(listPath, entries.Select(Note));

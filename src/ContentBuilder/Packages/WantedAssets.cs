@@ -40,7 +40,10 @@ internal sealed class WantedAssets(string root, AssetIndex assets)
         where assets.Find(typeof(SoundClip), "sound", line.Row[1]) == null
         select $"{line.Place}: there is no sound {line.Row[1]}";
 
-    /// <summary>Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none.</summary>
+    /// <summary>
+    /// Members of <see cref="SoundId"/> whose number the sound list gives to a clip of another name, or to none. Content without a sound list, as tests
+    /// have it, isn't checked.
+    /// </summary>
     private IEnumerable<string> MisnumberedSounds()
     {
         ILookup<string, string> names = Read(TablesStep.Sounds)

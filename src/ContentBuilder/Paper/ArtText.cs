@@ -21,6 +21,7 @@ internal static class ArtText
         },
     };
 
+    /// <summary>Reads a thing as <see cref="Spot"/> describes it. Size and side may be left out.</summary>
     private static Spot ReadSpot(string text)
     {
         string[] words = text.Split(' ');

@@ -30,7 +30,7 @@ internal sealed class ColourBox(IEnumerable<KeyValuePair<string, SKColor>> colou
         return name.EndsWith(ShadeEnd) ? Tone.Shade(main) : Tone.Light(main);
     }
 
-    /// <summary>The same colours with one more, or with another one under that name.</summary>
+    /// <summary>The same colours with one more, or with another one under that name. Without a colour nothing changes.</summary>
     public ColourBox With(string name, SKColor? colour) => colour is { } value
         ? new ColourBox([.. colours.Where(c => c.Key != name), KeyValuePair.Create(name, value)])
         : this;

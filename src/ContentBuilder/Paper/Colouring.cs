@@ -33,7 +33,7 @@ internal static class Colouring
     /// <summary>
     /// Gives a shape its second tone. It is laid down in the shade's colour, and the same shape in its own colour is moved to the upper left on it.
     /// </summary>
-    /// <param name="size">The value of "data-shade": "14 8" leaves a strip of shade 14 wide on the right and 8 high below.</param>
+    /// <param name="size">The value of "data-shade": "14 8" leaves a strip of shade 14 wide on the right and 8 high below, and "8" stands for "8 8".</param>
     /// <param name="id">A name for the shape's outline that no other has.</param>
     private static void Fold(XElement shape, string size, bool mirrored, string id)
     {

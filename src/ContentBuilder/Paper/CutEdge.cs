@@ -37,6 +37,7 @@ internal static class CutEdge
             for (int x = reach; x < columns - reach; x++)
             {
                 int i = (y * columns) + x;
+
                 // A pixel among opaque ones reaches no farther than they do.
                 uint alpha = pixels[i] >> 24;
                 bool isInside = (pixels[i - 1] & pixels[i + 1] & pixels[i - columns] & pixels[i + columns]) >> 24 == 255;

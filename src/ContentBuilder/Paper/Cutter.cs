@@ -6,6 +6,7 @@ namespace ContentBuilder.Paper;
 /// <summary>Makes pictures of pieces: colours them, cuts their pale edge and throws their shadow.</summary>
 internal sealed class Cutter(PieceFolder pieces)
 {
+    /// <summary>Pictures are laid on each other in their own size here, so they need no smaller copies as <see cref="Pictures.Smooth"/> makes them.</summary>
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     /// <summary>Makes the picture of a piece.</summary>
@@ -15,7 +16,10 @@ internal sealed class Cutter(PieceFolder pieces)
     {
         SKSize size = pieces.Size(piece);
         size = new SKSize(size.Width * scale, size.Height * scale);
-        int margin = (int)Math.Ceiling(card.Edge + card.Drop + 3);
+
+        // Room for edge and shadow, and for the pale pixels of their smooth outlines.
+        const int Smoothing = 3;
+        int margin = (int)Math.Ceiling(card.Edge + card.Drop + Smoothing);
         bool repeats = Repeats(piece);
 
         // The piece without edge and shadow. A strip has its neighbours at both sides, so that the edge runs on.
@@ -65,6 +69,7 @@ internal sealed class Cutter(PieceFolder pieces)
 
         if (clipped)
         {
+            // The copies of a strip mustn't reach into each other.
             canvas.ClipRect(new SKRect(0, -at.Y, size.Width, size.Height + at.Y));
         }
 

@@ -54,6 +54,7 @@ internal sealed partial record PreviewThing(string Package, string Template, Vec
     {
         foreach (Animator animator in node.GetAllBelow<Animator>())
         {
+            // Only a state that plays tells its length, by which the second call finds the moment.
             animator.Play(State.Length > 0 ? State : animator.State);
             animator.Play(animator.State, animator.StateLength > 0 ? Time / animator.StateLength : 0);
         }

@@ -74,6 +74,8 @@ public sealed class PortraitStep : IStep
         }
 
         output.Add(Interface, portraits.Draw("stage-manager", kit.Looks.First(static look => look.Id == StageManager), AboveBox, cutOut: true));
+
+        // What is wrong with this table is told by the step of the tables. Its ids and elements count from 1, and the pictures' names from 0.
         foreach (WeekDungeonInfo.Param dungeon in new RowReader(root, static _ => { }).Read<WeekDungeonInfo.Param>(Dungeons))
         {
             Look boss = kit.Looks.First(look => look.Id == dungeon.heroId);

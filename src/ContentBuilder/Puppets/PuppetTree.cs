@@ -11,6 +11,7 @@ internal static class PuppetTree
 {
     public static PuppetNode Of(Rig rig, Look look)
     {
+        // Every joint's chain begins with the same one.
         var root = new PuppetNode("root", rig.BackToFront[0][0].Chain.First());
         foreach (Joint[] group in rig.BackToFront)
         {

@@ -26,6 +26,9 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
     /// <summary>What the event "SkillCasting" dims: the hero's own side, or the other one.</summary>
     private const int OwnSide = 1, OtherSide = 2;
 
+    /// <summary>The value of the event "CameraZoom": the first of the distances that the battle's camera knows.</summary>
+    private const int CloseDistance = 0;
+
     /// <summary>Whether the skill helps the hero's own side, which therefore stays lit.</summary>
     private bool Helps { get; init; }
 
@@ -55,7 +58,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
                 string name = strikes.Count == 1 ? "" : $"strikes{string.Join('+', further)}";
                 return new SkillTiming(name, [.. strikes], strikes[^1] + Tail);
             case "Range":
-                // One shot at once and one after each delay, until the end.
+                // One shot comes at once and one after each delay. Half a delay after the last one the skill is over.
                 float end = (skill.shots - 0.5f) * skill.delay;
                 return new SkillTiming(FormattableString.Invariant($"shots{end:0.##}"), [0], end);
             default:
@@ -74,7 +77,10 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
         float first = clip.Events.First(static e => e.Name == "SkillStrike").Time;
         float last = clip.Events.Last(static e => e.Name == "SkillStrike").Time;
         float held = Math.Max(Strikes[^1], last - first);
-        float tail = Math.Max(0.3f, End - held) / (clip.Length - last);
+
+        // The factor on the time after the last strike. However early the skill ends, the hero needs a moment to come back to rest.
+        const float ShortestTail = 0.3f;
+        float tail = Math.Max(ShortestTail, End - held) / (clip.Length - last);
 
         // The wind-up is stretched to the cut-in's time, the strikes keep their pace, and what follows is stretched to the skill's end.
         float Moved(float time) => time <= first ? time * CutIn / first
@@ -90,7 +96,7 @@ internal sealed record SkillTiming(string Name, float[] Strikes, float End)
             Events =
             [
                 new ClipEvent(0, "SkillCasting", Helps ? OtherSide : OwnSide),
-                .. CloseUp ? [new ClipEvent(0, "CameraZoom", 0), new ClipEvent(CutIn, "CameraZoomEnd")] : Array.Empty<ClipEvent>(),
+                .. CloseUp ? [new ClipEvent(0, "CameraZoom", CloseDistance), new ClipEvent(CutIn, "CameraZoomEnd")] : Array.Empty<ClipEvent>(),
                 new ClipEvent(Dark, "LightsUp"),
                 new ClipEvent(CutIn, "SkillStart"),
                 .. Strikes.Select(static (time, i) => new ClipEvent(CutIn + time, "SkillStrike", i)),

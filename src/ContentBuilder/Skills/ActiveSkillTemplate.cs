@@ -22,11 +22,12 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     public string Weapon => $"{row.id}-weapon";
 
     /// <summary>Where each strike begins, how wide it is, and its effects.</summary>
-    private string[][] Strikes => [.. row.strikes.Select(static strike => strike.Split(':'))];
+    private (string Start, string Width, string Effects)[] Strikes =>
+        [.. row.strikes.Select(static strike => strike.Split(':')).Select(static words => (words[0], words[1], words[2]))];
 
     /// <summary>The effects of each strike, or those of a skill without strikes.</summary>
     private IEnumerable<string> Effects =>
-        Strikes.Length > 0 ? Strikes.Select(static strike => strike[2])
+        Strikes.Length > 0 ? Strikes.Select(static strike => strike.Effects)
         : row.effects.Length > 0 ? [row.effects]
         : [];
 
@@ -77,8 +78,8 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     {
         "Single" => new XElement(nameof(Tov_ActiveSkill_Single),
             new XAttribute("strikeCount", Strikes.Length),
-            new XAttribute("rangeStart", List(Strikes.Select(static strike => strike[0]))),
-            new XAttribute("range", List(Strikes.Select(static strike => strike[1])))),
+            new XAttribute("rangeStart", List(Strikes.Select(static strike => strike.Start))),
+            new XAttribute("range", List(Strikes.Select(static strike => strike.Width)))),
         "Total" => new XElement(nameof(Tov_ActiveSkill_Total)),
         "Range" => new XElement(nameof(Tov_ActiveSkill_Range),
             new XAttribute("projectile", $"skill/{Weapon}"),

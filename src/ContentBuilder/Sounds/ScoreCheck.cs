@@ -33,7 +33,7 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
                 .Select(static together => together.First())];
             for (int i = 1; i < line.Length; i++)
             {
-                // A leap after a rest is a new start.
+                // A leap after a rest is a new start. Less than a hundredth of a bar is no rest.
                 bool joined = line[i].At - line[i - 1].At - line[i - 1].Length < 0.01;
                 if (joined && IsMelody(part) && Math.Abs(line[i].Midi - line[i - 1].Midi) > Octave)
                 {
@@ -103,6 +103,8 @@ internal sealed class ScoreCheck(Score score, Arranger tune)
                 Note[] notes = Sounding(at);
                 int top = notes.Where(note => note.Part == lead).Select(static note => note.Midi).DefaultIfEmpty().Max();
                 int bass = notes.Where(static note => note.Part == "bass").Select(static note => note.Midi).DefaultIfEmpty().Min();
+
+                // Where a voice rests there is no highest or lowest note, which gives 0.
                 return top == 0 || bass == 0 ? null : (top, bass);
             }
         }

@@ -82,6 +82,7 @@ public sealed class SoundStep : IStep
                     alone.Remove("like");
                 }
 
+                // What no voice speaks comes once, under its plain name.
                 foreach ((string voice, JsonNode? speaker) in voices ?? new JsonObject { [""] = null })
                 {
                     if (speaker != null && !listed.Contains(voice + name))
@@ -137,6 +138,7 @@ public sealed class SoundStep : IStep
     /// <summary>What is wrong with a sound, or null: it is too loud or too soft, lies beside the middle, or clicks where it begins anew.</summary>
     private static string? Fault(Wave wave)
     {
+        // Tunes, which are in stereo, and endless sounds are measured as a whole, and a short effect at its loudest moment.
         double loud = wave.Loops || wave.Channels.Length == 2 ? Meter.Loudness(wave) : Meter.Moment(wave);
         return Math.Abs(loud - wave.Target) > LoudnessRoom ? $"is {loud:0.0} dB loud instead of {wave.Target:0.0}"
             : Meter.Peak(wave) > HighestPeak ? $"has peaks above {HighestPeak} dB"

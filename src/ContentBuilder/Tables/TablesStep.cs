@@ -30,6 +30,7 @@ internal sealed class TablesStep : IStep
 
         tables.Add<SoundList, SoundList.Param>(reader.Read<SoundList.Param>(Sounds));
 
+        // Heroes come first, since the maps of the campaign and of the towers look their numbers up.
         var design = new GameDesign(reader);
         HeroTables.Make(design, tables);
         GrowthTables.Make(design, tables);

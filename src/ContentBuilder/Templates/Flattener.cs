@@ -53,6 +53,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         flat.Open("object", scope.At(element));
         if (element == scope.Source.Root)
         {
+            // A piece that nobody has named is called like its template.
             place.SetName(scope.Source.Name, scope.At(element));
         }
 
@@ -125,6 +126,8 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
                 continue;
             }
 
+
+            // The entries of a list of plain values have them in the attribute "value".
             Type? fieldType = type == null ? null : Fields.Find(type, field)?.Type ?? (field == "value" ? type : null);
             flat.Attribute(field, References.Repoint(value, fieldType), scope.At(attribute));
         }
@@ -133,6 +136,7 @@ internal sealed class Flattener(Func<string, TemplateSource?> find, Action<Origi
         RefuseText(element, scope);
         foreach (XElement child in element.Elements())
         {
+            // A list or a map holds its entries, and everything else its fields.
             WriteFields(child, scope, References.ItemType(type) ?? (type == null ? null : Fields.Find(type, child.Name.LocalName)?.Type));
         }
 

@@ -2,12 +2,15 @@ using System.Xml.Linq;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>What stands on an object: its own attributes, and before them those of the uses that bring it in.</summary>
+/// <summary>
+/// The attributes of one object. If the object is the root of a shared piece, the elements that use the piece may say something about it too. They are added
+/// from the outermost use inwards and the object itself comes last, and what was said first counts.
+/// </summary>
 internal sealed class ObjectPlace
 {
     private readonly Dictionary<string, (string Value, Origin Origin)> attributes = [];
 
-    /// <summary>Adds the attributes of an element that no use has decided yet.</summary>
+    /// <summary>Adds those attributes of an element that nothing before it has decided.</summary>
     public void Add(XElement element, PieceScope scope)
     {
         string[] decided = [.. attributes.Keys];
@@ -17,8 +20,10 @@ internal sealed class ObjectPlace
         {
             string name = attribute.Name.LocalName;
             string value = scope.Fill(attribute).Text;
-            bool isDecided = decided.Contains(name) || (isStretched && name is "size" or "anchor" or "at") || (isPlaced && name == "stretch");
-            if (value.Length == 0 || isDecided || !PieceScope.ObjectAttributes.Contains(name))
+
+            // What stretches over its parent has neither size nor place, and the other way round.
+            bool isRuledOut = isStretched ? name is "size" or "anchor" or "at" : isPlaced && name == "stretch";
+            if (value.Length == 0 || decided.Contains(name) || isRuledOut || !PieceScope.ObjectAttributes.Contains(name))
             {
                 continue;
             }
@@ -26,6 +31,7 @@ internal sealed class ObjectPlace
             attributes[name] = (name == "id" ? scope.Flat(value) : value, scope.At(attribute));
             if (name == "id" && !decided.Contains("name"))
             {
+                // The id is the object's name too, unless the same element gives it another one.
                 attributes.TryAdd("name", (value, scope.At(attribute)));
             }
         }

@@ -104,6 +104,8 @@ internal sealed class PieceScope
     {
         string? id = (string?)element.Attribute("id");
         bool isRoot = element == Source.Root;
+
+        // The root stands in the place of the use, and so it has the id of that.
         string? flat = isRoot && FlatId != null ? FlatId
             : id == null ? null
             : FlatId == null ? id : $"{FlatId}--{id}";

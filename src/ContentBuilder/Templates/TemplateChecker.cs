@@ -64,8 +64,7 @@ internal sealed class TemplateChecker(AssetIndex assets)
                 Tell(line, $"{TablesStep.Sounds} has no sound {sound}.");
             }
 
-            if (found is Tov_UI_Localize label && (label.key.Length > 0 ? label.key : found.Node.Get<Text>()?.Value) is { Length: > 0 } key
-                && !assets.Names.Contains("key Languages_UI/" + key))
+            if (TextKeyOf(found) is { Length: > 0 } key && !assets.Names.Contains("key Languages_UI/" + key))
             {
                 Tell(line, $"There is no text '{key}' in Languages_UI.");
             }
@@ -80,6 +79,11 @@ internal sealed class TemplateChecker(AssetIndex assets)
             }
         }
     }
+
+    /// <summary>The key of the text that a label shows. If it has none of its own, that is what its text says. Null for all other components.</summary>
+    private static string? TextKeyOf(Component found) => found is not Tov_UI_Localize label ? null
+        : label.key.Length > 0 ? label.key
+        : found.Node.Get<Text>()?.Value;
 
     /// <summary>The sounds that a component plays by number, also through the events of an animation.</summary>
     private static IEnumerable<int> SoundNumbers(Component found)

@@ -22,7 +22,8 @@ public sealed class CurtainStep : IStep
     {
         var cutter = new Cutter(new PieceFolder(Path.Combine(root, Art, "pieces")));
         ColourBox colours = ColourBox.Read(Path.Combine(root, Art, "themes.json")).With("main", Cloth);
-        CutPiece half = cutter.Cut(Piece, colours, Scale.Pixels, new Card(0, SKColors.Empty));
+        var withoutEdge = new Card(Edge: 0, SKColors.Empty);
+        CutPiece half = cutter.Cut(Piece, colours, Scale.Pixels, withoutEdge);
         output.Add("title", new SpriteSource("curtain", half.Image, new Vector2(0.5f)));
     }
 }

@@ -59,6 +59,8 @@ public sealed class LogoStep : IStep
             Lay(canvas, outline, palette["ink"], Ink * size);
             Lay(canvas, outline, palette["paper"], Edge * size);
             canvas.ClipPath(outline, antialias: true);
+
+            // Both areas meet at the vowel. On the other sides they reach far beyond the longest name.
             Colour(canvas, outline, palette[top], palette.Shade(top), size, SKRect.Create(-size, -2 * size, 9 * size, (2 + Vowel) * size));
             Colour(canvas, outline, palette[low], palette.Shade(low), size, SKRect.Create(-size, Vowel * size, 9 * size, 2 * size));
         });

@@ -22,14 +22,16 @@ internal sealed class ArenaPages : PageFamily
         Page("arena-tier-down", Enter, open: static () => Menu.tierUps[1].SetInfo(tier: 4)),
         Page("duel-fight", Fight + "wait now 30"),
         Page("duel-won", Fight + "sleep 4", static call => call.JoinArena(), Felling.Enemies, seconds: 6),
+
+        // Only somebody with a score can lose some of it.
         Page("duel-lost", Fight + "sleep 4", static call => call.JoinArena(score: 1500), Felling.Squad, seconds: 9),
         Page("limit-battle", Enter, open: OpenLimitBattle),
         Page("popup-PvpUserInfo", Enter + "tap toRanking\ntap row\nwait ok"),
         Page("popup-PvpUpgradeReset", Enter + "tap toUpgrades\ntap buff3"),
         Page("popup-PvpSeasonInfo", Enter + "tap rules"),
         Page("popup-PvpSeasonInfo_2nd", Enter, open: static () => Popups.Open<Tov_Popup_PvpSeasonInfo>(Tov_PopupType.Popup_PvpSeasonInfo_2nd)),
-        Page("popup-Ticket_Gem", Enter + "tap find\ntap fight", static call => Regular(call).Tickets.Take(price: 7, call)),
-        Page("popup-PvpModeSelect", Enter, open: static () => Popups.Open<Tov_Popup_PvpModeSelect>(static popup => popup.rank = [0, Tov_UserInfo.Instance.PvpManager.pvpInfo.rank])),
+        Page("popup-Ticket_Gem", Enter + "tap find\ntap fight", TakeAllTickets),
+        Page("popup-PvpModeSelect", Enter, open: OpenModeChoice),
         Page("popup-PvpGateReward", Enter, open: static () => Popups.Open<Tov_Popup_PvpGateReward>()),
         Page("popup-TierUp", Enter, open: static () => Popups.Open<Tov_Popup_TierUp>(static popup => popup.pvpInfo = new() { tier = 12 })),
         Page("popup-TierDown", Enter, open: static () => Popups.Open<Tov_Popup_TierDown>(static popup => popup.pvpInfo = new() { tier = 12 })),
@@ -56,6 +58,16 @@ internal sealed class ArenaPages : PageFamily
         mode.Standing.defendedUntil -= TimeSpan.FromDays(1);
         return mode;
     }
+
+    private static void TakeAllTickets(Call call)
+    {
+        ModeTickets tickets = Regular(call).Tickets;
+        tickets.Take(tickets.Now(call), call);
+    }
+
+    /// <summary>Lets the player choose between the limit battle, without a rank there, and the arena.</summary>
+    private static void OpenModeChoice() =>
+        Popups.Open<Tov_Popup_PvpModeSelect>(static popup => popup.rank = [0, Tov_UserInfo.Instance.PvpManager.pvpInfo.rank]);
 
     /// <summary>Opens the limit battle's menu in place of the arena's, since no button leads there.</summary>
     private static void OpenLimitBattle()

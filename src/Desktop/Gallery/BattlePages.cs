@@ -78,7 +78,7 @@ internal sealed class BattlePages : PageFamily
 
     /// <param name="name">File name of its pictures.</param>
     /// <param name="open">What happens once the fight is under way.</param>
-    /// <param name="seconds">From then to the picture.</param>
+    /// <param name="seconds">From then to the picture. Below 0 the picture shows how the battle begins.</param>
     private static SamplePage Page(string name, Action<Tov_ScenarioUI>? open = null, float seconds = 1) => new(name, _ =>
     {
         new BattleTrial { Auto = false }.Begin();

@@ -12,9 +12,9 @@ internal sealed class CampaignPages : PageFamily
     [
         Page("map-first", cleared: 0, played: 0),
         Page("map", cleared: 39, played: 39),
-        Page("map-banner", cleared: 112, played: 110, static map => map.ViewBanner(0)),
+        Page("map-banner", cleared: 112, played: 110, static map => map.ViewBanner(Tov_MapMenuUI.Expeditions)),
         Page("map-new-land", cleared: 112, played: 110, CelebrateNewLand),
-        Page("squad", cleared: 39, played: 36, static map => map.chapterUI[map.curChapter].SelectStage(7)),
+        Page("squad", cleared: 39, played: 36, static map => map.chapterUI[map.curChapter].SelectStage(stage: 7)),
 
         // By then the squad stands on the field, and the first line is written.
         new SamplePage("story", static _ => new BattleTrial { Stage = 8, Story = true, Auto = false }.Begin()) { Seconds = 7 },
@@ -43,7 +43,7 @@ internal sealed class CampaignPages : PageFamily
     /// <summary>Shows the feast for the land that opens once the last stage of the one before is cleared.</summary>
     private static void CelebrateNewLand(Tov_MapMenuUI map)
     {
-        map.chapterClear.Get<Tov_ChapterClearEffect>()!.SetChpaterClear(15);
+        map.chapterClear.Get<Tov_ChapterClearEffect>()!.SetChpaterClear(chapter: 15);
         map.chapterClear.SetActive(true);
     }
 }

@@ -30,13 +30,14 @@ internal sealed class ChatPages : PageFamily
     private static void Open(int tab)
     {
         const int Lines = 7, MinutesBetween = 25;
+        Tov_ChatSystem.MessageType kind = tab == Tov_ChatPanelUI.AllTab ? Tov_ChatSystem.MessageType.NormalChat : Tov_ChatSystem.MessageType.GuildChat;
         string[] names = ["Marda", "Quinlen", "Tamsse", "Elgo"];
         for (int i = 0; i < Lines; i++)
         {
             bool isOwn = i % 3 == 2;
             Tov_ChatSystem.Instance.SetMessageList(new Tov_Chat_Message
             {
-                pid = (int)Tov_ChatSystem.MessageType.NormalChat + tab,
+                pid = (int)kind,
                 user_key = isOwn ? Tov_UserInfo.Instance.userKey : -1,
                 name = isOwn ? Tov_UserInfo.Instance.nickName : names[i % names.Length],
                 profile = (i % 3) + 1,

@@ -25,9 +25,9 @@ internal sealed class DormantHeroPages : PageFamily
 
     private static void ShowGauge()
     {
-        const int rankB = 2;
-        Tov_UserInfo.Instance.heroComposeMileage[rankB] = 5;
-        Popups.Open<Tov_Popup_ComposeMaxMileage>(static popup => popup.worth = rankB);
+        const int RankB = 2;
+        Tov_UserInfo.Instance.heroComposeMileage[RankB] = 5;
+        Popups.Open<Tov_Popup_ComposeMaxMileage>(static popup => popup.worth = RankB);
     }
 
     private static void ShowBanners() => Tov_MainUI.Instance.curMenu!.Node.GetBelow<Tov_ShopPanel_Gatcha>()!.SetBanners();

@@ -28,7 +28,7 @@ internal sealed class DormantTowerPages : PageFamily
         page.GetBelow<Tov_TopFloorRankItem>()!.SetInfo(ranking.rankUsers[0]);
         page.GetBelow<Tov_TopEnemyInfoItem>()!.SetEnemyInfo(new() { heroId = 1002, worth = 3, grade = 2, overpower = 1, level = 49 }, coolDown: 0.35f);
         Tov_TopItemShopItem item = page.GetBelow<Tov_TopItemShopItem>()!;
-        item.SetItemInfo(new() { itemtype = 2 }, index: 0);
+        item.SetItemInfo(new() { itemtype = (int)Tov_Property.Gem }, index: 0);
         item.UpdateCount(3);
         Tov_TowerModeInfo locks = page.GetBelow<Tov_TowerModeInfo>()!;
         locks.SetModeInfo(isLocked: false, isClosedThisWeek: true);

@@ -22,7 +22,10 @@ internal sealed class GamePage(string name) : GalleryPage(name)
     /// <summary>The menu to change to.</summary>
     public Tov_MenuType Menu { get; init; } = Tov_MenuType.Lobby;
 
-    /// <summary>Lines of a tour. They are played in both languages, so they name objects and not texts.</summary>
+    /// <summary>
+    /// Lines of a tour, whose words <see cref="TourStep"/> explains. They are played in both languages, so they name objects by the ids of their templates, and
+    /// not by their texts.
+    /// </summary>
     public string Steps { get; init; } = "";
 
     /// <summary>Opens by a call what no press reaches.</summary>

@@ -64,7 +64,10 @@ internal sealed class HeroPages : PageFamily
     /// <summary>Puts a hero of the dark in the place of the Brasswell whom every account has.</summary>
     private static void TurnBrasswellIntoMorrow(Call call) => call.Get<HeroBook>().list.Find(static copy => copy.hero == Brasswell)!.hero = Morrow;
 
-    /// <summary>Gives the account a single Brasswell, who is at that level, wears three pieces and can afford the next step.</summary>
+    /// <summary>
+    /// Gives the account a single Brasswell, who is at that level, wears three pieces and can afford the next step. At level 30 that is a promotion, and at 150
+    /// overpower. 200 is the last level.
+    /// </summary>
     private static Action<Call> Veteran(int level) => call =>
     {
         // With two of them on the list, the page's steps might open the other one.

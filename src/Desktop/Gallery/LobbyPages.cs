@@ -67,6 +67,8 @@ internal sealed class LobbyPages : PageFamily
         Tov_UserInfo.Instance.eventMission.eventEnable = Tov_UserInfo.Instance.newbieMission.eventEnable = true;
         lobby.ShowEventButtons();
         HeroGreeting greeting = main.Stage.Find<HeroGreeting>()!;
+
+        // A second before the picture is taken.
         main.After(7.2f, () => greeting.line.Say(greeting.town.soldierList[0], Tov_Language.STR_Data("line_proud_lobby_1")));
         lobby.ReciveChatMessage("달래꽃", $"{Tov_Language.STR("chat_town_20")} {Tov_Language.STR("chat_town_21")}");
     }

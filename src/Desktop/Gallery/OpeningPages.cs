@@ -19,10 +19,10 @@ internal sealed class OpeningPages : PageFamily
             film.Play("opening", moment / film.ClipLength("opening"));
             film.Get<Tov_IntroAnimationEvent>()!.NextStep(FirstLine + i);
         })),
-        Page("battle", static intro => intro.EndIntroAnimation(1)),
+        Page("battle", static intro => intro.EndIntroAnimation(part: 1)),
         Page("result", static intro =>
         {
-            intro.EndIntroAnimation(1);
+            intro.EndIntroAnimation(part: 1);
             intro.introScene.SceneEnd();
             intro.introScene.stagehand.Rout();
             Tov_SceneController.Instance.SetResultUI();

@@ -21,20 +21,19 @@ public sealed class Tov_PvpManager
     /// <summary>The number of upgrades, which are the <see cref="ArenaUpgrade"/>s.</summary>
     private const int Upgrades = 12;
 
-    private const int MostTickets = 10;
-
     /// <summary>The number of the running season, counted from 1.</summary>
     public int seasonNum;
 
     /// <summary>The tickets that the player has.</summary>
     public int matchCount;
 
-    public int maxMatchCount = MostTickets;
+    /// <summary>The tickets that the player can have. The number never changes.</summary>
+    public int maxMatchCount = 10;
 
     /// <summary>The gems that the present fight has cost, or 0 when it took a ticket.</summary>
     public int gemsPaid;
 
-    /// <summary>The number of searches that the player has paid for. The price of the next one depends on it.</summary>
+    /// <summary>The number of searches that the player has paid for today. The price of the next one depends on it.</summary>
     public int researchCount;
 
     /// <summary>Nothing uses it at present.</summary>
@@ -124,7 +123,7 @@ public sealed class Tov_PvpManager
         SetSolder();
     }
 
-    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give.</summary>
+    /// <summary>Sets the numbers of soldiers and leaders to what the upgrades give. In the limit battle they stay as they are.</summary>
     public void SetSolder()
     {
         if (!IsLimitBattle)
@@ -156,7 +155,6 @@ public sealed class Tov_PvpManager
         pvpInfo.powerScore = answer.battle_point;
         seasonNum = answer.season_no;
         matchCount = answer.ticket;
-        maxMatchCount = MostTickets;
         researchCount = answer.re_find_cnt;
         isSeasonReward = answer.season_notice != null;
         seasonNotice = answer.season_notice;
@@ -177,6 +175,7 @@ public sealed class Tov_PvpManager
     private static Tov_PvpUpgradeInfo[] FreshUpgrades() =>
         [.. Enumerable.Range(1, Upgrades).Select(static id => new Tov_PvpUpgradeInfo { id = id })];
 
+    /// <summary>What an upgrade gives. Only those of the elements have more than this one value.</summary>
     private int Value(ArenaUpgrade upgrade) => (int)upgradeInfo.Of(upgrade)[0];
 }
 

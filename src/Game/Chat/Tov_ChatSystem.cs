@@ -10,7 +10,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     /// <summary>The seconds of silence after which the client says that it is there.</summary>
     private const float AliveTime = 180;
 
-    /// <summary>The seconds between two received blocks, so that many messages at once don't hold up the game.</summary>
+    /// <summary>The seconds between two blocks of received data that are read, so that many messages at once don't hold up the game.</summary>
     private const float BlockPause = 0.2f;
 
     /// <summary>What a line between client and chat server is about.</summary>
@@ -50,6 +50,7 @@ public sealed partial class Tov_ChatSystem : kISingleton<Tov_ChatSystem>
     [State]
     public bool isConnected, connecting;
 
+    /// <summary>The number of the room in which the player chats with everybody. The server chooses it.</summary>
     [State]
     public int channel;
 

@@ -2,7 +2,8 @@ namespace Hollin.TovRPG;
 
 /// <summary>
 /// Everything that can be owned, paid with or won, by its item id. A few names open a range and share their number with its first member. Chu, Wei, Wu and
-/// Other stand for the elements, as in <see cref="Tov_Nation"/>. Not every item is given away at present.
+/// Other stand for the elements, as in <see cref="Tov_Nation"/>. Not every item is given away at present. Only the festival's paper lantern, item 400, has no
+/// name here.
 /// </summary>
 public enum Tov_Property
 {
@@ -71,6 +72,8 @@ public enum Tov_Property
     Promotion_2 = 107,
     Promotion_3 = 108,
     Promotion_4 = 109,
+
+    /// <summary>The prism stone, which turns into one stone of each element.</summary>
     Promotion_5 = 110,
     Gotcha_All = 111,
     Gotcha_Chu = 112,
@@ -87,7 +90,8 @@ public enum Tov_Property
     Equip_Material_3 = 121,
     Equip_Material_4 = 122,
 
-    // Boxes of heroes, equipment and materials. The number is the rarity that comes out; letters such as CB name the two that may.
+    // Boxes of heroes, equipment and materials. The number is the rarity that comes out. Of two letters such as CS, the first is the lowest rarity that may come
+    // out, and the second the highest.
     Coupon = 200,
     HeroCoupon_0 = 200,
     HeroCoupon_1 = 201,
@@ -169,6 +173,6 @@ public enum Tov_Property
     ClearTicket_17 = 317,
     ClearTicket_18 = 318,
 
-    /// <summary>No item, but the first number after the last one.</summary>
+    /// <summary>No item, but the first number after those above.</summary>
     TypeNum = 319,
 }

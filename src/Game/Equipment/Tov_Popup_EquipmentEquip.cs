@@ -43,13 +43,14 @@ public sealed class Tov_Popup_EquipmentEquip : Tov_Popup
         SetInven();
     }
 
+    /// <summary>Shows the kind of the slot, and lists what fits.</summary>
     public void SetInven()
     {
         EquipKinds.Show(sortImage, slot);
         ResetInven();
     }
 
-    /// <summary>Lists what fits, the best first. The piece that the hero wears leads the list and is selected.</summary>
+    /// <summary>Only lists what fits, the best first. The piece that the hero wears leads the list and is selected.</summary>
     public void ResetInven()
     {
         int heroRow = Player.heroInven.GetItem(heroId)?.heroId ?? 0;

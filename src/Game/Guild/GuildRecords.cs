@@ -31,6 +31,7 @@ public sealed class Tov_GuildInfo
     /// <summary>The master's player key. Nothing reads it at present.</summary>
     public int masterUser;
 
+    /// <summary>The number of members. A guild begins with its founder.</summary>
     public int memberCount = 1;
 
     /// <summary>Nothing uses it at present, since all guilds have room for <see cref="Tov_GuildManager.MaxMemberCount"/> members.</summary>

@@ -44,10 +44,7 @@ public sealed class Tov_GuildWarManager : GuildWarField
     public int warCardEventId;
 
     /// <summary>The numbers of times that a shorter move, a shorter repair and fuel were bought. The prices depend on them.</summary>
-    public int reduceMoveCount;
-
-    public int reduceRepairCount;
-    public int fuelUseCount;
+    public int reduceMoveCount, reduceRepairCount, fuelUseCount;
 
     /// <summary>The fuel of the player's ship, which moves cost, and the most that it can have.</summary>
     public int fuelCount = 10, maxFuelCount = 10;

@@ -15,13 +15,14 @@ public sealed class Tov_GuideMissionPanel : Component
     private const float RewardTime = 1.5f;
     private const float NewTime = 2;
 
+    /// <summary>Shows a guide mission that isn't done yet. Its button leads to where the player can do it.</summary>
     public Tov_GuideMissionInfo missionInfo;
 
-    /// <summary>Its button takes the reward.</summary>
+    /// <summary>Shows one that is done. Its button takes the reward.</summary>
     public Tov_GuideMissionInfo missionComplete;
 
-    public Tov_GuideMissionInfo dailyMission;
-    public Tov_GuideMissionInfo dailyMissionComplete;
+    /// <summary>The same for a mission of the day or the week. Both buttons lead to the list of these missions.</summary>
+    public Tov_GuideMissionInfo dailyMission, dailyMissionComplete;
 
     public Node newMission;
     public Node itemInfo;
@@ -140,6 +141,7 @@ public sealed class Tov_GuideMissionPanel : Component
         Tov_MissionData guide = Missions.guideMissionData;
         if (guide.isActive && GuideMissionWay.IsDone(guide.id))
         {
+            // Such a mission asks how far the player is, and the server sees that for itself. Any report makes it look.
             Missions.GuideMissionClear(guide.id, count: 1);
             Show(missionComplete, guide);
         }

@@ -38,7 +38,7 @@ public record UserGeneralData
 
     public int is_lock, is_new;
 
-    /// <summary>Worth a special presentation when it is drawn, or made by combining others.</summary>
+    /// <summary>The hero is so rare that it makes an entrance of its own when the player gets it.</summary>
     public int is_hot;
 
     /// <summary>Whether the hero stands in a squad of the campaign; the next ones say the same of the other modes.</summary>

@@ -101,7 +101,10 @@ public abstract class Tov_NetRequest<TBody, TAnswer>(string page, OnFailure onFa
     }
 }
 
-/// <summary>A request without a body. It sends null in its place.</summary>
+/// <summary>
+/// A request without a body. It sends null in its place. A few others have no data either but send an empty body, a <see cref="NoData"/>, since the protocol
+/// wants one for their pages.
+/// </summary>
 public abstract class Tov_NetRequest<TAnswer> : Tov_NetRequest<NoData, TAnswer>
     where TAnswer : class, new()
 {

@@ -14,7 +14,7 @@ public sealed class Tov_ZPSDK
     /// <summary>1 for the publisher's test server, and 0 for that of the players. It is sent with every purchase.</summary>
     public int zpType;
 
-    /// <summary>Whether the games service has answered a sign-in in this run, be it with a refusal. Then the game doesn't offer it again.</summary>
+    /// <summary>Whether the games service has answered a sign-in in this run, even if it was refused. Then the game doesn't offer it again.</summary>
     public bool playlogin;
 
     /// <summary>The application that reminders belong to.</summary>

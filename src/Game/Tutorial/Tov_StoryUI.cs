@@ -176,6 +176,7 @@ public sealed class Tov_StoryUI : Component
             return;
         }
 
+        // The game's clock may stand still while somebody talks.
         lineTime += Clock.FrameTime;
         if (lineTime >= HurryTime)
         {

@@ -100,9 +100,11 @@ internal sealed partial class Findings(GameRun game)
 
     private static bool IsSquad(string difference) => difference.StartsWith("squad ", StringComparison.Ordinal);
 
+    /// <summary>What the server writes when the client reports a request that got no answer.</summary>
     [GeneratedRegex(@"^Client \d+ reports: (result:0\n|\w+ Error -5000$)")]
     private static partial Regex ClientReport();
 
+    /// <summary>A minus and a whole number. A dash behind a word or a number, as in "1-3", is no minus.</summary>
     [GeneratedRegex(@"(?<![\p{L}\d.,)~-])-\d+(?![\d.%])")]
     private static partial Regex NegativeNumber();
 }

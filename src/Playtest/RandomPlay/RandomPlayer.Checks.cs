@@ -100,7 +100,8 @@ internal sealed partial class RandomPlayer
     /// </summary>
     private void CompareWithServer()
     {
-        if (Time < nextComparison || serverReturns != null || !ShowsTownOrWorld || !game.IsNetworkIdle || !game.HasAccount)
+        bool isDue = Time >= nextComparison && serverReturns == null;
+        if (!isDue || !ShowsTownOrWorld || !game.IsNetworkIdle || !game.HasAccount)
         {
             return;
         }

@@ -15,7 +15,7 @@ internal sealed record RandomStart(int Days, string Name, Action<Call>? Prepare,
 
     private static readonly RandomStart First = new(0, "at the first start", null, Campaign);
 
-    /// <summary>The starts in the order in which the seeds take them.</summary>
+    /// <summary>The starts in the order in which the seeds take them. Some come again, as another seed plays another game on them.</summary>
     private static readonly RandomStart[] All =
     [
         First,

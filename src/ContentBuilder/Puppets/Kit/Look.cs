@@ -4,13 +4,13 @@ namespace ContentBuilder.Puppets.Kit;
 
 /// <summary>Who somebody is and what they wear: one line of looks.json.</summary>
 /// <param name="Group">The element of a hero, or "bosses", "soldiers", "walkers", "cast".</param>
-/// <param name="Weapon">The kind of weapon, which decides about sounds and how the unit fights.</param>
-/// <param name="Stance">How the arms are held at rest. It follows from the pieces.</param>
+/// <param name="Weapon">The kind of weapon, such as "axe". It decides about sounds and how the unit fights.</param>
+/// <param name="Stance">How the arms are held at rest, such as "bow" or "twin". It follows from the pieces; see <see cref="Rig.StanceFor"/>.</param>
 /// <param name="Build">The name of an unusual body, such as "giant", or null.</param>
 /// <param name="Scale">Factor on the size.</param>
 /// <param name="PortraitZoom">Above 1 comes nearer to the face.</param>
 /// <param name="Pieces">Names of pieces by kind; a second weapon stands under "off".</param>
-/// <param name="Colours">The colours of the pieces' classes.</param>
+/// <param name="Colours">The colours of the pieces' classes, such as "skin" and "hair".</param>
 /// <param name="EnemyColours">The same on the enemy's side; only soldiers change theirs.</param>
 public sealed record Look(
     int Id,

@@ -93,11 +93,15 @@ public sealed class Piece
                 shade = shape.HasSecondTone ? ShadedPart(card, lightSide) : null;
             }
 
-            yield return new Cut(area, shape.Colour, shade != null && shape.Colour is not ("ink" or "eye") ? area.Op(shade, SKPathOp.Intersect) : null);
+            // Drawn lines and eyes have one tone wherever they lie.
+            bool hasOneTone = shape.Colour is "ink" or "eye";
+            yield return new Cut(area, shape.Colour, shade == null || hasOneTone ? null : area.Op(shade, SKPathOp.Intersect));
         }
     }
 
-    /// <summary>What is left of a shape when the same shape, moved towards the light, is cut out of it.</summary>
+    /// <summary>
+    /// What is left of a shape when the same shape, moved towards the light, is cut out of it. Large shapes have a wider shade than small ones.
+    /// </summary>
     private static SKPath ShadedPart(SKPath card, int lightSide)
     {
         SKRect box = card.TightBounds;

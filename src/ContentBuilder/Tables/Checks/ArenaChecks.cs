@@ -29,7 +29,10 @@ internal sealed class ArenaChecks(GameTables tables, RowReader reader) : TableCh
         foreach (IGrouping<int, PvpUpData.Param> upgrade in upgrades.GroupBy(static row => row.id))
         {
             Counts([.. upgrade], static row => row.index, 0);
-            Must(upgrade.Count() == (upgrade.Key is >= 6 and <= 9 ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
+
+            // The drills of the four elements raise attack, health and defence.
+            bool isDrill = upgrade.Key is >= 6 and <= 9;
+            Must(upgrade.Count() == (isDrill ? 3 : 1), upgrade.First(), "upgrades 6 to 9 have three rows, the others one");
             bool Raises(int level) => upgrade.Any(row => row.value.ElementAtOrDefault(level) > row.value.ElementAtOrDefault(level - 1));
             Must(Enumerable.Range(1, upgrade.First().maxlevel).All(Raises), upgrade.First(), "every level raises a value");
         }

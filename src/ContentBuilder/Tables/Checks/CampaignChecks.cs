@@ -8,6 +8,9 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
     private const int Chapters = 15;
     private const int Difficulties = 5;
 
+    /// <summary>What can drop something: four things that break, and heroes.</summary>
+    private const int Droppers = 5;
+
     protected override void Check()
     {
         List<ScenarioData.Sheet> chapters = Tables.Get<ScenarioData>().sheets;
@@ -18,7 +21,7 @@ internal sealed class CampaignChecks(GameTables tables, RowReader reader) : Tabl
 
         List<DropItem.Sheet> drops = Tables.Get<DropItem>().sheets;
         MustHave<DropItem>(
-            drops.Count == 5 && drops.TrueForAll(static sheet => sheet.list.Count == Chapters),
+            drops.Count == Droppers && drops.TrueForAll(static sheet => sheet.list.Count == Chapters),
             "has five sheets, each with all chapters");
         foreach (DropItem.Sheet sheet in drops)
         {

@@ -1,4 +1,5 @@
 using Hollin.TovRPG;
+using Item = Hollin.TovRPG.Tov_Property;
 
 namespace ContentBuilder.Tables.Checks;
 
@@ -10,12 +11,25 @@ internal sealed class EquipmentChecks(GameTables tables, RowReader reader) : Tab
     /// <summary>The options of a piece: two base ones, and then five extra ones.</summary>
     private const int Options = 7;
 
+    /// <summary>The item that the festival collects.</summary>
+    private const int PaperLantern = 400;
+
     /// <summary>The ids of items that the game's code names: money, tickets, materials, boxes, coupons, and what festivals collect.</summary>
     private static readonly int[] WantedItems =
     [
-        1, 2, 3, 5, 6, 7, 8, .. Enumerable.Range(16, 6), 23, 24, .. Enumerable.Range(101, 10), .. Enumerable.Range(116, 7), .. Enumerable.Range(200, 25),
-        .. Enumerable.Range(236, 32), 400,
+        .. From(Item.GoldCoin, Item.Ticket),
+        .. From(Item.RandomHero11, Item.Heart),
+        .. From(Item.RandomUpgrade, Item.UserEXP),
+        .. From(Item.GuildPoint, Item.Rice),
+        .. From(Item.Upgrade_1, Item.Promotion_5),
+        .. From(Item.TreasureUP_Stone, Item.Equip_Material_4),
+        .. From(Item.HeroCoupon_0, Item.HeroPremiumOtherCoupon),
+        .. From(Item.EquipCoupon_CB, Item.EquipRing_AS),
+        PaperLantern,
     ];
+
+    /// <summary>The ids from one item to another.</summary>
+    private static IEnumerable<int> From(Item first, Item last) => Enumerable.Range((int)first, last - first + 1);
 
     protected override void Check()
     {

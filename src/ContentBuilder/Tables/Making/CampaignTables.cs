@@ -83,6 +83,8 @@ internal static class CampaignTables
     private static List<Point> Dungeon(GameDesign design, UnitPoints points, WeekDungeonRow dungeon, int difficulty, int bossId, int level)
     {
         float strength = dungeon.strength[difficulty];
+
+        // Soldiers go by the levels of the campaign's stages. They get the nearest one, and a factor for what is missing.
         int soldierLevel = design.Stages.MinBy(stage => MathF.Abs(stage.strength - strength))!.stage;
         float factor = strength / SoldierTables.Strength(design, soldierLevel);
 
@@ -107,6 +109,7 @@ internal static class CampaignTables
     {
         Point[] Wave(int number)
         {
+            // The raid gives its units factors instead of a strength, so it doesn't matter what the boss is wanted to have.
             BossRow row = design.Bosses.Find(boss => boss.id == Balance.RaidBoss + number)!;
             int level = Balance.RaidLevel + (number * Balance.RaidLevelPlus);
             Point boss = UnitPoints.AsBoss(points.Hero(row, row.id, level, grade: 0, wanted: (1, 1), Balance.BossCharge), row.scale);

@@ -50,14 +50,14 @@ internal static class DialogueTables
         {
             tables.Add("data", story.Name, new StoryDialog
             {
-                param = [.. story.Lines.Select(line => new StoryDialog.Param
+                param = [.. story.Lines.Select(line => (Line: line, Portrait: Portrait(line))).Select(said => new StoryDialog.Param
                 {
-                    type = line.IsClosing ? 1 : 0,
-                    step = line.Number,
-                    thumbnail = Portrait(line),
-                    name = $"hero_{Portrait(line)}",
-                    message = line.Key,
-                    direction = Side(Portrait(line)),
+                    type = said.Line.IsClosing ? 1 : 0,
+                    step = said.Line.Number,
+                    thumbnail = said.Portrait,
+                    name = $"hero_{said.Portrait}",
+                    message = said.Line.Key,
+                    direction = Side(said.Portrait),
                 })],
             });
         }

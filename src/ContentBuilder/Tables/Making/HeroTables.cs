@@ -11,6 +11,9 @@ internal static class HeroTables
 
     private const int LinesOfAnOccasion = 4;
 
+    /// <summary>How many old friends a hero has. A boss has none, and these places stay empty.</summary>
+    private const int PlacesForFriends = 4;
+
     /// <summary>The skill without effect that the design gives to heroes with a single passive one. Screens don't show it.</summary>
     private const int BlankPassive = 2000;
 
@@ -27,7 +30,7 @@ internal static class HeroTables
         tables.Add<relationData, relationData.Param>(
             [
                 .. design.Heroes.Select(hero => From(hero, Friends(hero.id, hero.friends))),
-                .. design.Bosses.Select(boss => From(boss, new relationData.Param { heroId = boss.id, relationId = new int[4] })),
+                .. design.Bosses.Select(boss => From(boss, new relationData.Param { heroId = boss.id, relationId = new int[PlacesForFriends] })),
             ]);
         tables.Add<HeroMessage, HeroMessage.Param>([.. Occasions.Select(occasion => (IEnumerable<HeroMessage.Param>)
             [

@@ -55,6 +55,8 @@ internal static class TowerTables
         {
             BossRow? boss = design.Bosses.Find(row => row.id == id);
             HeroRow? hero = design.Heroes.Find(row => row.id == id);
+
+            // If nobody has this id, the row that is made below complains.
             (float attack, float health) = boss != null ? (Balance.TowerBossAttack, Balance.TowerBossHealth)
                 : hero != null ? (design.RoleOf(hero).attack * hero.attackLean, design.RoleOf(hero).health * hero.healthLean)
                 : (1, 1);

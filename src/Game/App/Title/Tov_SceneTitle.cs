@@ -37,6 +37,7 @@ public sealed partial class Tov_SceneTitle : kScene
 
     // The player's choice
 
+    /// <param name="snsState">The provider, a <see cref="Tov_SNS"/>. Guests sign in through <see cref="LoginGuest"/>.</param>
     public void LoginBySns(int snsState)
     {
         if (!Begin((Tov_SNS)snsState))

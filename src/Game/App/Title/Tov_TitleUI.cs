@@ -38,7 +38,9 @@ public sealed partial class Tov_TitleUI : Component
 
     public Text buildNumber;
 
+    /// <summary>Two toys for somebody who waits: a small game, and boxes that a touch breaks.</summary>
     public Tov_TitleMiniGame game;
+
     public Tov_Title_ItemManager boxes;
 
     [State]
@@ -98,6 +100,7 @@ public sealed partial class Tov_TitleUI : Component
         lastTime.LocalPosition = lastTime.LocalPosition with { X = providers[last].Node.LocalPosition.X };
         foreach ((int i, Button button) in providers.Index())
         {
+            // The buttons of a notice have the same two looks: the green one, and a plain one.
             bool leadsBack = i == last;
             Sprite[] look = leadsBack ? noticePopup.aloneLook : noticePopup.besideLook;
             button.ChangeLook(rest: look[0], pressed: look[1]);
@@ -181,8 +184,10 @@ public sealed partial class Tov_TitleUI : Component
         noticePopup.okText.Value = Tov_Language.STR_UI(verb);
     }
 
+    /// <summary>Opens the game's page in the store.</summary>
     public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
+    /// <summary>Opens the players' forum.</summary>
     public void SendCafe() => Stage.Device.OpenAddress(Manager.cafeURL);
 
     /// <summary>Whether a touch at this point reaches no widget, apart from the title's line of text and its curtain.</summary>

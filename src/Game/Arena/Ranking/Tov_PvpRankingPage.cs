@@ -45,6 +45,8 @@ public class Tov_PvpRankingPage : Tov_PvpPage
         ranking.Value = Format.Number(pvpManager.pvpInfo.rank);
         powerPoint.Value = Format.Number(MenuUI?.slotBattlePoint ?? 0);
         gate.Value = Tov_Language.STR_C("value_menu_pvp_rank", Ink.OnDark, ArenaTier.Name(MyTier));
+
+        // Both arenas have the same seasons.
         seasonEndTime.Run(Player.pvpManager.seasonEndTime, Tov_PvpMenuUI.SeasonSentence);
     }
 

@@ -75,7 +75,7 @@ public sealed partial class Tov_ScenarioUI : HeroSlotsUI
         screen?.SetActive(true);
         if (result.clear && screen?.Get<Tov_ResultUI>() is { } won)
         {
-            won.SetResult(result, Conductor.sceneGameType == Tov_SceneGameType.Intro);
+            won.SetResult(result, intro: Conductor.sceneGameType == Tov_SceneGameType.Intro);
         }
         else if (!result.clear && screen?.Get<Tov_GameOverUI>() is { } lost)
         {

@@ -54,7 +54,7 @@ public sealed partial class Tov_ChatPanelUI
 
     /// <summary>
     /// Makes rows of the client's history. The guild's news are left out if its own history has just brought them. A tab may get more than
-    /// <see cref="MostRows"/>: only when they are in order is it known which are the oldest, and the next line removes those.
+    /// <see cref="MostRows"/>: only when they are in order is it known which are the oldest. Those go when somebody writes the next line.
     /// </summary>
     public void SetMessageList()
     {

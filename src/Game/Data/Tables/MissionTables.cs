@@ -16,12 +16,13 @@ public sealed class MissionData : StaticTable<MissionData.Param>
 
         public string name_text = "";
 
+        /// <summary>The title that players read above the mission. It often has the same text as <see cref="explain"/>.</summary>
         [TextKey]
         public string name = "";
 
         public string explain_text = "";
 
-        /// <summary>What players read of the mission.</summary>
+        /// <summary>The sentence that tells players what to do.</summary>
         [TextKey]
         public string explain = "";
 
@@ -64,7 +65,7 @@ public enum GuidePlace
 public enum GuideGoal
 {
     /// <summary>
-    /// Something must be done often enough. What was done before the mission came up counts only for the first mission that asks for it.
+    /// Something must be done often enough. What was done before the mission came up counts too, but each deed counts for one mission only.
     /// </summary>
     Count,
     StagesWon,
@@ -97,7 +98,10 @@ public sealed class GameEventInfo : StaticTable<GameEventInfo.Param>
 {
     public sealed class Param
     {
-        /// <summary>The event's number, which no other row has. Events below 2 open the event popup, the others a shop.</summary>
+        /// <summary>
+        /// The event's number, which no other row has: one of <see cref="Tov_GameEventManager.EventType"/>. The first two open the event popup, the others a
+        /// shop.
+        /// </summary>
         public int type;
 
         /// <summary>The event's name, under which a preference keeps the day on which the player wanted to see no more of it.</summary>

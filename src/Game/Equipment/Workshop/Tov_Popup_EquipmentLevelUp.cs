@@ -38,10 +38,13 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     [State]
     public List<Tov_InvenEquipData> materialEquip = [];
 
+    /// <summary>The points that materials must bring for the next level. Each material is worth some.</summary>
     public int needPoint => IsAtLastLevel ? 0 : Prices(equipData).levelPoint[equipData.level];
 
+    /// <summary>The price of the next level in gold.</summary>
     public int needCost => IsAtLastLevel ? 0 : Prices(equipData).levelCost[equipData.level];
 
+    /// <summary>The points of the picked materials.</summary>
     public int curPoint => materialEquip.Sum(Points);
 
     public bool onLevelUp => levelupAnim.IsBusy;

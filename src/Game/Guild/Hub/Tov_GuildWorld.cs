@@ -187,6 +187,7 @@ public sealed partial class Tov_GuildWorld : Component
         rewardAnim.SetFlag("get", Guild.isGuild && !isReward);
     }
 
+    /// <summary>Collects the day's coins. If that fails, they simply go on waiting.</summary>
     private void RequestDailyReward() => this.Ask(
         new Tov_NetGuildRewardDaily(),
         apply: static answer => Guild.guildCoin = answer.now_money,
@@ -196,7 +197,7 @@ public sealed partial class Tov_GuildWorld : Component
     private void ResultDailyReward(Tov_NetGuildRewardDaily.ResultInfo answer)
     {
         Flourish.ToPurse(rewardAnim.Node, Tov_Property.GuildPoint, answer.add_money, SoundId.GuildGift);
-        ShowReward(0);
+        ShowReward(coins: 0);
 
         // The coins are the guild's points too, and the home page shows them without asking.
         this.Ask(new Tov_NetGuildInfo(), apply: Tov_GuildUI.TakeGuildInfo, show: _ => ShowGuild(), busy: false, quiet: true);

@@ -16,7 +16,7 @@ public sealed partial class Tov_WarMap
     /// <summary>The zoom at which the whole range of a move can be seen between the panels.</summary>
     private const float MoveZoom = 4.7f;
 
-    /// <summary>The number of moves after which an arrow still points at the ship. Before them it has done so at the start of the war.</summary>
+    /// <summary>An arrow points at the ship at the start of the war, and again after each of so many moves.</summary>
     private const int GuidedMoves = 2;
 
     public Tov_MoveTile moveTiles, attackTiles;
@@ -42,7 +42,7 @@ public sealed partial class Tov_WarMap
     /// <summary>Whether the player has selected something or is looking at a range.</summary>
     public bool HasOrders => mapUI.IsActionButton || moveTiles.Node.IsActive || attackTiles.Node.IsActive;
 
-    /// <summary>Whether an enemy lies in the range of an attack.</summary>
+    /// <summary>Whether an enemy lies in the range of an attack, while that range shows.</summary>
     public bool HasTargets => War.enemyGuild.members.Any(enemy => IsInSight(enemy) && attackTiles.Covers(cellManager.Cell(enemy.cellIndex)));
 
     /// <summary>Whether a ship of either guild lies on the cell below that of a member.</summary>
@@ -135,6 +135,7 @@ public sealed partial class Tov_WarMap
             known: known,
             failed: code =>
             {
+                // The request is quiet, so whatever the refusals above don't tell has to be told here.
                 if (code == Tov_NetErrorCode.CONNECTION_ERROR)
                 {
                     Tov_GameManager.Instance.NetErrorMessage(code);
@@ -176,10 +177,12 @@ public sealed partial class Tov_WarMap
 
     private void SelectMoveTile(Tov_MapCell cell)
     {
-        // No ship can sail to a cell where an enemy lies.
+        // No ship can sail to a cell where an enemy lies. An ally may have left its cell since the last news, so the server decides about that.
         if (MemberOn(cell, War.enemyGuild) == null)
         {
             targetCell = cell;
+
+            // For a cell straight above or below, the ship looks to the left.
             ship.SetShipDirection(cell.axis.X > shipCell.axis.X ? MapSide.Right : MapSide.Left);
             mapUI.SelectMoveCell(cell.DistanceTo(shipCell));
             Mark(selectTilePanel, cell, WarPanel.Move);
@@ -240,6 +243,8 @@ public sealed partial class Tov_WarMap
         Me.route = null;
         SetMap();
         mapUI.MyInfoPanel(enable: true);
+
+        // The arrow at the start of the war has been counted too.
         if (Stage.Preferences.GetInt(PreferenceKey.GuideArrows) <= GuidedMoves)
         {
             StartGuideArrow();

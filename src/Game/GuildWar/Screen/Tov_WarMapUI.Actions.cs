@@ -153,7 +153,7 @@ public sealed partial class Tov_WarMapUI
     public void StartBattle() => SaveSlot(start: true);
 
     /// <summary>Saves the squad of the war.</summary>
-    /// <param name="start">Whether the attack follows. It does so even if the squad couldn't be saved.</param>
+    /// <param name="start">Whether the attack follows. It does so even if the squad couldn't be saved, and then the player reads nothing of that.</param>
     public void SaveSlot(bool start) => this.Ask(
         PlayerSquad.War.SaveRequest(),
         show: start ? _ => StartBattle(success: true) : null,
@@ -172,6 +172,7 @@ public sealed partial class Tov_WarMapUI
         map.ClearOrders();
         if (map.TargetUser!.state is MemberState.battle or MemberState.dead)
         {
+            // The message speaks of a battle in both cases.
             Popups.Refuse(Tov_Language.STR("value_Guild_battle_status_battle"));
             map.RefreshSoon();
             return;

@@ -24,6 +24,7 @@ public sealed partial class Tov_InventoryUI : Component
     /// <summary>The filters, in the order of <see cref="Tov_InvenHeroSort"/>.</summary>
     public TabGroup sortTabs;
 
+    /// <summary>One switch marks the heroes who could take a step of overpower, and the other one shows in which modes each hero serves.</summary>
     public Toggle overpowerView, equipModeView;
     public Text invenCount;
 
@@ -63,6 +64,8 @@ public sealed partial class Tov_InventoryUI : Component
     {
         eventAction = action;
         sortTabs.Changed = _ => ShowFromTop();
+
+        // Empty cells fill the plain list up to the end of its view. The other list has none.
         cardList.ViewChanged = ResetInven;
     }
 
@@ -82,6 +85,8 @@ public sealed partial class Tov_InventoryUI : Component
     {
         Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
         ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
+
+        // The inventory counts the elements from 0, and the filters count them from 1.
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
         invenCount.Value = Format.Fraction(Heroes.Length, Player.heroInven.MaxCount);
         ShowSquads(all);

@@ -86,16 +86,16 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         if (hasEntrance)
         {
             specialPopup ??= Tov_GotchaSpecial.Make(Node.Root);
-            specialPopup.closed = () => ResultPoupup(hero);
+            specialPopup.closed = () => ShowNewHero(hero);
             specialPopup.SetHero(hero.heroId, hero.element);
         }
         else
         {
-            ResultPoupup(hero);
+            ShowNewHero(hero);
         }
     }
 
-    private void ResultPoupup(Tov_InvenHeroData hero)
+    private void ShowNewHero(Tov_InvenHeroData hero)
     {
         actionCompositionResult?.Invoke();
         Popups.Open<Tov_Popup_HeroCompResult>(popup => popup.heroData = hero);

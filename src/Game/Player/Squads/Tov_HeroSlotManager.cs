@@ -38,8 +38,13 @@ public static class SlotKind
 [Record]
 public sealed class Tov_HeroSlotManager(int count, int kind)
 {
+    /// <summary>The plain slots.</summary>
     public Tov_HeroSlotInfo[] slotInfos = FreshSlots(count);
+
+    /// <summary>The squads beside them, if the mode has several.</summary>
     public List<Tov_HeroSlotInfo[]> slotGroup = [];
+
+    /// <summary>The heroes who bear the marks: those of the player or, for an opponent's squad, that player's.</summary>
     public Tov_Inventory_Hero heroInven = new();
 
     /// <summary>Whether there are squads beside the plain slots.</summary>

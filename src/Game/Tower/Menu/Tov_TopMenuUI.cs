@@ -130,6 +130,8 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
     public void OnGameStart()
     {
         bool isFree = Towers.TowerInfo().playCount > 0;
+
+        // Only the normal tower, which has no element, can be played for gems.
         bool sellsPlays = Towers.Element < 0;
         if (Towers.IsAtTop)
         {

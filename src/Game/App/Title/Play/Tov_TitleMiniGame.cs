@@ -102,7 +102,7 @@ public sealed class Tov_TitleMiniGame : Component
         }
 
         direction = 0;
-        curTime = Math.Max(0, gameTime - ((float)Stage.Clock.Time - startTime));
+        curTime = Math.Max(0, gameTime - (Stage.Clock.Time - startTime));
         ShowTime("value_title_game_time");
         if (curTime == 0)
         {
@@ -111,7 +111,7 @@ public sealed class Tov_TitleMiniGame : Component
         }
     }
 
-    private void Begin() => (startTime, startGame) = ((float)Stage.Clock.Time, true);
+    private void Begin() => (startTime, startGame) = (Stage.Clock.Time, true);
 
     private void Hit()
     {
@@ -166,7 +166,7 @@ public sealed class Tov_TitleMiniGame : Component
         ShowScores();
     }
 
-    /// <summary>Shows a mark for a moment. A flash before doesn't wait for this one: it hides the mark when its own time is over.</summary>
+    /// <summary>Shows a mark for a moment. If it showed already, it is hidden when the time of the first flash is over.</summary>
     private void Flash(Node mark, float seconds)
     {
         // Showing it anew lets its clip begin again.

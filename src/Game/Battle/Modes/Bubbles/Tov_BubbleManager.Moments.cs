@@ -20,11 +20,15 @@ public sealed partial class Tov_BubbleManager
     /// <summary>The number of units that speak when a whole side has something to say.</summary>
     private const int Speakers = 2;
 
+    // Somebody of the player's side remarks on the enemy's boss, or on a skill.
+
     public void EnemyBossInBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossIn);
 
     public void EnemyBossDieBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.bossDie);
 
     public void PlayerHeroSkillBubble() => Show(Any(Units.GetUnits(Tov_SideLayer.Player)), State.heroSkill);
+
+    // The unit itself speaks.
 
     public void EnemyHeroInBubble(Node unit) => Show(unit.Get<Tov_Soldier>(), State.enemyHeroIn, enemy: true);
 

@@ -17,7 +17,9 @@ public sealed partial class Tov_BubbleManager : kISingleton<Tov_BubbleManager>
     /// <summary>The distance from its target, in world units, at which a unit has a long way to go.</summary>
     private const float FarAway = 12;
 
-    /// <summary>The occasions on which somebody speaks. All bubbles look the same; only those of the lobby show for longer.</summary>
+    /// <summary>
+    /// The occasions on which somebody speaks, though on some nobody does at present. All bubbles look the same; only those of the lobby show for longer.
+    /// </summary>
     public enum State
     {
         lobby = 0,

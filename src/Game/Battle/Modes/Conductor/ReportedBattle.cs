@@ -10,8 +10,11 @@ namespace Hollin.TovRPG;
 public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : Tov_GameScene(controller)
     where TReport : Tov_NetProtocol
 {
-    /// <summary>Game seconds between two messages that there is no network.</summary>
+    /// <summary>Game seconds between two messages while the device has no network.</summary>
     private const float NoticeTime = 30;
+
+    /// <summary>Game seconds until a report that hasn't reached the server is sent again.</summary>
+    private const float RetryTime = 5;
 
     /// <summary>Whether the fight is over, so that the speed stays at 1. Each mode sets it at its own moment.</summary>
     public bool bGameEnd;
@@ -84,7 +87,7 @@ public abstract class ReportedBattle<TReport>(Tov_SceneController controller) : 
         else if (Report!.ResultCode == Tov_NetErrorCode.CONNECTION_ERROR)
         {
             TellNoNetwork();
-            sceneController.StartRoutine(CheckNetworkGameEnd());
+            sceneController.After(RetryTime, () => sceneController.StartRoutine(CheckNetworkGameEnd()));
         }
         else if (Report.ResultCode == Tov_NetErrorCode.NOT_STORED)
         {

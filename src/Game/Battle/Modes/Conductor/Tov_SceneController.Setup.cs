@@ -199,6 +199,7 @@ public partial class Tov_SceneController
     /// <summary>Plays the tune of the land or, if it has none, that of the mode.</summary>
     private void PlayMusic()
     {
+        // A tune of the campaign is drawn even if the land has one of its own. Otherwise a seed would give another battle.
         string? name = sceneGameType switch
         {
             Tov_SceneGameType.Scenario => battleBgm.Length == 0 ? null : battleBgm[Chance.Whole(0, battleBgm.Length)],

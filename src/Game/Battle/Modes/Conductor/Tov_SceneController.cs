@@ -171,6 +171,8 @@ public partial class Tov_SceneController : kISingleton<Tov_SceneController>
         if (sceneGameType == Tov_SceneGameType.Raid)
         {
             resultInfo.getScore += (int)dam / DamagePerScore;
+
+            // -1 stands for a soldier, who has no slot.
             gameUI?.SetDamage(hero?.uiSlotNumber ?? -1, (int)dam);
         }
     }

@@ -123,7 +123,8 @@ public abstract partial class DuelUI : PausableUI
     /// <summary>Shows the health of a side. It runs in every frame, so the gauge's text is only written when it changes.</summary>
     private static void ShowHealth(Tov_UI_ForceGauge gauge, Tov_SideLayer side)
     {
-        if (Units.GetTotalCurHP(side) is var health && health != gauge.curTotalHp)
+        float health = Units.GetTotalCurHP(side);
+        if (health != gauge.curTotalHp)
         {
             gauge.ChangeCurHP(health);
             gauge.SetUnitCount(Units.GetTotalUnitCount(side));

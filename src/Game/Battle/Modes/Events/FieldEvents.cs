@@ -139,6 +139,8 @@ public sealed class Tov_LoadEvent : Tov_Event
         foreach (Node group in squence[index].groups)
         {
             Units.SetActiveUnit(group.Name);
+
+            // The first step has the squad, which a Tov_UnitMoveEvent brings onto the field.
             if (index != 0 && !disableInitLoad)
             {
                 Conductor.FSMPlay(group.Name);

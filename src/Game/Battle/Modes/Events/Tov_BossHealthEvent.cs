@@ -25,6 +25,7 @@ public sealed class Tov_BossHealthEvent : Tov_Event
     /// <summary>Hides the groups until they are called, since a wide window shows the places where they wait.</summary>
     public override void Init()
     {
+        // No object has this name. The rules of the dungeon start the event.
         targetName = "BossHealthEvent";
         foreach (Node unit in group.SelectMany(UnitsOf))
         {

@@ -43,6 +43,7 @@ public sealed class Tov_RegenEvent : Tov_Event
 
     public override void Init()
     {
+        // No object has this name. The rules of the raid start the event.
         targetName = "RegenEvent";
         MakeLandingPool(bossEffectName);
     }

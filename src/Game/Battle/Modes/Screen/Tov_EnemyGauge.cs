@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Stagecraft;
 
@@ -44,7 +43,10 @@ public sealed class Tov_EnemyGauge : Component
     [State]
     public Routine? deadCo;
 
-    /// <summary>Whether the next death's mark blinks only once, because another unit was hit while the last one was blinking.</summary>
+    /// <summary>
+    /// Whether the next death's mark blinks only once. That is so if another enemy was hit while the last mark was blinking: enemies fall quickly then, and
+    /// there is no time for more.
+    /// </summary>
     [State]
     public bool dead;
 
@@ -53,10 +55,10 @@ public sealed class Tov_EnemyGauge : Component
     public bool boss;
 
     /// <summary>Shows an enemy that was just hit, or the boss.</summary>
-    public void SetGauge(Tov_Soldier hero)
+    public void SetGauge(Tov_Soldier enemy)
     {
         // No stage has the same enemy hero twice, so the id tells whether this one shows already.
-        if (this.hero.Exists() && this.hero.unit.id == hero.unit.id)
+        if (hero.Exists() && hero.unit.id == enemy.unit.id)
         {
             showTime = Stage.Clock.Time;
             return;
@@ -69,11 +71,11 @@ public sealed class Tov_EnemyGauge : Component
         }
 
         Node.SetActive(true);
-        this.hero = hero;
-        boss = hero.isBoss;
-        heroImg.Sprite = HeroPortrait.Small(hero.unit.id);
+        hero = enemy;
+        boss = enemy.isBoss;
+        heroImg.Sprite = HeroPortrait.Small(enemy.unit.id);
         deadSign.SetActive(false);
-        ShowHealth(hero);
+        ShowHealth(enemy);
         showTime = Stage.Clock.Time;
         if (boss && backGauge != null)
         {
@@ -96,7 +98,7 @@ public sealed class Tov_EnemyGauge : Component
         Node.SetActive(false);
     }
 
-    /// <summary>Moves the gauge down, to make room for that of the boss, or back up.</summary>
+    /// <summary>Moves the gauge down, to make room for that of the boss, or back up. Nothing moves it up at present.</summary>
     public void SetPosition(bool down)
     {
         Place place = Node.UsePlace();

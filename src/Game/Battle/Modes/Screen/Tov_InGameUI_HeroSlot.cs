@@ -19,6 +19,7 @@ public class Tov_InGameUI_HeroSlot : Component
 
     public Tov_InGamUI_HeroButton heroButton;
 
+    /// <summary>The hero of the slot. The screen sets it just before it calls <see cref="SetHero"/>.</summary>
     [State]
     public Tov_Soldier_Hero? hero;
 

@@ -7,6 +7,5 @@ public sealed class Tov_NaviArrowHero : Component
 {
     public Picture heroIcon;
 
-    /// <summary>Shows the hero's smallest portrait.</summary>
-    public void SetHero(int heroId) => heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("heroicon", $"{heroId}_7");
+    public void SetHero(int heroId) => heroIcon.Sprite = HeroPortrait.Smallest(heroId);
 }

@@ -37,6 +37,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
     {
         if (range.Length == 0 || rangeStart.Length == 0)
         {
+            // The template is damaged. The strike will log that, so the hero mustn't wait for ever.
             return true;
         }
 

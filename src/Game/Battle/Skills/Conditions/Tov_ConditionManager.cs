@@ -54,8 +54,8 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
     public bool IsNoSkill() => CheckCondition(NoSkill);
 
     /// <summary>
-    /// Adds a condition. If the unit has it already, it lasts longer by the same time. A dead unit gets none but a revival. A hero who casts gets only
-    /// those that help, and any hero may resist.
+    /// Adds a condition. If the unit has it already, it lasts longer by the same time. A dead unit gets none but a revival. A hero who casts can only become
+    /// invincible or show that it was healed, and any hero may resist.
     /// </summary>
     /// <param name="condition">A single condition.</param>
     /// <param name="endTime">The game seconds for which it lasts, or 0 to keep it until it is removed.</param>
@@ -201,8 +201,8 @@ public sealed class Tov_ConditionManager(Tov_Soldier soldier)
             return false;
         }
 
-        bool helps = condition is Tov_Condition.Invincible or Tov_Condition.Heal;
-        return (hero.castSkill && !helps) || CheckAntiCondition(condition, hero);
+        bool isLetIn = !hero.castSkill || condition is Tov_Condition.Invincible or Tov_Condition.Heal;
+        return !isLetIn || CheckAntiCondition(condition, hero);
     }
 
     /// <summary>Lets a condition that was just added take effect.</summary>

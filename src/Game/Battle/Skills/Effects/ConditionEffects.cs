@@ -85,7 +85,7 @@ public sealed class Tov_ActiveSkill_Effect_Blood : SkillConditionEffect
     protected override Tov_Condition Condition => Tov_Condition.Blood;
 }
 
-/// <summary>Makes the target walk and move more slowly for the strike's seconds. One who resists the condition is slowed all the same.</summary>
+/// <summary>Makes the target walk and act more slowly for the strike's seconds. One who resists the condition is slowed all the same.</summary>
 public sealed class Tov_ActiveSkill_Effect_Slow : SkillConditionEffect
 {
     /// <summary>The number by which the target's speed and that of its animation are divided.</summary>

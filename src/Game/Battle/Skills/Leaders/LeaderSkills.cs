@@ -4,7 +4,7 @@ using static Hollin.TovRPG.Tov_Condition;
 namespace Hollin.TovRPG;
 
 // The leader skills by their ids. Each has the number that it raises, and the heroes who get it. CHU, WEI, WU and OTHER are the elements, as in Tov_Nation.
-// Those with "logs: false" write no line into the log.
+// Those with "logs: false" write no line into the log, and have nothing else in common.
 
 public sealed class Tov_Skill_1001() : LeaderSkill(AtkUp, All_Hero);
 public sealed class Tov_Skill_1002() : LeaderSkill(DefUp, All_Hero);

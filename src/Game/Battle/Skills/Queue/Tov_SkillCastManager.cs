@@ -47,6 +47,7 @@ public sealed class Tov_SkillCastManager
     /// <summary>The same hero, but only if it is the player's and has waited as <see cref="playerSkillHero"/>.</summary>
     private Tov_Soldier_Hero? parkedCaster;
 
+    /// <summary>Nothing in the game reads it at present.</summary>
     public bool IsCasting => skillCasting;
 
     public List<CastSkill> QueueList => skillQueueList;

@@ -110,8 +110,8 @@ public sealed partial class Tov_CameraControl
         Vector2 aim = target.Position + new Vector2(targetDeltaX, 0);
         if (LeadLastx != 0)
         {
-            // The camera goes back from the boss to the army's front, but not too far. From a boss who lies behind the front it goes back by the same
-            // distance, so that the boss shows on the right as usual.
+            // The camera goes back from the boss to the army's front, but not too far. If the boss lies behind the front, it goes on to the left, by as much
+            // as the boss lies behind. So the boss shows on the right as usual.
             float ahead = aim.X - LeadLastx;
             aim.X -= ahead > 0 ? Math.Min(ahead, MostBehindBoss) : -ahead;
         }

@@ -9,7 +9,7 @@ public sealed partial class Tov_CameraControl : Component
     /// <summary>Half the height that the camera sees, in world units: usually, and on a wide screen.</summary>
     private const float UsualSize = 5.7f, WideSize = 5.4f;
 
-    /// <summary>The distance along the field by which the aim must be ahead before the camera follows.</summary>
+    /// <summary>The camera rests while its goal is no further away along the field than this, in either direction.</summary>
     private const float Slack = 1;
 
     /// <summary>The distance of the view from the map's sides.</summary>
@@ -57,7 +57,10 @@ public sealed partial class Tov_CameraControl : Component
 
     private static Box? MapBound => Tov_SceneController.Instance.sceneMap is { } map && map.Exists() ? map.mapBound : null;
 
-    /// <summary>The area that the camera sees, in the shape that the window had when the battle began.</summary>
+    /// <summary>
+    /// The area that the camera sees, in the shape that the window had when the battle began. On a wide screen the camera hangs a little lower than this
+    /// object, which isn't counted here.
+    /// </summary>
     public Box CameraBound()
     {
         Vector2 screen = Tov_UnitManager.Instance.View.ScreenSize;
@@ -124,14 +127,14 @@ public sealed partial class Tov_CameraControl : Component
 
     private void MoveToFocus(Vector2 aim)
     {
-        // Further to the right the camera would lose the last hero at the left edge of the view.
-        float limit = LastHero() + (CameraBound().Size.X / 2) - BehindLast;
-        aim.X -= Math.Clamp(aim.X - limit, 0, MostBack);
+        // Further to the right than this the camera would lose the last hero at the left edge of the view.
+        float lastHeroInView = LastHero() + (CameraBound().Size.X / 2) - BehindLast;
+        aim.X -= Math.Clamp(aim.X - lastHeroInView, 0, MostBack);
         Vector2 place = Node.Position;
         Vector2 goal = CheckBoundPos(aim);
         if (Math.Abs(goal.X - place.X) > Slack)
         {
-            bool goesBackForHero = goal.X < place.X && limit < place.X;
+            bool goesBackForHero = goal.X < place.X && lastHeroInView < place.X;
             float pace = goesBackForHero ? PaceBack : Math.Min(Vector2.Distance(aim, place) * PacePerUnit, Pace);
             place = Vector2.Lerp(place, goal, pace * Stage.Clock.Delta);
         }

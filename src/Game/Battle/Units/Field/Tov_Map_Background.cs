@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The sky, the trees and the ground. While the army marches, the last piece of the ground moves to the front again and again.</summary>
+/// <summary>
+/// The land behind a battle. The game's maps use only the area of its ground, <see cref="groundBounds"/>. It could also let sky and trees follow the camera,
+/// and lay pieces of ground in front of a marching army again and again.
+/// </summary>
 public sealed class Tov_Map_Background : Component
 {
     /// <summary>The numbers with which the triggers at the ends of the ground tell where the army is.</summary>
@@ -27,7 +30,7 @@ public sealed class Tov_Map_Background : Component
     public Vector2 groundCentre;
     public Vector2 groundExtents;
 
-    /// <summary>Whether the pieces bring their wares.</summary>
+    /// <summary>Whether the pieces are set up at the start, with their wares and their triggers. <see cref="Reset"/> does it in any case.</summary>
     public bool mapLoad = true;
 
     /// <summary>The pieces of ground, from left to right.</summary>
@@ -48,7 +51,7 @@ public sealed class Tov_Map_Background : Component
     [State]
     public float treeMoveRatio;
 
-    /// <summary>The place in <see cref="grounds"/> of the piece at the right end.</summary>
+    /// <summary>The place in <see cref="grounds"/> of the piece at the right end. Until the pieces are set up, it is that of the last of three.</summary>
     [State]
     public int lastGround = 2;
 
@@ -90,7 +93,7 @@ public sealed class Tov_Map_Background : Component
     /// <summary>Tints the whole land. Nothing calls it at present.</summary>
     public void ChangeColor(Colour color) => Get<Tov_SpriteColor>()?.SetSpriteColor(color);
 
-    /// <summary>Moves pieces to the right end until the last one in the list directly follows the first. Nothing calls it at present.</summary>
+    /// <summary>Moves pieces to the right end until the second one from the left has arrived there. Nothing calls it at present.</summary>
     public void GroundBossKill()
     {
         int wanted = firstGound + 1;

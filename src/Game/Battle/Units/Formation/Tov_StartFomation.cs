@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Places the player's squad for a stage, a week dungeon or the tower. The map may use the template itself without making a copy.</summary>
+/// <summary>
+/// Places the player's squad for a stage, a week dungeon or the tower. Maps use the template itself and not a copy. What one battle sets here would stay for
+/// the next, so the map sets mode and band anew each time.
+/// </summary>
 public class Tov_StartFomation : Component
 {
     /// <summary>Nothing uses it at present.</summary>

@@ -78,7 +78,13 @@ internal sealed class FigureSpacing
                 float lacking = reach - (b.Shown - a.Shown);
                 if (lacking > 0)
                 {
-                    float share = a.IsFixed ? 0 : b.IsFixed ? 1 : 0.5f;
+                    // The part of the way that the left one goes. Beside a fixed one, the other goes all of it.
+                    float share = (a.IsFixed, b.IsFixed) switch
+                    {
+                        (true, _) => 0,
+                        (_, true) => 1,
+                        _ => 0.5f,
+                    };
                     a.Shown -= lacking * share;
                     b.Shown += lacking * (1 - share);
                 }

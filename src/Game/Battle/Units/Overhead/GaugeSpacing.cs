@@ -12,8 +12,7 @@ internal sealed class GaugeSpacing
     private const float Step = 0.1f;
 
     /// <summary>
-    /// How many steps gauges may rise, and how many they may go aside. Further away nobody would know to whom they belong, and higher up a tall hero
-    /// would hide them.
+    /// How many steps gauges may rise, and how many they may go aside. Further away nobody would know to whom they belong.
     /// </summary>
     private const int MostUp = 7, MostAside = 6;
 
@@ -56,6 +55,7 @@ internal sealed class GaugeSpacing
             }
         }
 
+        // Gauges never go down, so the lowest ones choose first, and those above them rise.
         int faces = taken.Count;
         heroes.Sort(static (a, b) => a.Home.Min.Y.CompareTo(b.Home.Min.Y));
         foreach ((Tov_Soldier hero, Box home) in heroes)

@@ -176,7 +176,8 @@ public sealed class OverheadLayout : Component
             if (unit.unit.unitType != Tov_UnitType.HERO)
             {
                 bool hasSigns = unit.UnitUIManager is { conditionUIs.Count: > 0 };
-                Take(!hasSigns ? SoldierGauge : side == Tov_SideLayer.Enemy ? SignRight : SignLeft, GaugeCost);
+                Box gaugeWithSigns = side == Tov_SideLayer.Enemy ? SignRight : SignLeft;
+                Take(hasSigns ? gaugeWithSigns : SoldierGauge, GaugeCost);
                 continue;
             }
 

@@ -23,7 +23,9 @@ public sealed class Tov_InGameUIManager : Component
         "passive_continue_unit", "buff_fx_mpup_life",
     ];
 
-    /// <summary>The places of the conditions' effects in <see cref="conditionName"/>.</summary>
+    /// <summary>
+    /// The places of the conditions' effects in <see cref="conditionName"/>. Whoever bleeds has the effect of the passive skill that makes others bleed.
+    /// </summary>
     private static readonly Dictionary<Tov_Condition, int> Signs = new()
     {
         [Tov_Condition.AtkUp] = 0,

@@ -169,16 +169,7 @@ public sealed class Tov_UnitUIManager : Component
         conditionUIs.Add(cc, sign);
         Hang(sign, isOnBody ? Node : posObject);
         bool isHero = Get<Tov_Soldier>()?.unit.unitType == Tov_UnitType.HERO;
-        if (!isOnBody)
-        {
-            if (!isHero)
-            {
-                sign.Find("icon")?.LocalPosition = BesideGauge;
-            }
-
-            Arrange();
-        }
-        else
+        if (isOnBody)
         {
             // A sign on the body has a picture too, which belongs above a hero's gauges or beside a soldier's gauge, however tall the unit is.
             float height = Get<Tov_Unit>()?.height ?? 0;
@@ -187,7 +178,16 @@ public sealed class Tov_UnitUIManager : Component
             {
                 sorting.Height = own.Height;
             }
+
+            return;
         }
+
+        if (!isHero)
+        {
+            sign.Find("icon")?.LocalPosition = BesideGauge;
+        }
+
+        Arrange();
     }
 
     /// <summary>Removes the sign of a condition, if it shows.</summary>

@@ -52,6 +52,7 @@ public sealed partial class Tov_UnitManager : kISingleton<Tov_UnitManager>
     [State]
     public Tov_BuffManager enemyBuffManager = new();
 
+    /// <summary>Lets the player recruit soldiers, which no battle does at present.</summary>
     [State]
     public Tov_UnitSoldierManager soldierManager = new();
 

@@ -164,6 +164,7 @@ public sealed class Tov_Arrow : Tov_Projectile
     /// </summary>
     private Vector2 LaunchImpulse(Vector2 from, Vector2 to, float fall)
     {
+        // A stage without gravity would lead to a division by 0.
         float gravity = Math.Max(0.1f, Stage.Physics.Gravity.Length());
         float distance = Math.Abs(to.X - from.X) + Overshoot;
         float square = 2 * gravity * distance / Flatness;

@@ -32,6 +32,7 @@ public partial class Tov_Soldier
     /// <summary>The part of the model that leans and spins.</summary>
     public Node? Body => Model.Body;
 
+    /// <summary>What shows over the unit and on it.</summary>
     public Tov_UnitUIManager? UnitUIManager { get; private set; }
 
     /// <summary>Nothing uses it at present.</summary>
@@ -86,7 +87,10 @@ public partial class Tov_Soldier
     /// <summary>Whether the unit fights the player.</summary>
     private bool IsFoe => targetLayer == "PlayerBody";
 
-    /// <summary>Sets the unit up. The code that places the unit calls it once, and then sets the unit's numbers.</summary>
+    /// <summary>
+    /// Sets the unit up. The code that places the unit calls it once. Buffs and the full health go by the template's numbers then, so whoever has better ones
+    /// sets <see cref="originalStatus"/> afterwards.
+    /// </summary>
     public virtual void SetSoldier()
     {
         Init();

@@ -110,6 +110,15 @@ public sealed class Tov_ChapterUI : Component
         }
     }
 
+    /// <summary>Says that the stage before a locked one has to be cleared first.</summary>
+    /// <param name="stage">The locked stage's place on this page, counted from 0.</param>
+    public void TellLocked(int stage)
+    {
+        // Stages are numbered from 1, so the index of the locked one is the number of the one before it.
+        int before = stage + (Player.scenarioManager.StageCountInChapter * chapter);
+        Popups.Refuse(Tov_Language.STR(MessageKey.ClearStageToUnlock, Format.Number(before)));
+    }
+
     /// <summary>Opens the popup of a stage, in which the player chooses the squad.</summary>
     /// <param name="stage">The stage's place on this page, counted from 0.</param>
     public void SelectStage(int stage)

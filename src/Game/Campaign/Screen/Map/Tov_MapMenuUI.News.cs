@@ -5,14 +5,14 @@ namespace Hollin.TovRPG;
 // The news that the map tells: of a cleared chapter, of finished missions and expeditions, and of the end of the main guide.
 public sealed partial class Tov_MapMenuUI
 {
+    /// <summary>The kinds of news that a banner tells.</summary>
+    public const int Expeditions = 0, Missions = 1;
+
     /// <summary>The seconds for which the player sees the map before a chapter is celebrated, and before the guide missions are announced.</summary>
     private const float CelebrationDelay = 4, GuideDelay = 5;
 
     /// <summary>The last step of the main guide.</summary>
     private const TutorialType LastStep = TutorialType.Stage;
-
-    /// <summary>The kinds of news that a banner tells.</summary>
-    private const int Expeditions = 0, Missions = 1;
 
     /// <summary>The celebration of a cleared chapter. While it shows it lies above all popups.</summary>
     public Node chapterClear;

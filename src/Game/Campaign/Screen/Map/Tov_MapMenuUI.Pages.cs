@@ -196,26 +196,28 @@ public sealed partial class Tov_MapMenuUI
         Tov_AssetLoader.Instance.GetObjectFromFile("popup", nameof(Tov_PopupType.Popup_ScenarioSlot));
     }
 
-    /// <summary>Shows the airship on a chapter's page, and lets it go on after a first victory.</summary>
+    /// <summary>Shows the airship on a chapter's page. From the newest stage that the player has won it goes on to the next one.</summary>
     private void SetShip(int chapter)
     {
         sailing?.Stop();
 
-        // The stage that was played last has just been won for the first time if the next one is the newest that is open.
+        // It does so after every battle on that stage, and not only after the first victory there.
         int open = Campaign.CurOpenStage;
-        bool isFirstVictory = open > 0 && open == Campaign.lastPlayStage + 1;
+        bool isAtNewestVictory = open > 0 && open == Campaign.lastPlayStage + 1;
         bool hasNextStage = open < Campaign.scenarioInfos.maxStageNum;
-        bool sails = isFirstVictory && hasNextStage;
+        bool sails = isAtNewestVictory && hasNextStage;
         chapterUI[chapter].moveShip = sails;
         sailing = StartRoutine(Sail(chapter, sails));
     }
 
-    /// <summary>Puts the airship to the stage that was played last. After a first victory it goes on to the next one.</summary>
+    /// <summary>Puts the airship to the stage that was played last, and lets it go on to the next one if it sails.</summary>
     private IEnumerator<Wait> Sail(int chapter, bool sails)
     {
         Tov_ChapterUI page = chapterUI[chapter];
         ship.SetActive(false);
         yield return Wait.Until(() => page.land.Exists());
+
+        // The loading of the stages has selected the one that was played last.
         PutShip(page, Math.Max(Campaign.CurSelectStage, 0) % Campaign.StageCountInChapter);
         if (!sails)
         {

@@ -40,11 +40,10 @@ public sealed class Tov_StageUI : Component
         }
     }
 
-    /// <summary>Shows the stage as locked. It is a sign on the map then, and no button.</summary>
     public void SetLock()
     {
         Show(offObject);
-        SetLocked(true);
+        isLock = true;
     }
 
     /// <summary>Shows the stage as open.</summary>
@@ -57,22 +56,20 @@ public sealed class Tov_StageUI : Component
             star.SetActive(i < clear);
         }
 
-        SetLocked(false);
+        isLock = false;
     }
 
-    /// <summary>Opens the popup of the stage, unless it is locked.</summary>
+    /// <summary>Opens the popup of the stage. A locked one only says which stage has to be cleared first.</summary>
     public void OnBtnTouch()
     {
-        if (!isLock)
+        if (isLock)
+        {
+            chapterUI?.TellLocked(stage);
+        }
+        else
         {
             chapterUI?.SelectStage(stage);
         }
-    }
-
-    private void SetLocked(bool locked)
-    {
-        isLock = locked;
-        Get<Button>()!.Interactable = !locked;
     }
 
     private void Show(Node state)

@@ -37,6 +37,7 @@ public sealed partial class Tov_Data
         return floors.GetRange(from, Math.Clamp(count, 0, floors.Count - from));
     }
 
+    /// <summary>A single floor, or null if the tower isn't so high.</summary>
     /// <param name="type">The tower, from 0.</param>
     /// <param name="floor">From 1.</param>
     public TopInfo.Param? GetTopInfoData(int type, int floor) =>
