@@ -59,6 +59,18 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void The_map_stays_with_the_next_stage_while_the_airship_follows()
+    {
+        using var run = new CampaignRun(cleared: 40, played: 40);
+        run.Open();
+        run.Stage.RunSeconds(1);
+        run.Map.OpenNextStage();
+        Assert.Equal("Stage 41", run.Squad?.stageNum.Value);
+        run.Until(() => run.Map.shipAnim!.State == "at0");
+        Assert.Equal((5, -5 * run.Map.deltaX), (run.Map.curChapter, run.Map.chapterPanel.LocalPosition.X));
+    }
+
+    [Fact]
     public void A_stage_that_is_chosen_too_early_opens_when_the_airship_arrives()
     {
         using var run = new CampaignRun(cleared: 37, played: 37);

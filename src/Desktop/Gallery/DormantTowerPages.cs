@@ -44,6 +44,7 @@ internal sealed class DormantTowerPages : PageFamily
         {
             bool isAlive = i == 0;
             slot.SetSlot(heroes[i], sound: false);
+            slot.Get<Button>()!.IsOn = false;
             slot.SelectSlot(false);
             slot.dieIcon.SetActive(!isAlive);
             (slot.healthGauge.Fill, slot.healthNum.Value) = isAlive ? (0.6f, "60%") : (0, "0%");

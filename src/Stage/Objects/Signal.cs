@@ -11,6 +11,9 @@ public sealed class Signal
     /// <summary>The calls that a template binds.</summary>
     public IReadOnlyList<BoundCall> Bound => bound;
 
+    /// <summary>Whether anybody listens.</summary>
+    internal bool IsHeard => bound.Count > 0 || listeners.Count > 0;
+
     public void Add(Action listener) => listeners.Add(listener);
 
     public void Remove(Action listener) => listeners.Remove(listener);

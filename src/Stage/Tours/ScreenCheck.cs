@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Stagecraft;
 
 /// <summary>
-/// Finds on a screen what a machine can see: texts that are too small or outside their boxes, controls that overlap or are too small, missing pictures.
+/// Finds on a screen what a machine can see: texts that are too small or outside their boxes, controls that overlap, are too small or do nothing, missing pictures.
 /// </summary>
 public static class ScreenCheck
 {
@@ -46,6 +46,11 @@ public static class ScreenCheck
                 if (node.Get<Control>() is { IsUsable: true } control and not ScrollView)
                 {
                     CheckSize(control, area, scale, faults);
+                    if (control is Button { Click.IsHeard: false })
+                    {
+                        faults.Add($"{node.Path}: it lights up under the mouse, but pressing it does nothing");
+                    }
+
                     controls.Add((node, area));
                 }
             }

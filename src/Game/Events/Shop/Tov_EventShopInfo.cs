@@ -7,6 +7,9 @@ public sealed class Tov_EventShopInfo
 {
     public List<Tov_EventShopProduct> eventProduct = [];
 
+    /// <summary>Whether the products say what the player has bought, since the server's answer has come.</summary>
+    public bool isKnown;
+
     /// <summary>Whether goods are sold to players of the present level. The table counts levels from 1.</summary>
     public static bool FitsLevel(EventShopItem.Param goods)
     {
@@ -35,17 +38,21 @@ public sealed class Tov_EventShopInfo
         .Exists(goods => FitsLevel(goods) && !HasEnded(goods) && GetProduct(goods.id) is { IsSoldOut: false });
 
     /// <summary>Lists all products as not bought yet.</summary>
-    public void SetShopInfo() => eventProduct =
-    [
-        .. from row in Tov_Data.Instance.GetEventShopItem()
-           select new Tov_EventShopProduct
-           {
-               name = Tov_Language.STR_Data(row.name),
-               goodsId = row.id,
-               endTime = Stage.Current.Clock.Now,
-               limitCount = row.limit,
-           },
-    ];
+    public void SetShopInfo()
+    {
+        isKnown = false;
+        eventProduct =
+        [
+            .. from row in Tov_Data.Instance.GetEventShopItem()
+               select new Tov_EventShopProduct
+               {
+                   name = Tov_Language.STR_Data(row.name),
+                   goodsId = row.id,
+                   endTime = Stage.Current.Clock.Now,
+                   limitCount = row.limit,
+               },
+        ];
+    }
 
     public Tov_EventShopProduct? GetProduct(int id) => eventProduct.Find(product => product.goodsId == id);
 }

@@ -15,6 +15,9 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
+    /// <summary>How much lower the toasts hang while news pass through the town's strip.</summary>
+    private const float BelowNews = 42;
+
     public Text message;
 
     /// <summary>The paper behind the message.</summary>
@@ -55,8 +58,9 @@ public sealed class Tov_ToastBox : Component
     protected override void OnLateUpdate()
     {
         // The parent lies below the tabs of menus. Popups and side panels have theirs higher, so over one the toasts hang from the top edge of the screen.
-        bool isHigher = Tov_MessageManager.Instance.IsPopupOpen || Tov_MainUI.InstanceOrNone is { IsPanelOpen: true };
-        float top = isHigher ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : 0;
+        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
+        bool isHigher = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
+        float top = isHigher ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : main is { HasPassingNews: true } ? -BelowNews : 0;
         IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
         Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
         shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));

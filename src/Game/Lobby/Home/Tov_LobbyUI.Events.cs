@@ -99,6 +99,7 @@ public sealed partial class Tov_LobbyUI
     {
         Player.eventShop.SetShopInfo();
         Array.ForEach(answer.UserEventShop, SetPurchase);
+        Player.eventShop.isKnown = true;
     });
 
     // No button leads to the methods from here to CheckAttendanceProduct at present.

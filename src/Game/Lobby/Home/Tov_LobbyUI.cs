@@ -87,14 +87,16 @@ public sealed partial class Tov_LobbyUI : Tov_MenuUI
         }
     }
 
-    /// <summary>Shows the banner of this visit, or the next one whose event is running.</summary>
+    /// <summary>
+    /// Shows the banner of this visit, or the next one whose event is running. Until the lobby knows what the player has bought already, it shows none.
+    /// </summary>
     private void ShowBanner()
     {
         Tov_Event_Banner[] banners = [.. banner.Select(static slot => slot.Get<Tov_Event_Banner>()!)];
         IEnumerable<Tov_Event_Banner> inTurn = banners.Skip(firstBanner).Concat(banners);
 
         // One after the other, the banners look for what their event offers the player now, until one has found something.
-        Tov_Event_Banner? chosen = inTurn.FirstOrDefault(static next => next.ChooseCurrent());
+        Tov_Event_Banner? chosen = Player.eventShop.isKnown ? inTurn.FirstOrDefault(static next => next.ChooseCurrent()) : null;
         chosen?.SetBanner();
         Array.ForEach(banners, shown => shown.Node.SetActive(shown == chosen));
     }

@@ -29,6 +29,9 @@ public sealed partial class Tov_MainUI
 
     public bool IsPanelOpen => OpenedPanel != null;
 
+    /// <summary>Whether news are passing through the strip below the town's top bar.</summary>
+    public bool HasPassingNews => curMenu is Tov_LobbyUI { noticeBar.IsActive: true };
+
     /// <summary>The side panel that lies over the menu, if there is one.</summary>
     private Tov_SidePanel? OpenedPanel => Array.Find([mailBox, friend, setup, mission, profile], static panel => panel is { Node.ActiveSelf: true });
 

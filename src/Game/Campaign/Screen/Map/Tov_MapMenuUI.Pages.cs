@@ -239,9 +239,9 @@ public sealed partial class Tov_MapMenuUI
         yield return Wait.Seconds(TimeToLandsEnd);
         page.moveShip = false;
 
-        // Turning the page stops the routine in this field, which is the one that runs here.
+        // Turning the page stops the routine in this field, which is the one that runs here. The player may have gone ahead to the next land already.
         sailing = null;
-        NextChapter();
+        TurnTo(chapter + 1);
         sailing = StartRoutine(Arrive());
     }
 
