@@ -12,8 +12,9 @@ public sealed class AirshipTests
     [Fact]
     public async Task Levels_cost_points_and_a_reset_gives_back_what_it_says()
     {
-        const int MissionToRaise = 13;
-        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = MissionToRaise);
+        // The guide asks for an element of level 3.
+        const int GuideMissionToRaise = 13;
+        await using GameRun game = Ship([1, 1, 1, 1], points: 9, gems: 100, static call => call.Get<MissionBook>().guide = GuideMissionToRaise);
         game.Play("""
             tap reset
             wait "There's nothing to reset yet."
@@ -22,6 +23,7 @@ public sealed class AirshipTests
             gone question/gain
             expect points 9
             """);
+
         // The first levels raise health and attack in turn, and cost two points each. The fourth one costs three.
         foreach ((string gain, int left) in new[] { ("health", 7), ("attack", 5), ("health", 3), ("attack", 0) })
         {
@@ -35,9 +37,13 @@ public sealed class AirshipTests
         }
 
         Assert.True(Player.missionManager.guideMissionData.rewardEnable);
-        game.Play("tap dusk/raise\nwait \"Not enough airship points.\"");
+        game.Play("""
+            tap dusk/raise
+            wait "Not enough airship points."
+            """);
         game.AssertMatchesServer();
 
+        // The first reset is free, the second one takes all 100 gems, and there are none for a third.
         game.Play("""
             tap reset
             expect refund 9
@@ -59,7 +65,11 @@ public sealed class AirshipTests
             wait "Not enough gems."
             """);
         Assert.Equal((0, 9), (Player.cash, Player.Amount(AirshipRules.Points)));
-        game.Play("key back\nexpect airship/mark 1");
+        game.Play("""
+            key back
+            # The lobby marks the airship while there are points to use.
+            expect airship/mark 1
+            """);
         game.AssertMatchesServer();
     }
 
@@ -67,13 +77,20 @@ public sealed class AirshipTests
     public async Task The_top_level_is_refused_and_a_refusal_of_the_server_keeps_the_question()
     {
         await using GameRun game = Ship([100, 1, 1, 1], points: 50, gems: 0);
-        game.Play("expect ember/needs Max level\ntap ember/raise\nwait \"Already at the highest level.\"");
+        game.Play("""
+            expect ember/needs Max level
+            tap ember/raise
+            wait "Already at the highest level."
+            """);
+
+        // The client still shows 50 points when the server has none.
         game.Change(static call => call.SetAmount(AirshipRules.Points, 0));
         Errors.Allow("Tov_NetFlyShipSkillUp");
         game.Play("""
             tap dawn/raise
             tap ok
             sleep 1
+            # The question is still open.
             wait gain 0
             """);
         Assert.Equal([100, 1, 1, 1], Player.skillPoint);
@@ -82,6 +99,8 @@ public sealed class AirshipTests
     [Fact]
     public async Task Cleared_chapters_stand_in_the_cabinet_once_and_the_portrait_can_be_changed()
     {
+        // A chapter has 8 stages with 3 stars each. The first chapter has all 24 stars, the second one lacks a star, the third one has 16, and the last
+        // stage of the fourth isn't won yet.
         await using GameRun game = Ship([1, 1, 1, 1], points: 0, gems: 0, static call =>
             call.Get<CampaignBook>().stars = [.. Enumerable.Repeat(3, 15), .. Enumerable.Repeat(2, 16)]);
         game.Play("""
@@ -95,6 +114,8 @@ public sealed class AirshipTests
             gone busy
             wait "16/24"
             """);
+
+        // Gold, silver and bronze.
         game.Change(static call => Assert.Equal([1, 2, 3], call.Get<Trophies>().list.Select(static trophy => trophy.rank)));
         Tov_Popup_FlyShipInfo ship = game.Stage.Find<Tov_Popup_FlyShipInfo>()!;
 
@@ -104,24 +125,43 @@ public sealed class AirshipTests
 
         // Places in the list count from 0, and portraits from 1.
         const int Place = 2, Portrait = 3;
-        game.Play("tap changePortrait\nwait item\ngone busy");
+        game.Play("""
+            tap changePortrait
+            wait item
+            gone busy
+            """);
         game.Stage.Find<Tov_Popup_ProfileSelect>()!.SelectProfile(Place);
-        game.Play("tap ok\ngone Popup_ProfileSelect");
+        game.Play("""
+            tap ok
+            gone Popup_ProfileSelect
+            """);
         Assert.Same(HeroPortrait.Small(Portrait), ship.profileImag.Sprite);
     }
 
-    private static string Raise(string element) => $"tap {element}/raise\ntap ok\nwait stronger";
+    private static string Raise(string element) => $"""
+        tap {element}/raise
+        tap ok
+        wait stronger
+        """;
 
+    /// <summary>Opens the airship of a player for whom everything is unlocked.</summary>
+    /// <param name="levels">The levels of ember, dawn, tide and dusk.</param>
+    /// <param name="points">The points with which they are raised.</param>
+    /// <param name="gems">The player's gems.</param>
+    /// <param name="prepare">What else is special about the account.</param>
     private static GameRun Ship(int[] levels, int points, int gems, Action<Call>? prepare = null)
     {
-        GameRun game = GameRun.Grown(7, call =>
+        GameRun game = GameRun.Grown(days: 7, call =>
         {
             call.Get<Airship>().lanterns = levels;
             call.SetAmount(AirshipRules.Points, points);
             call.SetAmount(Tov_Property.Gem, gems);
             prepare?.Invoke(call);
         });
-        game.Play("tap airship\nwait reset");
+        game.Play("""
+            tap airship
+            wait reset
+            """);
         return game;
     }
 }

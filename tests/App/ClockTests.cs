@@ -9,15 +9,17 @@ namespace Tests.App;
 /// <summary>A player's clock may be wrong, jump, or stand in another time zone. No day brings its gifts twice, and nothing is lost.</summary>
 public sealed class ClockTests
 {
-    /// <summary>The gems of a letter by which the test knows bought goods.</summary>
-    private const int Gems = 4321;
+    /// <summary>The gems that the player has bought. No other letter has so many, so the test finds theirs by them.</summary>
+    private const int BoughtGems = 4321;
 
     [Fact]
     public void A_clock_that_goes_back_and_forth_renews_nothing_twice_and_keeps_bought_goods()
     {
         using var server = new TestServer(withContent: true);
-        int player = server.JoinGrown(7, static call => call.Get<Mailbox>().Send("letter_purchase", Tov_Property.Gem, Gems, call));
+        int player = server.JoinGrown(7, static call => call.Get<Mailbox>().Send("letter_purchase", Tov_Property.Gem, BoughtGems, call));
         server.Touch<ArenaBook, int>(player, static (book, call) => new ArenaMode(call).Standing.score = 36);
+
+        // After each jump of the clock the player fights once in the arena.
         var seen = new List<(int Score, int Fights, bool HasGoods)>();
         foreach (int days in (int[])[40, -40, 40, -80, 80])
         {
@@ -26,11 +28,12 @@ public sealed class ClockTests
             {
                 ArenaStanding standing = new ArenaMode(call).Standing;
                 standing.fights.Add(1, call);
-                return (standing.score, standing.fights.Today(call), mail.Waiting(call).Any(static letter => letter.gifts[0].Count == Gems));
+                return (standing.score, standing.fights.Today(call), mail.Waiting(call).Any(static letter => letter.gifts[0].Count == BoughtGems));
             }));
         }
 
-        // The first jump passes three seasons, and each halves the score of 36. All five fights were on the latest day, whatever the clock said.
+        // The first jump passes three seasons, and each halves the score of 36. After that the latest day stays the same, whatever the clock says, so all
+        // five fights count for it.
         Assert.Equal([(4, 1, true), (4, 2, true), (4, 3, true), (4, 4, true), (4, 5, true)], seen);
     }
 
@@ -44,7 +47,7 @@ public sealed class ClockTests
     /// </para>
     /// </summary>
     /// <param name="clock">What has happened to the clock.</param>
-    /// <param name="dates">The machine's date at each start.</param>
+    /// <param name="dates">The machine's date at each start. "damaged" stands for a damage to the file that remembers the game's date.</param>
     /// <param name="gifts">The number of gifts that the account has got by each start.</param>
     /// <param name="end">The game's date at the last start.</param>
     [Theory]
@@ -63,6 +66,8 @@ public sealed class ClockTests
         using var folder = new TemporaryFolder();
         using var server = new TestServer(folder.Path, withContent: true);
         int player = 0;
+
+        // Each day's gift comes with a stamp.
         var stamps = new List<int>();
         foreach (string date in dates.Split(' '))
         {
@@ -83,7 +88,8 @@ public sealed class ClockTests
     }
 
     /// <summary>
-    /// Such a save was written in Kiritimati. Read in any zone further west, its day must still be the same one. A damaged day is found like any other damage.
+    /// The older save was written in Kiritimati, 14 hours ahead of Greenwich. Read in any zone further west, its day must still be the same one. A date
+    /// with a 91st month is found like any other damage.
     /// </summary>
     [Fact]
     public void Days_are_dates_without_a_zone_and_older_saves_that_have_one_are_read_as_written()
@@ -96,8 +102,10 @@ public sealed class ClockTests
         server.Restart();
         using (var database = Database.AsItIs(save))
         {
-            Assert.Empty(database.Ask("SELECT text FROM part WHERE text GLOB '*T00:00:00[^\"]*'", [], static row => row.GetString(0)));
-            Assert.True(database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-01-06T00:00:00+14:00')") > 2);
+            const string DaysWithZone = "SELECT text FROM part WHERE text GLOB '*T00:00:00[^\"]*'";
+            Assert.Empty(database.Ask(DaysWithZone, [], static row => row.GetString(0)));
+            database.Do("UPDATE part SET text = replace(text, '2027-01-06T00:00:00', '2027-01-06T00:00:00+14:00')");
+            Assert.NotEmpty(database.Ask(DaysWithZone, [], static row => row.GetString(0)));
         }
 
         RequireStamp();
@@ -109,6 +117,7 @@ public sealed class ClockTests
 
         RequireStamp();
 
+        // The account has had today's stamp from the beginning, and doesn't get another one.
         void RequireStamp()
         {
             server.Restart();

@@ -12,7 +12,7 @@ public sealed class GameManagerTests
     [Fact]
     public void A_refused_login_is_checked_once_and_told_again_when_the_scene_changes_under_the_notice()
     {
-        // The raid is entered without a squad.
+        // The raid at the end is entered without a squad, so the battle misses the group of that name.
         Errors.Allow("P_Player");
         using var server = new AnsweringServer(static (path, _) => (200, path switch
         {
@@ -21,12 +21,14 @@ public sealed class GameManagerTests
         }), content: Playing.Content);
         server.Stage.Device.Language = "en";
         Tov_GameManager manager = Start(server.Stage);
+
+        // The second check is dropped, since the first one has no answer yet.
         manager.CheckSection();
         manager.CheckSection();
         Assert.True(server.Stage.RunUntil(() => Popup() != null));
         Assert.Equal(["user/auth"], server.Paths);
 
-        // The battle that was asked for with it is refused too.
+        // A battle that was asked for at the same time is refused too, which opens no second message.
         manager.NetErrorMessage(Tov_NetErrorCode.SECTION_TIME_OVER);
         Assert.Single(Tov_MessageManager.Instance.popupFrame);
 
@@ -34,7 +36,7 @@ public sealed class GameManagerTests
         Assert.True(server.Stage.RunUntil(() => server.Stage.Scenes.Current == (int)Tov_GameManager.Scene.Week && Popup() != null));
         Assert.Equal("Your sign-in is no longer valid.\nPlease sign in again.", Popup()!.message);
 
-        // Read and closed, it stays away.
+        // Once the notice has been read and closed, the next scene doesn't repeat it.
         Tov_MessageManager.Instance.BackKey();
         manager.SetRaidScene();
         server.Stage.RunSeconds(1);
@@ -55,6 +57,8 @@ public sealed class GameManagerTests
         stage.RunSeconds(0.5f);
         manager.NetErrorMessage(code);
         Assert.Equal(text, Popup()!.message);
+
+        // The end of the login also ends the chat.
         Tov_ChatSystem.Instance.connecting = true;
         Popup()!.btnOk!.Press();
         Assert.Null(Popup());
@@ -62,9 +66,9 @@ public sealed class GameManagerTests
     }
 
     [Theory]
-    [InlineData(3590, false)]
-    [InlineData(3610, true)]
-    public void An_hour_away_ends_the_login(int seconds, bool ends)
+    [InlineData(-10, false)]
+    [InlineData(10, true)]
+    public void An_hour_away_ends_the_login(int secondsOverAnHour, bool ends)
     {
         using Stage stage = NewStage();
         Start(stage);
@@ -72,11 +76,12 @@ public sealed class GameManagerTests
 
         // Game time stands still, as in a paused battle.
         stage.Clock.Scale = 0;
-        stage.Clock.Now += TimeSpan.FromSeconds(seconds);
+        stage.Clock.Now += TimeSpan.FromHours(1) + TimeSpan.FromSeconds(secondsOverAnHour);
         stage.SetBackground(false);
         Assert.Equal(ends ? "You were away for more than an hour.\nPlease sign in again." : null, Popup()?.message);
     }
 
+    /// <summary>The game doesn't speak French. The settings keep such a language as the two letters of its code, and the texts are English.</summary>
     [Theory]
     [InlineData("ko", null, Tov_UserInfo.Korean, "확인")]
     [InlineData("ja", null, Tov_UserInfo.Japanese, "OK")]
@@ -106,6 +111,8 @@ public sealed class GameManagerTests
         stage.Preferences.Set("setup_bgm_volum", 0.4f);
         stage.Preferences.Set("setup_background_sound", 1);
         stage.Preferences.Set("google_play", 1);
+
+        // The way in which the account signs in.
         stage.Preferences.Set("user_sns", 4);
         manager.SetIntroScene();
         stage.RunSeconds(1);
@@ -115,6 +122,7 @@ public sealed class GameManagerTests
         Assert.True(kept.Has("setup_language"));
     }
 
+    /// <param name="frames">The frames that the lobby has had for loading when the player turns round.</param>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -142,6 +150,7 @@ public sealed class GameManagerTests
         return stage;
     }
 
+    /// <summary>Makes the game's manager, and lets it start.</summary>
     private static Tov_GameManager Start(Stage stage)
     {
         Tov_GameManager manager = Tov_GameManager.Instance;

@@ -20,9 +20,11 @@ public sealed class GrownAccountTests
         int power = server.Touch(player, (Bag _, Call call) => call.Table<Neighbour>().At(days).power);
 
         Assert.InRange(loaded.UserGeneralSlot[0].battle_point, power * 0.7, power * 1.3);
+
+        // After a week the campaign has unlocked everything.
         Assert.Equal(days >= 7, loaded.LastStageTid >= UnlockStage.All.Max());
 
-        // There must be room for a draw of eleven heroes.
+        // There must be room for a draw of eleven heroes, but not for more than a few draws.
         Assert.InRange(loaded.User!.max_general_inven - loaded.UserGeneral.Length, 11, 50);
     }
 

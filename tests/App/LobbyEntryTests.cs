@@ -13,6 +13,8 @@ public sealed class LobbyEntryTests
         await using GameRun game = GameRun.Grown();
         game.Restart();
         Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_MainUI>() != null));
+
+        // The key is pressed in every frame until the lobby's menu is open.
         Assert.True(game.Stage.RunUntil(() =>
         {
             game.Stage.Input.PressBack();
@@ -23,26 +25,33 @@ public sealed class LobbyEntryTests
     [Fact]
     public async Task The_tickets_that_came_back_while_the_computer_slept_show_at_once()
     {
+        // Twenty tickets are missing, and half an hour brings ten of them back.
         await using GameRun game = GameRun.Grown(7, static call => call.Get<Tickets>().Take(20, call));
-        game.Play("sleep 2\nclock +30m\nsleep 2");
+        game.Play("""
+            sleep 2
+            clock +30m
+            sleep 2
+            """);
         game.AssertMatchesServer();
     }
 
     [Fact]
-    public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave()
+    public async Task A_new_player_comes_into_the_lobby_with_what_the_server_gave_and_only_there_the_clock_for_tickets_runs()
     {
         string content = Playing.Content;
         await using LocalServer server = await LocalServer.Start(new ServerSetup { ContentFolder = content, Seed = 1 });
         using var stage = new Stage(new StageSetup { Seed = 1, ContentFolder = content, IsScripted = true });
         stage.Device.Language = "en";
         Tov_AssetLoader.Instance.InstantiateFromFile("scenes", "Boot");
+
+        // The game doesn't go to the title by itself.
         Tov_GameManager.Instance.scenManager = false;
         Tov_Network.Instance.serverURL = server.BaseAddress;
         Tov_UserInfo player = Tov_UserInfo.Instance;
         var join = new Tov_UserConnect { data = { zp_key = "7", nickname = "Cinder", sns_type = (int)Tov_SNS.GUEST } };
         join.Request(0);
         Assert.True(stage.RunUntil(() => join.ResultCode != 0));
-        Assert.Equal(1, join.ResultCode);
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, join.ResultCode);
 
         Tov_GameManager manager = Tov_GameManager.Instance;
         manager.SetMainSceneInit();
@@ -56,12 +65,13 @@ public sealed class LobbyEntryTests
         Assert.InRange(player.gold, 1, int.MaxValue);
         Assert.NotEqual(0, player.heroInven.Count);
 
-        // One ticket is missing: the clock runs, but only while the lobby is open.
+        // The clock runs while a ticket is missing and the lobby is open.
         player.maxTicket = player.ticket + 1;
         DateTime before = manager.serverTime;
         stage.RunSeconds(3);
         Assert.InRange((manager.serverTime - before).TotalSeconds, 1, 60);
         Assert.NotEqual("", ui.ticket.ticketTime!.Value);
+
         manager.EnterDungeon();
         stage.RunSeconds(1);
         before = manager.serverTime;

@@ -13,6 +13,8 @@ public sealed class LostServerTests
 {
     private const string PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요", WaitingForConnection = "연결을 기다려요";
 
+    private static readonly string ServerOutOfReach = $"Error {Tov_NetErrorCode.CONNECTION_ERROR}";
+
     private const string BackToTheTitle = $"""
         wait Popup_Message
         gone loading
@@ -36,10 +38,10 @@ public sealed class LostServerTests
     [Fact]
     public async Task Between_battles_a_lost_server_leaves_a_message_and_a_way_on()
     {
-        Errors.Expect("Error -5000");
+        Errors.Expect(ServerOutOfReach);
         await using GameRun game = GameRun.Join();
 
-        // The lobby opens without an answer.
+        // The server ends while the lobby is loading.
         game.Restart();
         game.Play($"""
             wait "{PressAnywhere}" 20
@@ -52,7 +54,7 @@ public sealed class LostServerTests
         game.Play(BackToTheTitle);
         game.Play(ToTheLobby);
 
-        // The map has to be asked for twice.
+        // The map gets no answer, and the player asks for it once more. By then the lobby has asked for everything that it needs itself.
         game.Play("sleep 5");
         game.EndServer();
         game.Play("""
@@ -67,7 +69,7 @@ public sealed class LostServerTests
             wait Popup_ScenarioSlot
             """);
 
-        // A squad that wasn't saved, and a battle that doesn't begin.
+        // The squad can't be saved, and the battle doesn't begin. It costs no ticket.
         game.EndServer();
         game.Play("""
             tap start
@@ -83,7 +85,7 @@ public sealed class LostServerTests
     [Fact]
     public async Task A_battle_that_ends_without_a_server_is_paid_when_it_is_back()
     {
-        Errors.Expect("Error -5000");
+        Errors.Expect(ServerOutOfReach);
         await using GameRun game = GameRun.Join();
         game.Play(ToTheMap);
         TapTwice(game, "stage0");
@@ -96,11 +98,15 @@ public sealed class LostServerTests
         const int TicketsForFirstStage = 3;
         Tov_UserInfo player = Tov_UserInfo.Instance;
         Assert.Equal(player.maxTicket - TicketsForFirstStage, player.ticket);
+
+        // The battle is fought to its end without the server. Its result shows as soon as the report has arrived.
         int gold = player.gold;
         game.EndServer();
         game.Play($"wait \"{WaitingForConnection}\" 150");
         game.StartServer();
         game.Play("wait next 60");
+
+        // The way back to the lobby is cut as well.
         game.EndServer();
         TapTwice(game, "next");
         game.Play("wait Popup_Message 30");

@@ -9,8 +9,11 @@ namespace Tests.App;
 /// <summary>What can happen to a player's files: the player reads what it was, and loses nothing.</summary>
 public sealed class MishapTests
 {
-    private const int Gems = 4321;
-    private const string Download = "wait \"MB\"\ntap ok\n";
+    /// <summary>Accepts the download on the title, which names its megabytes.</summary>
+    private const string Download = """
+        wait "MB"
+        tap ok
+        """;
 
     private const string Register = """
         wait guest 60
@@ -50,89 +53,133 @@ public sealed class MishapTests
         wait pause 20
         """;
 
-    [Theory]
-    [InlineData("cut database", "the last good copy was loaded")]
-    [InlineData("empty database", "the last good copy was loaded")]
-    [InlineData("unreadable record", "the last good copy was loaded")]
-    [InlineData("unreadable record and no copy", "Part of your save was damaged")]
-    [InlineData("damaged settings", "Your settings were damaged")]
-    [InlineData("unwritable folder", "The game can't save")]
-    [InlineData("cut package", "Part of the download is damaged")]
-    [InlineData("random bytes in a package", "Part of the download is damaged")]
-    public async Task The_player_is_told_and_keeps_the_account(string mishap, string told)
+    /// <summary>What can happen to the files while the program is closed.</summary>
+    public enum Harm
     {
+        SaveIsCut,
+        SaveIsEmpty,
+        RecordIsUnreadable,
+        RecordIsUnreadableAndCopyIsGone,
+        SettingsAreCut,
+        SaveCannotBeWritten,
+        PackageIsCut,
+        PackageHasRandomBytes,
+    }
+
+    [Theory]
+    [InlineData(Harm.SaveIsCut, "the last good copy was loaded")]
+    [InlineData(Harm.SaveIsEmpty, "the last good copy was loaded")]
+    [InlineData(Harm.RecordIsUnreadable, "the last good copy was loaded")]
+    [InlineData(Harm.RecordIsUnreadableAndCopyIsGone, "Part of your save was damaged")]
+    [InlineData(Harm.SettingsAreCut, "Your settings were damaged")]
+    [InlineData(Harm.SaveCannotBeWritten, "The game can't save")]
+    [InlineData(Harm.PackageIsCut, "Part of the download is damaged")]
+    [InlineData(Harm.PackageHasRandomBytes, "Part of the download is damaged")]
+    public async Task The_player_is_told_and_keeps_the_account(Harm harm, string told)
+    {
+        const int Gems = 4321;
         Errors.Allow("set aside", "unable to open database");
-        await using var game = new GameRun(downloads: mishap.Contains("package", StringComparison.Ordinal));
-        string download = mishap.Contains("package", StringComparison.Ordinal) ? Download : "";
+        bool harmsPackage = harm is Harm.PackageIsCut or Harm.PackageHasRandomBytes;
+        await using var game = new GameRun(downloads: harmsPackage);
+        string download = harmsPackage ? Download : "";
         Start(game);
         game.Play($"""
             wait agree
             tap agree
-            {download}{Register}
+            {download}
+            {Register}
             gone loading
             """);
         game.Change(static call =>
         {
-            call.Get<Bag>().counts[(int)Tov_Property.Gem] = Gems;
+            call.SetAmount(Tov_Property.Gem, Gems);
+
+            // The mailbox is the record that becomes unreadable, so there must be one.
             call.Get<Mailbox>().Send("letter_mission", Tov_Property.Heart, 1, call);
         });
         game.EndServer();
 
-        Action mend = Cause(mishap, game.Folder);
+        Action mend = Cause(harm, game.Folder);
         Start(game);
         game.Play($"wait \"{told}\" 30");
         mend();
-        game.Play($"sleep 1\nkey enter\n{download}{SignIn}");
+        game.Play($"""
+            # The message comes in first, and then takes keys.
+            sleep 1
+            key enter
+            {download}
+            {SignIn}
+            """);
 
         Assert.Equal(("Wren", Gems), (Tov_UserInfo.Instance.nickName, Tov_UserInfo.Instance.Amount(Tov_Property.Gem)));
-        bool isSaveDamaged = mishap.Contains("database", StringComparison.Ordinal) || mishap.Contains("record", StringComparison.Ordinal);
-        Assert.Equal(isSaveDamaged, File.Exists(Path.Combine(game.Folder, "server.db.damaged-1")));
+
+        // A damaged save is kept beside the new one.
+        bool harmsSave = harm is Harm.SaveIsCut or Harm.SaveIsEmpty or Harm.RecordIsUnreadable or Harm.RecordIsUnreadableAndCopyIsGone;
+        Assert.Equal(harmsSave, File.Exists(Path.Combine(game.Folder, "server.db.damaged-1")));
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
+    [InlineData(false, Label = "cut")]
+    [InlineData(true, Label = "deleted")]
     public async Task A_package_that_is_cut_or_deleted_during_play_is_fetched_again(bool isDeleted)
     {
         Errors.Allow("chapter01");
         await using var game = new GameRun(downloads: true);
         Start(game);
-        game.Play($"wait agree\ntap agree\n{Download}wait guest 60");
+        game.Play($"""
+            wait agree
+            tap agree
+            {Download}
+            wait guest 60
+            """);
         string file = Path.Combine(game.Folder, "AssetData", "bundles", "chapter01");
-        DateTime date = File.GetLastWriteTimeUtc(file);
-        File.WriteAllBytes(file, File.ReadAllBytes(file)[..500]);
-        File.SetLastWriteTimeUtc(file, date);
         if (isDeleted)
         {
             File.Delete(file);
         }
+        else
+        {
+            // A disk's fault changes no date.
+            DateTime date = File.GetLastWriteTimeUtc(file);
+            File.WriteAllBytes(file, File.ReadAllBytes(file)[..500]);
+            File.SetLastWriteTimeUtc(file, date);
+        }
 
+        // The account is put behind the main guide before it is first loaded, so that the player is free to choose a stage.
         Tov_TutorialManager.Instance.tutorialEnable = false;
         game.Play(Register);
         game.Change(static call => call.SkipTutorial());
-        game.Play($"gone loading\n{ChooseStage}");
         game.Play($"""
+            gone loading
+            {ChooseStage}
             wait "Part of the game's content is damaged"
             key enter
             wait "Part of the download is damaged" 30
             sleep 1
             key enter
-            {Download}{SignIn}
+            {Download}
+            {SignIn}
             """);
-        game.Play($"{StartBattle}\nwait next 150");
+
+        // Now the battle can be fought to its end.
+        game.Play($"""
+            {StartBattle}
+            wait next 150
+            """);
     }
 
     [Fact]
     public async Task A_victory_that_can_not_be_stored_is_paid_once_when_there_is_room_again()
     {
-        Errors.Expect("unable to open database", "Error -7701");
+        Errors.Expect("unable to open database", $"Error {Tov_NetErrorCode.NOT_STORED}");
         await using GameRun game = GameRun.Grown(days: 0);
         game.Play(StartBattle);
         game.EndServer();
-        Action makeRoom = Cause("unwritable folder", game.Folder);
+        Action makeRoom = Cause(Harm.SaveCannotBeWritten, game.Folder);
         game.StartServer();
         game.Play("""
             wait "The game can't save" 150
+            # The message comes back until there is room.
             key back
             sleep 1
             wait "The game can't save"
@@ -141,6 +188,7 @@ public sealed class MishapTests
         game.Play("""
             tap mishapOk
             wait next 30
+            # The first victory on stage 1 pays 150 gems.
             expect first +150
             tap next
             wait stage1 30
@@ -153,9 +201,14 @@ public sealed class MishapTests
     {
         await using GameRun game = GameRun.Grown();
         int spare = Tov_UserInfo.Instance.heroInven.GetItems().First(static hero => hero.IsFree).invenKey;
+
+        // The server has spent the hero, but the client only learns that there was no answer.
         game.Change(call => call.Get<HeroBook>().Spend([spare], call));
         Tov_GameManager.Instance.NetErrorMessage(Tov_NetErrorCode.CONNECTION_ERROR);
-        game.Play($"tap Popup_Message/ok\n{SignIn}");
+        game.Play($"""
+            tap Popup_Message/ok
+            {SignIn}
+            """);
         Assert.Null(Tov_UserInfo.Instance.heroInven.GetItem(spare));
     }
 
@@ -193,6 +246,7 @@ public sealed class MishapTests
             server.Join("7", "Sorrel");
         }
 
+        // The server has kept the copy of the deleted save under this name.
         File.Move($"{save}.before", save, overwrite: true);
         using var last = new Server.TestServer(folder.Path);
         Assert.Equal("Cinder", last.Ask(new Tov_NetUserCheck(false) { data = { zp_key = "7" } }).Answer.nickname);
@@ -204,29 +258,28 @@ public sealed class MishapTests
         game.Restart("en");
     }
 
-    /// <summary>Gives what the player has to do about it, beyond pressing OK.</summary>
-    private static Action Cause(string mishap, string folder)
+    /// <summary>Does harm to the files in a game's folder, and gives what the player has to do about it beyond pressing OK.</summary>
+    private static Action Cause(Harm harm, string folder)
     {
         string save = Path.Combine(folder, "server.db");
+        string settings = Path.Combine(folder, "preferences.json");
         string package = Path.Combine(folder, "AssetData", "bundles", "units");
-        switch (mishap)
+        switch (harm)
         {
-            case "cut database" or "empty database":
-                File.WriteAllBytes(save, File.ReadAllBytes(save)[..(mishap == "cut database" ? 5000 : 0)]);
+            case Harm.SaveIsCut:
+                Cut(save, length: 5000);
                 break;
-            case "unreadable record" or "unreadable record and no copy":
-                using (var database = Database.AsItIs(save))
-                {
-                    Assert.Equal(1, database.Do("UPDATE part SET text = '{\"lett' WHERE name = 'mail'"));
-                }
-
-                if (mishap.EndsWith("no copy", StringComparison.Ordinal))
-                {
-                    File.Delete($"{save}.good");
-                }
-
+            case Harm.SaveIsEmpty:
+                Cut(save, length: 0);
                 break;
-            case "unwritable folder":
+            case Harm.RecordIsUnreadable:
+                SpoilMailbox(save);
+                break;
+            case Harm.RecordIsUnreadableAndCopyIsGone:
+                SpoilMailbox(save);
+                File.Delete($"{save}.good");
+                break;
+            case Harm.SaveCannotBeWritten:
                 // Rights don't stop every account that runs tests, but a folder in the file's place does.
                 File.Move(save, $"{save}.away");
                 Directory.CreateDirectory(save);
@@ -235,14 +288,13 @@ public sealed class MishapTests
                     Directory.Delete(save);
                     File.Move($"{save}.away", save);
                 };
-            case "damaged settings":
-                string settings = Path.Combine(folder, "preferences.json");
-                File.WriteAllBytes(settings, File.ReadAllBytes(settings)[..100]);
+            case Harm.SettingsAreCut:
+                Cut(settings, length: 100);
                 break;
-            case "cut package":
-                File.WriteAllBytes(package, File.ReadAllBytes(package)[..500_000]);
+            case Harm.PackageIsCut:
+                Cut(package, length: 500_000);
                 break;
-            case "random bytes in a package":
+            case Harm.PackageHasRandomBytes:
                 byte[] bytes = File.ReadAllBytes(package);
                 new Random(1).NextBytes(bytes.AsSpan(bytes.Length / 2, 100));
                 File.WriteAllBytes(package, bytes);
@@ -250,5 +302,15 @@ public sealed class MishapTests
         }
 
         return static () => { };
+    }
+
+    /// <summary>Leaves only the first bytes of a file.</summary>
+    private static void Cut(string file, int length) => File.WriteAllBytes(file, File.ReadAllBytes(file)[..length]);
+
+    /// <summary>Lets the record of the player's mailbox break off in its first word.</summary>
+    private static void SpoilMailbox(string save)
+    {
+        using var database = Database.AsItIs(save);
+        Assert.Equal(1, database.Do("UPDATE part SET text = '{\"lett' WHERE name = 'mail'"));
     }
 }

@@ -5,14 +5,13 @@ namespace Tests.App;
 /// <summary>A short run; "bench -- random" is the long one.</summary>
 public sealed class RandomPlayerTests
 {
-    private const int Minutes = 4;
-
+    /// <summary>The seed also chooses the account; see <see cref="RandomStart"/>.</summary>
     [Theory]
-    [InlineData(1)]
-    [InlineData(4)]
+    [InlineData(1, Label = "a new player")]
+    [InlineData(4, Label = "a week in, with a guild at war")]
     public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap(int seed)
     {
-        RandomPlayer player = await Play(seed, Minutes);
+        RandomPlayer player = await Play(seed, minutes: 4);
         Assert.True(player.Findings.Faults.Count == 0, string.Join('\n', player.Findings.Faults));
         Assert.True(player.Comparisons > 0, "The client was never compared with the server.");
         Assert.DoesNotContain(player.Reached, DormantScreens.Has);

@@ -17,12 +17,16 @@ public sealed class SoundTests : IDisposable
     public void Dispose() => stage.Dispose();
 
     [Fact]
+    public void At_the_first_start_effects_have_their_full_volume_and_vibration_is_on() =>
+        Assert.Equal((1f, 1), (stage.Preferences.GetFloat("setup_effect_volum"), stage.Preferences.GetInt("setup_vibrate")));
+
+    [Fact]
     public void A_sound_plays_as_often_at_once_as_it_may_and_gives_its_player_back()
     {
-        Assert.Equal((1f, 1), (stage.Preferences.GetFloat("setup_effect_volum"), stage.Preferences.GetInt("setup_vibrate")));
+        const int Unknown = -1;
         sounds.PlayAudio(Notice, loop: false);
         sounds.PlayAudio(Notice, loop: false);
-        sounds.PlayAudio(-1, loop: false);
+        sounds.PlayAudio(Unknown, loop: false);
         Assert.Single(sounds.activeAudio);
 
         // After a new login the count begins anew. The end of the sound that still plays from before must not be taken off it.
@@ -31,7 +35,7 @@ public sealed class SoundTests : IDisposable
         stage.RunSeconds(5);
         Assert.Equal((0, 0, sounds.maxAudioSource), (sounds.activeAudio.Count, sounds.audioClips![Notice].playingCount, sounds.loadAudio.Count));
 
-        // So many players are made at the start. When all of them are busy, the next sound gets a new one.
+        // The start makes "maxAudioSource" players. When all of them are busy, the next sound gets a new one.
         foreach (int id in sounds.audioClips.Keys.Take(sounds.maxAudioSource + 1))
         {
             sounds.PlayAudio(id, loop: false);
@@ -45,6 +49,8 @@ public sealed class SoundTests : IDisposable
     {
         SoundClip first = Clip("bg01"), second = Clip("bg02");
         sounds.PlayMusic(first);
+
+        // The same tune isn't begun anew, so it keeps its old volume until the new one is applied.
         sounds.musicVolume = 0.3f;
         sounds.PlayMusic(first);
         Assert.Equal(1, sounds.musicPlayer!.Volume);
@@ -81,15 +87,17 @@ public sealed class SoundTests : IDisposable
         sounds.PlayMusic(land, drums);
         Assert.True(player.IsPaused);
 
+        // The jingle sounds alone.
         sounds.EndBattle((int)SoundId.JingleVictory, land, drums);
         stage.RunSeconds(1);
         Assert.False(sounds.musicPlayer!.IsPlaying);
-        stage.RunSeconds(5);
 
-        // While the battle's result shows, the music is half as loud.
+        // Five seconds later it is over. While the battle's result shows, the music is half as loud.
+        stage.RunSeconds(5);
         Assert.Equal((land, 0.5f), (sounds.musicPlayer.Clip, sounds.musicPlayer.Volume));
         Assert.True(sounds.musicPlayer.IsPlaying);
 
+        // Back in the town, its tune goes on with the player that it had.
         sounds.PlayMusic(town, rests: true);
         stage.RunSeconds(1);
         Assert.Equal((player, 1f), (sounds.musicPlayer, player.Volume));

@@ -9,7 +9,7 @@ public sealed class StartTests
     private const string Download = "내려받기", StartAsGuest = "게스트로 시작", PressAnywhere = "아무 곳이나", NoConnection = "연결하지 못했어요";
 
     [Fact]
-    public async Task A_new_player_gets_in_and_comes_back_without_a_question()
+    public async Task A_new_player_gets_in_repairs_the_content_and_comes_back_without_a_question()
     {
         await using var game = new GameRun(downloads: true);
         game.StartServer();
@@ -26,47 +26,11 @@ public sealed class StartTests
             tap skip
             wait inputName
             """);
-
-        // The input keeps what was typed and stays ready, so each try adds to it. A name needs three letters.
-        const string FromThreeLetters = "세 글자부터", DownloadGoesOn = "다운로드는 계속돼요.", AllDownloaded = "모두 내려받았어요";
-        game.Play($"""
-            type 별담
-            tap ok
-            expect Popup_Message {FromThreeLetters}
-            tap Popup_Message/ok
-            gone Popup_Message
-            type 이
-            tap ok
-            wait MenuUI
-            sleep 0.1
-            """);
+        TypeNameInTwoTries(game);
         Assert.Equal((Tov_GameManager.Scene.Main, "별담이"), (game.Scene, Tov_UserInfo.Instance.nickName));
 
-        // The back key leaves the repair running, and a second one joins it.
-        Popups.Open<Tov_Popup_DataRecovery>();
-        game.Play("tap Popup_DataRecovery/ok");
-        Assert.True(Tov_MessageManager.Instance.BackKey());
-        game.Play($"gone Popup_DataRecovery\nwait \"{DownloadGoesOn}\"");
-        Popups.Open<Tov_Popup_DataRecovery>();
-        game.Play($"""
-            tap Popup_DataRecovery/ok
-            wait "{AllDownloaded}" 30
-            wait Popup_DataRecovery/close
-            """);
-
-        // The title shows the rest of a repair that was begun before, and then checks the content as always. Each file comes three times, so that the
-        // repair outlasts the way to the title.
-        Popups.Open<Tov_Popup_DataRecovery>();
-        game.Play("tap Popup_DataRecovery/ok");
-        List<DownloadFile> files = Tov_GameManager.Instance.PatchManager.downloadFiles;
-        files.AddRange([.. Enumerable.Repeat(files, 2).SelectMany(static list => list)]);
-        Tov_GameManager.Instance.SetTitleScene();
-        Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_TitleUI>() is { patchGameUI.Node.IsActive: true }));
-        game.Play("""
-            wait "아무 곳이나" 60
-            tap "아무 곳이나"
-            wait MenuUI
-            """);
+        RepairWithInterruption(game);
+        GoToTitleDuringRepair(game);
 
         int key = Tov_UserInfo.Instance.userKey;
         game.Restart();
@@ -130,6 +94,8 @@ public sealed class StartTests
         await using GameRun game = GameRun.Join();
         game.Restart();
         game.Play($"wait \"{PressAnywhere}\"");
+
+        // A server that is closed for maintenance answers the login like this.
         var title = (Tov_SceneTitle)kSceneManager.Instance.CurrentScene!;
         var closed = new Tov_NetUserCheck.ResultInfo { server_status = -1 };
         List<string> opened = [];
@@ -138,11 +104,79 @@ public sealed class StartTests
         const string Forum = "https://forum.tov.example/", NewsOnForum = "게시판으로", TryLater = "나중에";
         Tov_GameManager.Instance.cafeURL = Forum;
         title.EndLogIn(closed);
-        game.Play($"expect notice {NewsOnForum}\ntap notice/close\nwait notice");
+        game.Play($"""
+            expect notice {NewsOnForum}
+            tap notice/close
+            # The notice stays, for whoever comes back from the forum.
+            wait notice
+            """);
 
+        // Without a forum the notice closes and leads to the login.
         Tov_GameManager.Instance.cafeURL = "";
         title.EndLogIn(closed);
-        game.Play($"expect notice {TryLater}\ntap notice/close\nwait guest\ngone notice");
+        game.Play($"""
+            expect notice {TryLater}
+            tap notice/close
+            wait guest
+            gone notice
+            """);
         Assert.Equal([Forum], opened);
+    }
+
+    /// <summary>A name needs three letters. The input keeps what was typed and stays ready, so the second try only adds the third letter.</summary>
+    private static void TypeNameInTwoTries(GameRun game)
+    {
+        const string FromThreeLetters = "세 글자부터";
+        game.Play($"""
+            type 별담
+            tap ok
+            expect Popup_Message {FromThreeLetters}
+            tap Popup_Message/ok
+            gone Popup_Message
+            type 이
+            tap ok
+            wait MenuUI
+            sleep 0.1
+            """);
+    }
+
+    /// <summary>The back key leaves the repair running, and a second one joins it.</summary>
+    private static void RepairWithInterruption(GameRun game)
+    {
+        const string DownloadGoesOn = "다운로드는 계속돼요.", AllDownloaded = "모두 내려받았어요";
+        BeginRepair(game);
+        Assert.True(Tov_MessageManager.Instance.BackKey());
+        game.Play($"""
+            gone Popup_DataRecovery
+            wait "{DownloadGoesOn}"
+            """);
+        BeginRepair(game);
+        game.Play($"""
+            wait "{AllDownloaded}" 30
+            wait Popup_DataRecovery/close
+            """);
+    }
+
+    /// <summary>The title shows the rest of a repair that was begun before, and then checks the content as always.</summary>
+    private static void GoToTitleDuringRepair(GameRun game)
+    {
+        BeginRepair(game);
+
+        // Each file comes three times, so that the repair outlasts the way to the title.
+        List<DownloadFile> files = Tov_GameManager.Instance.PatchManager.downloadFiles;
+        files.AddRange([.. files, .. files]);
+        Tov_GameManager.Instance.SetTitleScene();
+        Assert.True(game.Stage.RunUntil(() => game.Stage.Find<Tov_TitleUI>() is { patchGameUI.Node.IsActive: true }));
+        game.Play($"""
+            wait "{PressAnywhere}" 60
+            tap "{PressAnywhere}"
+            wait MenuUI
+            """);
+    }
+
+    private static void BeginRepair(GameRun game)
+    {
+        Popups.Open<Tov_Popup_DataRecovery>();
+        game.Play("tap Popup_DataRecovery/ok");
     }
 }

@@ -4,15 +4,23 @@ using Xunit;
 
 namespace Tests.App;
 
+/// <summary>What a player can do on the title while the content is downloaded: watch a fight, break boxes, and sort figures.</summary>
 public sealed class TitleGameTests
 {
+    private const int ScoreForFigure = 100;
+
     [Fact]
     public async Task The_title_is_alive_before_anything_is_downloaded()
     {
         await using var game = new GameRun(downloads: true);
         game.StartServer();
         game.Restart("en");
-        game.Play("wait agree\ntap agree\nwait \"MB\"");
+        game.Play("""
+            wait agree
+            tap agree
+            # The question names the megabytes of the download.
+            wait "MB"
+            """);
         Tov_Soldier[] cast = [.. Tov_TitleSceneController.Instance.activeSFsm.Select(static machine => machine.Get<Tov_Soldier>()!)];
 
         // Two sides fight on the title for as long as one likes. Nobody is hurt, and nobody leaves the picture.
@@ -23,13 +31,20 @@ public sealed class TitleGameTests
         Assert.Equal([Tov_SideLayer.Player, Tov_SideLayer.Enemy], struck.Select(static unit => unit.sideLayer).Distinct());
 
         // The sorting game opens during the download and outlasts it.
-        game.Play("tap ok\ntap play\nwait toLeft");
+        game.Play("""
+            tap ok
+            tap play
+            wait toLeft
+            """);
         Assert.True(game.Stage.Find<Tov_TitleUI>()!.patchGameUI.Node.IsActive);
         game.Play("sleep 1");
         Tov_TitleMiniGame sorting = game.Stage.Find<Tov_TitleMiniGame>()!;
         game.Play(sorting.characters[0].gender == Tov_TitleMiniGame.Left ? "key left" : "key right");
-        Assert.Equal(100, sorting.score);
-        game.Play("tap game/close\nwait guest 60");
+        Assert.Equal(ScoreForFigure, sorting.score);
+        game.Play("""
+            tap game/close
+            wait guest 60
+            """);
     }
 
     [Fact]
@@ -37,17 +52,23 @@ public sealed class TitleGameTests
     {
         await using GameRun game = GameRun.Join();
         game.Restart();
-        game.Play("wait msg\nsleep 2\ntap Boxes/103");
+        game.Play("""
+            wait msg
+            sleep 2
+            # One of the two boxes, by the name of its template.
+            tap Boxes/103
+            """);
         Tov_Title_ItemManager boxes = game.Stage.Find<Tov_Title_ItemManager>()!;
         Assert.Single(boxes.itemList);
 
-        // The box takes two seconds to break, and the next one comes two more seconds later.
+        // The box takes two seconds to break, and the next one comes two more seconds later. Shortly before that there is only the other box.
         game.Play("sleep 3.7");
         Assert.Single(boxes.mapObject);
         game.Play("""
             tap item_gold
             gone item_gold 3
             sleep 0.4
+            # Neither the sorting game nor the keys in it sign in. The back key closes the game.
             tap play
             sleep 1
             tap toLeft
@@ -57,6 +78,7 @@ public sealed class TitleGameTests
             """);
         Assert.Equal([false, false], boxes.mapObject.Select(static box => box.Get<Tov_Ware>()!.isDead));
         game.Play("""
+            # On the title the back key asks whether to leave, and closes the question again.
             key back
             wait notice
             key back
@@ -84,25 +106,31 @@ public sealed class TitleGameTests
         Sort(12, correctly: true);
         Tov_TitleMiniGame.CharInfo front = sorting.characters[0].charInfo;
         Sort(1, correctly: false);
-        Assert.Equal((1200, front), (sorting.score, sorting.characters[0].charInfo));
+
+        // A mistake costs nothing, but the figure stays at the front of the queue.
+        Assert.Equal((12 * ScoreForFigure, front), (sorting.score, sorting.characters[0].charInfo));
         Assert.True(sorting.failEffect.IsActive);
 
         // The sign of a mistake goes after half a second.
         game.Play("gone miss 0.6");
 
-        // Without runners the game counts all the same.
+        // A sorted figure runs off as a "runner" from a pool. When the pool is empty, the game counts all the same.
         AwaitNextGame();
         sorting.pool.poolObjects.Clear();
         Sort(8, correctly: true);
-        Assert.Equal(800, sorting.score);
+        Assert.Equal(8 * ScoreForFigure, sorting.score);
         AwaitNextGame();
-        Assert.Equal((1200, 0), (sorting.bestScore, sorting.score));
+        Assert.Equal((12 * ScoreForFigure, 0), (sorting.bestScore, sorting.score));
 
         void Sort(int figures, bool correctly)
         {
             for (int i = 0; i < figures; i++)
             {
-                game.Play((sorting.characters[0].gender == Tov_TitleMiniGame.Left) == correctly ? "tap toLeft\nsleep 0.05" : "tap toRight\nsleep 0.05");
+                bool belongsLeft = sorting.characters[0].gender == Tov_TitleMiniGame.Left;
+                game.Play($"""
+                    tap {(belongsLeft == correctly ? "toLeft" : "toRight")}
+                    sleep 0.05
+                    """);
             }
         }
 

@@ -10,6 +10,8 @@ public sealed class ArenaServerTests : IDisposable
 {
     private const int Tiers = 13;
 
+    private const int TicketsADay = 10, SeasonDays = 14;
+
     /// <summary>What a fight adds to the player's fame.</summary>
     private const int FameForWin = 5, FameForLoss = 2;
 
@@ -23,14 +25,17 @@ public sealed class ArenaServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_day_of_fights_pays_score_gold_and_fame_and_brings_new_opponents()
+    public void A_win_pays_score_gold_and_fame_once()
     {
+        // The player begins behind all residents.
         Join();
         const int Residents = 200;
-        Assert.Equal((10, 1, Residents + 1), (Info.ticket, Info.tier, Info.rank));
+        Assert.Equal((TicketsADay, 1, Residents + 1), (Info.ticket, Info.tier, Info.rank));
         Tov_NetPvpMatchUser.UserEnemyData first = Match().Answer.target_info!;
         Assert.Equal(SquadRules.Size, first.general_list.DistinctBy(static hero => hero.general_key).Count());
         Assert.Equal(first.battle_point, first.general_list.Sum(static hero => hero.battle_point));
+
+        // A report that is sent twice counts once.
         Tov_NetPvpGameEnd report = Start(stars: 3);
         Tov_NetPvpGameEnd.ResultInfo won = server.Ask(report, player).Answer;
         Assert.Equal((won.score, won.score), (server.Ask(report, player).Answer.score, Info.score));
@@ -39,13 +44,21 @@ public sealed class ArenaServerTests : IDisposable
         int points = 24 + (3 * 2) + (first.score / 20);
         int gold = 60 * server.Touch<PlayerProgress, int>(player, static (progress, _) => progress.level + 1);
         Assert.Equal(
-            new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = 9 },
+            new { point = points, add_money = gold, add_pvp_point = FameForWin, pvp_ticket = TicketsADay - 1 },
             new { won.point, won.add_money, won.add_pvp_point, won.pvp_ticket });
         Assert.Equal(first.user_key, Record[0].def_user_key);
+    }
 
+    [Fact]
+    public void The_fifth_fight_of_a_day_brings_a_reward_once_and_each_has_another_opponent()
+    {
+        Join();
+        Array.ForEach([3, 0, 1, 0], stars => Fight(stars));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
-        Array.ForEach([0, 1, 0, 2], stars => Fight(stars));
+        Fight(stars: 2);
         Assert.Equal(5, Record.DistinctBy(static fight => fight.def_user_key).Count());
+
+        // Three of the five fights were won.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetPvpTicketReward(), player).Result);
         Assert.Equal((3 * FameForWin) + (2 * FameForLoss) + Tov_PvpManager.RewardFame, Info.pvp_point);
@@ -60,28 +73,35 @@ public sealed class ArenaServerTests : IDisposable
         // The prices of the game's table, which leap at the sixth search of a day.
         int[] gold = [Match().Answer.now_money, .. Enumerable.Range(0, 6).Select(_ => Match(pay: 1).Answer.now_money)];
         Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], gold.Zip(gold[1..], static (before, after) => before - after));
-        server.Touch<ArenaBook, int>(player, static (book, call) => book.arena.Gain(900, 1, call));
+
+        const int ScoreOfTier7 = 900;
+        server.Touch<ArenaBook, int>(player, static (book, call) => book.arena.Gain(ScoreOfTier7, Tov_PvpManager.RegularArena, call));
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Match(pay: 1).Result);
     }
 
     [Fact]
     public void A_fight_that_never_began_costs_nothing()
     {
-        Join(score: 150);
+        const int Score = 150;
+        Join(Score);
+
+        // The client's menu asks how the player stands, so it never got the answer with which the fight would have begun.
         Tov_NetPvpGameEnd unknown = Start(stars: 3);
         Tov_NetPvpInfo.ResultInfo info = Info;
-        Assert.Equal((150, 10, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
+        Assert.Equal((Score, TicketsADay, unknown.data!.target), (info.score, info.ticket, Match().Answer.target_info!.user_key));
         Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(unknown, player).Result);
 
-        // The fight is paid for with gems, and the button is pressed twice.
+        // Without a ticket the fight is paid for with gems. The button is pressed twice, and the second press costs nothing.
         int gems = server.Touch<ArenaTickets, int>(player, static (tickets, call) =>
         {
-            tickets.Take(10, call);
+            tickets.Take(TicketsADay, call);
             return call.Get<Bag>()[Tov_Property.Gem];
         });
-        int[] left = [.. new[] { 1, 2 }.Select(_ => server.Ask(new Tov_NetPvpGameStart { data = { cash = 1 } }, player).Answer.cash_count)];
-        Assert.InRange(left[0], 0, gems - 1);
-        Assert.Equal(left[0], left[1]);
+        int first = PayForFight(), second = PayForFight();
+        Assert.InRange(first, 0, gems - 1);
+        Assert.Equal(first, second);
+
+        int PayForFight() => server.Ask(new Tov_NetPvpGameStart { data = { cash = 1 } }, player).Answer.cash_count;
     }
 
     [Fact]
@@ -90,6 +110,8 @@ public sealed class ArenaServerTests : IDisposable
         const int Score = 150;
         Join(Score);
         Tov_NetPvpGameEnd late = Start(stars: 3);
+
+        // The player closes the game during the fight, and signs in again.
         server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = "Sorrel7" } });
         Tov_NetPvpInfo.ResultInfo info = Info;
         Assert.Equal((2, 0, 0), (info.tier, info.play_cnt, info.pvp_point));
@@ -117,13 +139,14 @@ public sealed class ArenaServerTests : IDisposable
     [Fact]
     public void A_season_pays_once_and_its_history_stays()
     {
-        // That is the third tier, whose season pays 200 gems, 3000 elixir and 20 fame. The next season begins with half the score.
-        Join(score: 445);
-        server.Now += TimeSpan.FromDays(14);
+        // With this score the player is in the third tier, whose season pays 200 gems, 3000 elixir and 20 fame. The next season begins with half the score.
+        const int Score = 445;
+        Join(Score);
+        server.Now += TimeSpan.FromDays(SeasonDays);
         Tov_NetPvpInfo.ResultInfo info = Info;
         Tov_NetPvpInfo.SeasonNotice notice = info.season_notice!;
         Assert.Equal(
-            new { noticeScore = 445, tier = 3, score = 222, pvp_point = 20 },
+            new { noticeScore = Score, tier = 3, score = Score / 2, pvp_point = 20 },
             new { noticeScore = notice.score, notice.tier, info.score, info.pvp_point });
         (string, int)[] History() => [.. Champions(notice.season_no).Select(static row => (row.nickname, row.score))];
         (string Name, int Score)[] best = History();
@@ -136,16 +159,18 @@ public sealed class ArenaServerTests : IDisposable
         Assert.Equal(announced, best[..3]);
         Assert.Equal(best.OrderByDescending(static row => row.Score), best);
 
-        // A season without a fight halves the score too, but pays nothing.
+        // The player has read the notice. A client that still shows the old season gets no opponent.
         server.Ask(new Tov_NetPvpSeasonReward(), player);
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(new Tov_NetPvpMatchUser { data = { season_no = notice.season_no } }, player).Result);
-        server.Now += TimeSpan.FromDays(14);
-        Assert.Equal((111, null), (Info.score, Info.season_notice));
+
+        // A season without a fight halves the score too, but pays nothing.
+        server.Now += TimeSpan.FromDays(SeasonDays);
+        Assert.Equal((Score / 4, null), (Info.score, Info.season_notice));
         Assert.Equal([200, 3000], Letters("letter_season").Order());
         Assert.Equal(best, History());
 
         // By now some of the champions have moved away, but their squads are still known.
-        server.Now += TimeSpan.FromDays(14);
+        server.Now += TimeSpan.FromDays(SeasonDays);
         Assert.All(Champions(notice.season_no), row => Assert.Equal(SquadRules.Size, HeroesOf(row.user_key)));
 
         int HeroesOf(int champion) =>
@@ -159,6 +184,8 @@ public sealed class ArenaServerTests : IDisposable
         server.Now = ArenaSeasons.End(server.Now).AddHours(-3);
         int rank = Info.rank;
         string[] best = [.. Ranking(Tiers).Take(3).Select(static row => row.nickname)];
+
+        // The player comes back after the whole next season.
         server.Now += TimeSpan.FromDays(20);
         Tov_NetPvpInfo.SeasonNotice notice = Info.season_notice!;
         Assert.Equal([$"{rank}", .. best], [$"{notice.rank}", notice.rank1_name, notice.rank2_name, notice.rank3_name]);
@@ -167,12 +194,13 @@ public sealed class ArenaServerTests : IDisposable
     [Fact]
     public void A_champion_stands_in_the_history_and_gets_a_trophy()
     {
+        // No resident has such a score.
         Join(score: 3000);
-        server.Now += TimeSpan.FromDays(14);
+        server.Now += TimeSpan.FromDays(SeasonDays);
         int season = Info.season_no - 1;
         Assert.Equal(player, Champions(season)[0].user_key);
         UserTrophyData[] trophies = server.Ask(new Tov_NetUserTrophy(), player).Answer.UserTrophyList;
-        Assert.Equal(1, Assert.Single(trophies, static trophy => trophy.trophy_type == 0).rank);
+        Assert.Equal(1, Assert.Single(trophies, static trophy => trophy.trophy_type != Tov_UserTropyItem.ChapterTrophy).rank);
     }
 
     [Fact]
@@ -189,10 +217,11 @@ public sealed class ArenaServerTests : IDisposable
 
     private void Join(int score = 0) => player = server.JoinGrown(7, call => call.JoinArena(score));
 
+    /// <param name="pay">1 for another opponent than the last one, which costs gold.</param>
     private (int Result, Tov_NetPvpMatchUser.ResultInfo Answer) Match(int pay = 0) =>
         server.Ask(new Tov_NetPvpMatchUser { data = { season_no = ArenaSeasons.Number(server.Now), pay_find = pay } }, player);
 
-    /// <summary>Begins a fight and returns its report.</summary>
+    /// <summary>Begins a fight and returns the report that the client would send after five seconds.</summary>
     private Tov_NetPvpGameEnd Start(int stars)
     {
         int target = Match().Answer.target_info!.user_key;
@@ -203,6 +232,7 @@ public sealed class ArenaServerTests : IDisposable
         return new() { data = { star = stars, code = code, target = target } };
     }
 
+    /// <summary>Fights to the end. Without a star the fight is lost.</summary>
     private Tov_NetPvpGameEnd.ResultInfo Fight(int stars) => server.Ask(Start(stars), player).Answer;
 
     private Tov_NetPvpRankingList.UserBattleRankingData[] Ranking(int tier) =>

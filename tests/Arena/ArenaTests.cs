@@ -25,15 +25,24 @@ public sealed class ArenaTests
         wait duel 30
         gone loading
         """;
-    private const string BackInMenu = "wait find 30\ngone loading";
+
+    private const string BackInMenu = """
+        wait find 30
+        gone loading
+        """;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     [Fact]
     public async Task A_win_is_counted_once_after_a_lost_report_and_shows_the_new_tier_once()
     {
-        await using GameRun game = GameRun.Grown(14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
-        game.Play($"{Enter}\ntap find\nwait opponent");
+        // The second tier begins at 150 points. Four of the day's five fights are over.
+        await using GameRun game = GameRun.Grown(days: 14, static call => call.JoinArena(score: 149).Standing.fights.Add(4, call));
+        game.Play($"""
+            {Enter}
+            tap find
+            wait opponent
+            """);
         string shown = game.Stage.Find<Tov_PvpMatchPage>()!.otherInfo!.nickName;
         game.Play($"""
             tap fight
@@ -44,10 +53,12 @@ public sealed class ArenaTests
             """);
         Assert.Equal(Tov_GameScene.FastSpeed, game.Stage.Clock.Scale);
 
-        // Whoever the opponent is, the player wins.
+        // Whoever the opponent is, the player wins. The report waits until the server is back.
         Array.ForEach(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy), static enemy => enemy.status.health = 1);
-        Errors.Allow("-5000");
+        Errors.Allow($"{Tov_NetErrorCode.CONNECTION_ERROR}");
         game.EndServer();
+
+        // Whatever network the machine has that runs the test, the game sees one.
         game.Stage.Device.Network = static () => Reach.Local;
         game.Play("wait \"Waiting for a connection. Your result is safe.\" 120");
         game.StartServer();
@@ -55,6 +66,7 @@ public sealed class ArenaTests
         string score = game.Stage.Find<Tov_PvpResultUI>()!.pointText.Value;
         Assert.Contains(game.Stage.Device.Alarms.All, static alarm => alarm.Title == "Your arena tickets are full");
 
+        // The menu shows the new tier, and this was the fifth fight, so there is a reward to collect.
         game.Play($"""
             tap exit
             {BackInMenu}
@@ -70,6 +82,8 @@ public sealed class ArenaTests
         Assert.Equal(
             (Tov_PvpManager.FightsForReward, FameForWin + Tov_PvpManager.RewardFame),
             (Player.pvpManager.ticketEventCount, Player.pvpManager.fame));
+
+        // At the next visit the tier is no news, and the next day begins with no fights.
         game.Play($"""
             tap home
             wait guideMission
@@ -77,7 +91,10 @@ public sealed class ArenaTests
             gone tierUp 0.1
             """);
         game.AssertMatchesServer();
-        game.Play("clock +1d\nexpect fights 0/5");
+        game.Play("""
+            clock +1d
+            expect fights 0/5
+            """);
     }
 
     [Fact]
@@ -99,16 +116,24 @@ public sealed class ArenaTests
             sleep 1
             """);
         Assert.Equal((0, 0), (Player.pvpManager.fame, Player.pvpManager.upgradeInfo[4].level));
-        game.Play("""
+
+        // Taking back the arms returns their fame, and costs gems.
+        const int GemsForReset = 40;
+        game.Play($"""
             tap buff3
-            expect ask/question 12
+            expect ask/question {4 + 8}
             tap ok
             gone buff3
             """);
-        Assert.Equal((12, gems - 40), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
+        Assert.Equal((4 + 8, gems - GemsForReset), (Player.pvpManager.fame, Player.Amount(Tov_Property.Gem)));
 
+        // The spearman fights beside the one swordsman whom everybody has.
         game.Reload();
-        game.Play($"{Enter}\n{StartFight}\nsleep 2");
+        game.Play($"""
+            {Enter}
+            {StartFight}
+            sleep 2
+            """);
         Tov_Soldier[] soldiers = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player, Tov_UnitType.SOLDIER);
         const int Swordsman = 11001, Spearman = 12001;
         Assert.Equal([Swordsman, Spearman], soldiers.Select(static soldier => soldier.unit.id));
@@ -119,6 +144,8 @@ public sealed class ArenaTests
             tap ok
             {BackInMenu}
             """);
+
+        // The report of a lost fight has neither a star nor the code that proves a victory.
         Assert.Equal((0, 0), (rules.Report!.data!.code, rules.Report.data.star));
 
         // A defeat costs 4 to 20 points.
@@ -143,6 +170,7 @@ public sealed class ArenaTests
         // The buff adds a tenth to the base. Equipment adds fixed amounts, so the whole grows by a little less.
         Assert.All(buffed.Zip(Attacks()), static pair => Assert.InRange(pair.First / pair.Second, 1.03f, 1.101f));
 
+        // The heroes' attack in a fight that the player soon leaves.
         float[] Attacks()
         {
             game.Play(StartFight);
@@ -165,6 +193,8 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.Get<PlayerProgress>().SetTutorial((int)TutorialType.End));
         game.Stage.Preferences.Set(PreferenceKey.GuideSeen(TutorialType.Pvp), 0);
+
+        // The guide speaks only after the welcome, and has six lines.
         game.Play($"""
             {Enter}
             gone panel/page 0.1
@@ -182,8 +212,8 @@ public sealed class ArenaTests
     }
 
     [Theory]
-    [InlineData(99, 99)]
-    [InlineData(100, 0)]
+    [InlineData(99, 99, Label = "too few gems")]
+    [InlineData(100, 0, Label = "just enough")]
     public async Task Without_a_ticket_a_fight_costs_100_gems(int gems, int left)
     {
         await using GameRun game = GameRun.Grown(7, call =>
@@ -195,6 +225,7 @@ public sealed class ArenaTests
             {Enter}
             tap find
             wait opponent
+            # With 900 points the player is in tier 7, which has no second search.
             gone search 0.1
             tap fight
             expect question 100
@@ -208,29 +239,43 @@ public sealed class ArenaTests
     [Fact]
     public async Task A_ticket_and_the_end_of_the_season_arrive_in_the_open_menu_and_leaving_saves_the_squad()
     {
+        // A season that ends in the third tier pays 200 gems and leaves half the score.
+        const int Score = 445;
         await using GameRun game = GameRun.Grown(7, static call =>
         {
-            ModeTickets tickets = call.JoinArena(score: 445).Tickets;
+            ModeTickets tickets = call.JoinArena(Score).Tickets;
             tickets.Take(1, call);
+
+            // The client gets times in whole seconds, so its clock runs out a little before the server's.
             tickets.last -= TimeSpan.FromSeconds(0.1);
         });
-        game.Play($"{Enter}\nexpect tickets 9/10");
+        game.Play($"""
+            {Enter}
+            expect tickets 9/10
+            """);
 
         // The clock runs out by itself, so the menu asks in the first moment that it may.
         game.Now = Player.pvpManager.TicketTime.AddSeconds(-1);
-        game.Play("expect tickets 10/10\ntap find\nwait opponent");
-        game.Play("""
+        game.Play($"""
+            expect tickets 10/10
+            tap find
+            wait opponent
+            # The season ends while the opponent shows.
             clock +14d
             wait PvpSeasonEnd_Effect
             expect gems +200
             key back
-            expect formation/score 222
+            expect formation/score {Score / 2}
+            # The last hero leaves the squad.
             tap slot4
             tap home
             wait guideMission
             """);
         game.Reload();
-        game.Play($"{Enter}\ngone PvpSeasonEnd_Effect 0.1");
+        game.Play($"""
+            {Enter}
+            gone PvpSeasonEnd_Effect 0.1
+            """);
         Assert.False(PlayerSquad.Arena.IsFull);
     }
 
@@ -247,6 +292,7 @@ public sealed class ArenaTests
             {Enter}
             tap find
             wait opponent
+            # Without a ticket the game asks whether to pay with gems.
             tap fight
             wait question
             clock +14d
@@ -261,6 +307,8 @@ public sealed class ArenaTests
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinArena());
         game.Play(Enter);
+
+        // No button leads to the limit battle at present, so its menu is put in the place of the arena's.
         Tov_MainUI.Instance.curMenu!.HideMenu();
 
         // There are tickets for the limit battle, but none for the arena.

@@ -4,24 +4,29 @@ using Xunit;
 
 namespace Tests.Arena;
 
-/// <summary>Duels without lobby and server. Upgrades are given in the order of <see cref="ArenaUpgrade"/>.</summary>
+/// <summary>Duels without lobby and server.</summary>
 public sealed class DuelTests
 {
+    /// <summary>A squad in which every element has a hero. The first one, Cinder, belongs to the element of the first drill.</summary>
     private static readonly int[] Mixed = [1001, 2005, 3001, 4001, 1004];
+
+    /// <summary>The same squad on both sides.</summary>
+    private static readonly DuelTrial Twins = new(Mixed, Mixed, Level: 60, Grade: 2);
 
     [Fact]
     public void The_cards_follow_the_queue_through_stuns_and_deaths()
     {
-        using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
+        using Stage stage = Begin(Twins);
         Tov_UnitManager units = Tov_UnitManager.Instance;
         List<Tov_SkillCastManager.CastSkill> queue = units.skillCastManager.QueueList;
 
         // All skills are charged after two seconds, so that the queue is long.
         Array.ForEach([.. Heroes(Tov_SideLayer.Player), .. Heroes(Tov_SideLayer.Enemy)], static hero => hero.skillCool = hero.maxCool - 2);
-        const int LongestDuel = 20_000;
+        const int MostFrames = 20_000;
         int mostStiff = 0;
         for (int frame = 0; !Tov_SceneController.Instance.bWillEnd; frame++)
         {
+            // Again and again the second hero of the queue can't cast for one to three seconds.
             if (frame % 40 == 0 && queue.Count > 1)
             {
                 queue[1].hero!.conditionManager.AddCondition(Tov_Condition.Silence, 1 + (frame % 3));
@@ -29,7 +34,7 @@ public sealed class DuelTests
 
             stage.RunFrame();
             Assert.True(DuelWatch.CardsMatchQueue, $"frame {frame}");
-            Assert.InRange(frame, 0, LongestDuel);
+            Assert.InRange(frame, 0, MostFrames);
             mostStiff = Math.Max(mostStiff, queue.Count(static entry => entry.isStiff));
         }
 
@@ -42,7 +47,7 @@ public sealed class DuelTests
     [InlineData(Tov_GuildBuff.GUILDBUFF.Power_attack, 1, 1.1f)]
     public void A_guild_buff_strengthens_the_players_heroes(Tov_GuildBuff.GUILDBUFF buff, float health, float attack)
     {
-        using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { GuildBuff = (int)buff + 1 });
+        using Stage stage = Begin(Twins with { GuildBuff = (int)buff + 1 });
         (Tov_Soldier_Hero own, Tov_Soldier_Hero twin) = (Heroes(Tov_SideLayer.Player)[0], Heroes(Tov_SideLayer.Enemy)[0]);
         Assert.Equal(health, own.status.health / twin.status.health, 0.015f);
         Assert.Equal(attack, own.status.attack / twin.status.attack, 0.015f);
@@ -53,7 +58,16 @@ public sealed class DuelTests
     {
         // Each kind of upgrade but the second leader, whose skills would change the other numbers too. Of the drills for the four elements the first one
         // stands for all. The comments say what the table gives at these levels.
-        using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [2, 1, 2, 10, 4, 12, 0, 0, 0, 10, 10, 0] }))
+        int[] upgrades = Levels(
+            (ArenaUpgrade.Swordsmen, 2),
+            (ArenaUpgrade.Archers, 1),
+            (ArenaUpgrade.Spearmen, 2),
+            (ArenaUpgrade.SoldierAttack, 10),
+            (ArenaUpgrade.SoldierHealth, 4),
+            (ArenaUpgrade.FirstDrill, 12),
+            (ArenaUpgrade.StartCharge, 10),
+            (ArenaUpgrade.SkillDamage, 10));
+        using (Begin(Twins with { Upgrades = upgrades }))
         {
             Tov_Soldier[] own = Soldiers(Tov_SideLayer.Player), others = Soldiers(Tov_SideLayer.Enemy);
 
@@ -70,11 +84,13 @@ public sealed class DuelTests
             Assert.Equal(1.06f, ember.status.defence / twin.status.defence, 0.005f);
             Assert.Equal(0.2f, ember.status.addSkillDamage - twin.status.addSkillDamage, 0.005f);
             Assert.Equal(0.3f, (ember.skillCool - twin.skillCool) / ember.maxCool, 0.02f);
+
+            // The second hero belongs to another element, whose drill has no level.
             Assert.Equal(Heroes(Tov_SideLayer.Enemy)[1].status.attack, Heroes(Tov_SideLayer.Player)[1].status.attack);
         }
 
         // Opponents of the last tier have nearly all upgrades, among them all soldiers.
-        using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Tier = 13 }))
+        using (Begin(Twins with { Tier = 13 }))
         {
             Assert.Single(Soldiers(Tov_SideLayer.Player));
             Assert.Equal(9, Soldiers(Tov_SideLayer.Enemy).Length);
@@ -82,13 +98,14 @@ public sealed class DuelTests
         }
 
         // A second leader brings the two effects of another leader skill.
-        using (Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2) { Upgrades = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1] }))
+        using (Begin(Twins with { Upgrades = Levels((ArenaUpgrade.Leaders, 1)) }))
         {
             Assert.Equal(4, Tov_UnitManager.Instance.playerBuffManager.buffList.Count);
             Assert.Equal(2, Tov_UnitManager.Instance.enemyBuffManager.buffList.Count);
         }
     }
 
+    /// <summary>All enemies fall. If the player's whole squad falls with them, it is a draw.</summary>
     [Theory]
     [InlineData(0, 3)]
     [InlineData(1, 2)]
@@ -97,7 +114,7 @@ public sealed class DuelTests
     [InlineData(5, 0)]
     public void Stars_go_by_the_heroes_lost_and_a_draw_is_a_defeat(int lost, int stars)
     {
-        using Stage stage = Begin(new DuelTrial(Mixed, Mixed, Level: 60, Grade: 2));
+        using Stage stage = Begin(Twins);
 
         // The fight begins after a second and a half.
         stage.RunSeconds(1.6f);
@@ -116,6 +133,19 @@ public sealed class DuelTests
         [.. Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Cast<Tov_Soldier_Hero>()];
 
     private static Tov_Soldier[] Soldiers(Tov_SideLayer side) => Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.SOLDIER);
+
+    /// <summary>The levels of all upgrades, of which those that aren't named have none.</summary>
+    private static int[] Levels(params (ArenaUpgrade Upgrade, int Level)[] bought)
+    {
+        int[] levels = new int[(int)ArenaUpgrade.Leaders];
+        foreach ((ArenaUpgrade upgrade, int level) in bought)
+        {
+            // The upgrades' numbers begin at 1.
+            levels[(int)upgrade - 1] = level;
+        }
+
+        return levels;
+    }
 
     private static Stage Begin(DuelTrial duel)
     {

@@ -180,21 +180,35 @@ internal sealed class BattleStage : IDisposable
               <object at="-3 2"><Tov_FomationPoint startHero="yes" orderNumber="2" scale="1.5" skillCool="0.25"/></object>
             </object>
             """));
+        AddTables(content);
+        return content.Path;
+    }
+
+    /// <summary>The tables from which units take their numbers, and wares what they drop.</summary>
+    private static void AddTables(PackageFolder content)
+    {
         content.Add<CharacterData, CharacterData.Param>([HeroRow(Hero), HeroRow(HeroWithFriend), HeroRow(HeroArcher)]);
         content.Add<OverpowerData, OverpowerData.Param>(
             [new() { heroId = Hero, attack = 2, health = 1.5f }, new() { heroId = HeroWithFriend, attack = 2, health = 1.5f }]);
+
+        // The airship's second level raises the attack by a fifth, on top of the tenth of health that the first one brings.
         content.Add<FlyShipSkillData, FlyShipSkillData.Param>(
         [
             new() { level = 0 },
             new() { level = 1, option = 0, totalValue = 0.1f, point = 1 },
             new() { level = 2, option = 1, totalValue = 0.2f, point = 1 },
         ]);
+
+        // An old friend raises the attack by a half.
         content.Add<relationData, relationData.Param>([new() { heroId = HeroWithFriend, relationId = [Hero, 0, 0, 0] }]);
         content.AddSheets<relationAbilityData, relationAbilityData.Param>([[], [new() { relationId = 1, grade = [0, 0, 0.5f] }]]);
+
+        // In each of the five sheets the chance of gold is the sheet's number, so that a test sees which one was read.
         content.AddSheets<DropItem, DropItem.Param>(
             [.. Enumerable.Range(1, 5).Select(static sheet => new DropItem.Param[] { new() { chapter = 1, chance = [sheet, 0] } })]);
+
+        // A soldier of level 3 has 7 more attack and 50 more health.
         content.Add<SoldierUpData, SoldierUpData.Param>([new(), new(), new(), new() { level = 3, value = [7, 50, 0] }]);
-        return content.Path;
     }
 
     /// <summary>The template of a unit.</summary>

@@ -10,6 +10,9 @@ namespace Tests.Campaign;
 /// <summary>The campaign's map in the main scene, with a server that answers as the test wants.</summary>
 internal sealed class CampaignRun : IDisposable
 {
+    /// <summary>A result by which the server refuses a request.</summary>
+    public const int Refused = -4;
+
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
     private readonly AnsweringServer server;
@@ -64,7 +67,8 @@ internal sealed class CampaignRun : IDisposable
     /// <summary>Sets the answer of a page from now on.</summary>
     public void Answer(string path, object data, int result = 1) => answers[path] = JsonSerializer.Serialize(new { result, data }, Json);
 
-    public void Until(Func<bool> condition) => Assert.True(Stage.RunUntil(condition, 60 * 20));
+    /// <summary>Plays on until something is so. If that takes more than 20 seconds, the test has failed.</summary>
+    public void Until(Func<bool> condition) => Assert.True(Stage.RunUntil(condition, frames: 20 * 60));
 
     /// <summary>Waits until the map and the land in view are there.</summary>
     public void Open()

@@ -27,6 +27,7 @@ public sealed class FirstStageTests
         Assert.True(stages[0].clearObject.ActiveSelf);
         Assert.Equal([false, false, true], stages.Take(3).Select(static stage => stage.isLock));
 
+        // The lobby and the map need some seconds each until everything stands still.
         void OpenMap()
         {
             Assert.True(run.Stage.RunUntil(static () => Tov_MainUI.InstanceOrNone is { curMenu: not null }));

@@ -4,8 +4,11 @@ using Xunit;
 
 namespace Tests.Campaign;
 
+/// <summary>The campaign's map. Chapters and the stages of a page count from 0 here, and players see them from 1.</summary>
 public sealed class MapTests
 {
+    private static readonly string RefusalInLog = $"Error {CampaignRun.Refused}";
+
     [Fact]
     public void The_map_opens_where_the_player_was_and_shows_what_is_open()
     {
@@ -15,7 +18,7 @@ public sealed class MapTests
         Assert.Equal("done done done done done done open locked", string.Join(' ', run.Page.stages.Select(State)));
         Assert.Equal([true, true, true, true, true, true, true, false], run.Page.line.Select(static trail => trail.ActiveSelf));
 
-        // Stage 36 is the fourth of its chapter, and places count from 0.
+        // The airship lies at stage 36, the fourth of its chapter.
         Assert.Equal("at3", run.Map.shipAnim!.State);
 
         Assert.False(run.Page.stages[7].Get<Button>()!.IsUsable);
@@ -30,11 +33,12 @@ public sealed class MapTests
     {
         using var run = new CampaignRun(cleared: 40, played: 40);
         run.Stage.Preferences.Set(PreferenceKey.ChapterCleared, 1);
+
+        // The map opens at the chapter of stage 40, and then turns to the next one.
         run.Open();
         Assert.Equal(4, run.Map.curChapter);
         run.Page.SelectStage(0);
         Assert.Null(run.Squad);
-
         run.Until(() => run.Map.curChapter == 5);
 
         // The celebration leaves an open squad alone.
@@ -45,6 +49,8 @@ public sealed class MapTests
         run.Page.SlotClose();
         run.Until(() => run.Map.chapterClear.IsActive);
         Assert.Equal("Land 6 is open!", run.Map.chapterClear.Get<Tov_ChapterClearEffect>()!.explain.Value);
+
+        // In the end the airship lies at the first stage of the new page, and the celebration doesn't come again.
         run.Map.OnChapterClearClose();
         run.Until(() => run.Map.shipAnim!.State == "at0" && !run.Map.bScroll);
         Assert.Equal((0, 5 * run.Map.deltaX), (run.Stage.Preferences.GetInt(PreferenceKey.ChapterCleared), run.Map.ship.LocalPosition.X));
@@ -80,6 +86,7 @@ public sealed class MapTests
         run.Tap("previous");
         Assert.False(run.Map.chapterLock.IsActive);
 
+        // The map stops at the last of its fifteen chapters, where the arrow has its look for an end.
         for (int i = 0; i < 20; i++)
         {
             run.Map.NextChapter();
@@ -94,17 +101,20 @@ public sealed class MapTests
     {
         // The place of the box's look in that state.
         const int Ready = 1;
-        Errors.Expect("Tov_NetStageStarReward Error -4");
+        Errors.Expect($"Tov_NetStageStarReward {RefusalInLog}");
         using var run = new CampaignRun();
         run.Open();
         int gems = Tov_UserInfo.Instance.cash;
-        run.Answer("user/stage/reward", new { }, result: -4);
+
+        // Two touches make one request.
+        run.Answer("user/stage/reward", new { }, CampaignRun.Refused);
         run.Map.OnStarReward();
         run.Map.OnStarReward();
         run.Until(() => !BusySign.IsShown);
         Assert.Equal(1, Requests());
         Assert.Equal((true, gems), (run.Map.reward[Ready].ActiveSelf, Tov_UserInfo.Instance.cash));
 
+        // The box pays 20 gems, and the next one takes 102 stars.
         run.Answer("user/stage/reward", new { reward_cnt = 20, total_star = 98, reward_max_star = 102, is_reward = 0 });
         run.Map.OnStarReward();
         run.Until(() => run.Map.rewardAnim);
@@ -124,9 +134,9 @@ public sealed class MapTests
     [Fact]
     public void A_map_that_does_not_come_can_be_asked_for_again()
     {
-        Errors.Expect("Tov_NetStageList Error -4");
+        Errors.Expect($"Tov_NetStageList {RefusalInLog}");
         using var run = new CampaignRun();
-        run.Answer("user/stage/list", new { }, result: -4);
+        run.Answer("user/stage/list", new { }, CampaignRun.Refused);
         run.Until(() => run.Map.retry!.IsActive);
         run.Answer("user/stage/list", new CampaignSample().Stages());
         run.Tap("retry");
@@ -137,7 +147,7 @@ public sealed class MapTests
     [Fact]
     public void Wild_tapping_against_a_moody_server_never_locks_the_player_out()
     {
-        Errors.Allow("Error -4");
+        Errors.Allow(RefusalInLog);
         using var run = new CampaignRun();
         run.Open();
 
@@ -146,19 +156,22 @@ public sealed class MapTests
         run.UI.setup = null;
         var dice = new Random(7);
         string[] pages = ["user/stage/list", "user/stage/reward", "user/slot/setup", "user/scenario/explore/info"];
-        run.Answer("user/stage/start", new { }, -4);
-        for (int i = 0; i < 600; i++)
+        run.Answer("user/stage/start", new { }, CampaignRun.Refused);
+        for (int taps = 0; taps < 600; taps++)
         {
-            if (i % 20 == 0)
+            // From time to time the server begins or stops to refuse one of the pages.
+            if (taps % 20 == 0)
             {
-                run.Answer(pages[dice.Next(pages.Length)], new CampaignSample().Stages(), dice.Next(2) == 0 ? 1 : -4);
+                run.Answer(pages[dice.Next(pages.Length)], new CampaignSample().Stages(), dice.Next(2) == 0 ? Tov_NetErrorCode.SUCCESS : CampaignRun.Refused);
             }
 
-            if (run.UI.curMenuType != Tov_MenuType.ScenarioMap && i % 5 == 0)
+            // Whoever has left the map soon comes back to it.
+            if (run.UI.curMenuType != Tov_MenuType.ScenarioMap && taps % 5 == 0)
             {
                 run.UI.ChangeMenu(Tov_MenuType.ScenarioMap);
             }
 
+            // Mostly a button is pressed, and sometimes the back key.
             IEnumerable<Button> all = run.Stage.Roots.SelectMany(static root => root.GetAllBelow<Button>());
             Button[] buttons = [.. all.Where(button => NodeFinder.WhyNot(run.Stage, button.Node) == null)];
             if (buttons.Length > 0 && dice.Next(12) > 0)

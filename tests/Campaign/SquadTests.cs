@@ -31,12 +31,14 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void Heroes_go_in_by_two_touches_and_out_by_one_and_power_and_bonus_follow()
     {
+        // The squad has three heroes of this element, and so its bonus.
+        const int SharedElement = 1, None = -1;
         int full = Strength.curBattlePoint;
-        Assert.Equal(("Stage 39", 1), (Popup.stageNum.Value, Player.slotElement));
+        Assert.Equal(("Stage 39", SharedElement), (Popup.stageNum.Value, Player.slotElement));
         Assert.True(Strength.elementOn.ActiveSelf);
 
         Popup.SelectSlot(3);
-        Assert.Equal((-1, false), (Player.slotElement, Strength.elementOn.ActiveSelf));
+        Assert.Equal((None, false), (Player.slotElement, Strength.elementOn.ActiveSelf));
         Assert.InRange(Strength.curBattlePoint, 0, full - 1);
 
         // The same hero twice: chosen, then into the free place.
@@ -44,7 +46,7 @@ public sealed class SquadTests : IDisposable
         Popup.editor.inventory.SelectItem(hero);
         Assert.True(Popup.editor.heroSlot[3].select!.ActiveSelf);
         Popup.editor.inventory.SelectItem(hero);
-        Assert.Equal((full, 1, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
+        Assert.Equal((full, SharedElement, 103), (Strength.curBattlePoint, Player.slotElement, Player.scenarioHeroSlot.SlotInfo(0, 3).invenKey));
         Assert.True(hero.isEquip && hero.heroIcon!.isUsed);
 
         // No free place: a third hero stays outside.
@@ -71,6 +73,7 @@ public sealed class SquadTests : IDisposable
         Popup.SelectSlot(3);
         for (int element = 0; element < 4; element++)
         {
+            // The second touch takes the filter away.
             Popup.editor.inventory.OnSortAttribute(element);
             Popup.editor.inventory.OnSortAttribute(element);
         }
@@ -90,6 +93,8 @@ public sealed class SquadTests : IDisposable
         Player.heroInven.GetItem(Captive)!.isPrisoner = true;
         Place(Captive);
         Assert.Equal([105, 109, Hero, -1, -1], Popup.editor.heroSlot.Select(static slot => slot.isEmpty ? -1 : slot.invenId));
+
+        // The player reads why, for each of the two.
         Assert.Equal(2, Tov_MessageManager.Instance.toastList.Count);
 
         void Place(int key)
@@ -102,10 +107,12 @@ public sealed class SquadTests : IDisposable
     [Fact]
     public void The_squad_in_view_is_saved_and_fights_and_two_touches_start_once()
     {
-        Errors.Expect("Tov_NetStageStart Error -4");
+        Errors.Expect($"Tov_NetStageStart Error {CampaignRun.Refused}");
+
+        // The first squad loses a hero and is saved when the second one comes into view. That one is saved at the start. Neither is full, so the game asks.
         Popup.SelectSlot(0);
         run.Tap("squad2");
-        run.Answer("user/stage/start", new { }, result: -4);
+        run.Answer("user/stage/start", new { }, CampaignRun.Refused);
         run.Tap("start");
         run.Tap("Popup_Message/ok");
 

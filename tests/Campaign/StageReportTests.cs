@@ -19,13 +19,22 @@ public sealed class StageReportTests
         game.Reload();
         Array.ForEach([PreferenceKey.AutoRepeat, PreferenceKey.AutoSkill], key => game.Stage.Preferences.Set(key, 1));
         OpenSquad(game);
-        game.Play("tap start\nwait pause 20");
-        const int TenMinutes = 10 * 60 * 60;
+        game.Play("""
+            tap start
+            wait pause 20
+            """);
+
+        // Without tickets the repeating goes off, and the last result stays.
+        const int FramesInMinute = 60 * 60;
         Assert.True(game.Stage.RunUntil(
             static () => Tov_SceneController.InstanceOrNone is { AutoLoop: false, ScenarioUI.resultUI.IsActive: true },
-            frames: TenMinutes));
+            frames: 10 * FramesInMinute));
         Assert.InRange(Player.ticket, 0, price - 1);
-        game.Play("tap next\nwait MenuUI 30\nsleep 8");
+        game.Play("""
+            tap next
+            wait MenuUI 30
+            sleep 8
+            """);
         game.AssertMatchesServer();
 
         Tov_Popup_ScenarioSlot squad = OpenSquad(game);
@@ -39,11 +48,21 @@ public sealed class StageReportTests
     {
         await using GameRun game = GameRun.Grown();
         OpenSquad(game);
-        game.Play("tap start\nwait pause 20\nsleep 3");
+        game.Play("""
+            tap start
+            wait pause 20
+            sleep 3
+            """);
+
+        // The player signs in on another device, which ends the login here.
         game.Change(static call => call.Accounts.Enter(call.UserKey));
         var rules = (Tov_ScenarioScene)Tov_SceneController.Instance.gameScene!;
         Tov_SceneController.Instance.ScenarioUI!.GiveUp();
-        game.Play("wait ok\nsleep 1\ntap ok");
+        game.Play("""
+            wait ok
+            sleep 1
+            tap ok
+            """);
         Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title));
         Assert.Null(rules.Report);
     }

@@ -4,11 +4,13 @@ using Xunit;
 
 namespace Tests.Campaign;
 
-/// <summary>A battle with a story before it and one after it.</summary>
+/// <summary>A battle with a story before it and one after it. The tests begin while the first one is told, for which the clock stands still.</summary>
 public sealed class StoryBattleTests : IDisposable
 {
+    private const int StageWithStory = 8;
+
     private readonly RunningBattle battle = new(
-        new BattleTrial { Stage = 8, Auto = false, Fit = static player => player.tutorialLevel = (int)TutorialType.End },
+        new BattleTrial { Stage = StageWithStory, Auto = false, Fit = static player => player.tutorialLevel = (int)TutorialType.End },
         until: static () => Tov_SceneController.InstanceOrNone?.gameScene is Tov_ScenarioScene { IsTellingStory: true });
 
     public void Dispose() => battle.Dispose();
@@ -38,7 +40,10 @@ public sealed class StoryBattleTests : IDisposable
     {
         for (int presses = 0; presses < 30 && battle.Rules.IsTellingStory; presses++)
         {
-            battle.Play($"key {key}\nsleep 0.3");
+            battle.Play($"""
+                key {key}
+                sleep 0.3
+                """);
         }
 
         Assert.False(battle.Rules.IsTellingStory);
@@ -47,6 +52,7 @@ public sealed class StoryBattleTests : IDisposable
     [Fact]
     public void A_won_stage_shows_its_result_at_the_normal_speed_and_does_not_tell_its_story_again()
     {
+        // The button for the speed counts as soon as the story is over.
         battle.Screen.OnSeepButton();
         Assert.Equal(0, battle.Stage.Clock.Scale);
         SkipStory();
@@ -56,7 +62,9 @@ public sealed class StoryBattleTests : IDisposable
         SkipStory();
         battle.RunUntil(() => battle.Screen.resultUI!.IsActive);
         Assert.Equal(1, battle.Stage.Clock.Scale);
-        Assert.False(new Tov_StageStoryManager().StoryCheck(stage: 7));
+
+        // Stories count the stages from 0.
+        Assert.False(new Tov_StageStoryManager().StoryCheck(StageWithStory - 1));
     }
 
     private void SkipStory()

@@ -28,6 +28,7 @@ public sealed class ChatClientTests : IDisposable
     [Fact]
     public void Lines_that_come_in_pieces_are_read_whole_and_nonsense_is_skipped()
     {
+        // Five of these lines make no sense: a word, an unknown "pid", a line of the guild without data, an empty line, and an empty notice.
         byte[] lines = Encoding.UTF8.GetBytes("""
             {"pid":100,"result":1,"data":{"notice_msg":"","channel":3,"stop_chat":0}}
             {"pid":101,"result":1,"data":{"user_key":5,"profile":0,"name":"핀","msg":"안녕"}}
@@ -84,8 +85,8 @@ public sealed class ChatClientTests : IDisposable
     }
 
     [Theory]
-    [InlineData("chat.tov.example")]
-    [InlineData("127.0.0.1")]
+    [InlineData("chat.tov.example", Label = "a name that nobody knows")]
+    [InlineData("127.0.0.1", Label = "a machine on which nobody listens")]
     public void A_server_that_isnt_there_leaves_the_client_free_to_try_again(string address)
     {
         chat.ip = address;

@@ -18,10 +18,15 @@ public sealed class ChatHistoryTests
             call.JoinGuild();
             ChatHistory history = call.Shared<ChatHistory>();
             var speaker = PublicProfile.Require(call.UserKey, call);
-            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.NormalChat, speaker, "hello", call.Now), 0, call.Now);
-            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.GuildChat, speaker, "well fought", call.Now), GuildHall.GuildOf(call)!.key, call.Now);
-            history.Add(ChatRoom.Line(Tov_ChatSystem.MessageType.GuildChat, speaker, "a secret", call.Now), -1, call.Now);
+            const int Everybody = 0, AnotherGuild = -1;
+            Say(Tov_ChatSystem.MessageType.NormalChat, "hello", Everybody);
+            Say(Tov_ChatSystem.MessageType.GuildChat, "well fought", GuildHall.GuildOf(call)!.key);
+            Say(Tov_ChatSystem.MessageType.GuildChat, "a secret", AnotherGuild);
+
+            void Say(Tov_ChatSystem.MessageType kind, string text, int guild) => history.Add(ChatRoom.Line(kind, speaker, text, call.Now), guild, call.Now);
         });
+
+        // It is noon.
         DateTime begin = server.Now;
         string[] before = Talk();
         server.Restart();
@@ -36,6 +41,7 @@ public sealed class ChatHistoryTests
         server.Now = begin.AddDays(2);
         Assert.DoesNotContain("12:00 hello", Talk());
 
+        // What a player hears who comes into the chat now, with the times.
         string[] Talk() => server.Touch<PlayerProgress, string[]>(player, static (_, call) =>
             [.. new ChatNews(call.Now).Collect(call).OfType<Tov_SocketChat>().Select(static line => $"{line.data!.time[11..16]} {line.data.msg}")]);
     }

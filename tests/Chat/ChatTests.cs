@@ -46,7 +46,11 @@ public sealed class ChatTests
         Errors.Allow("Tov_NetGetChatServer");
         game.EndServer();
         game.Stage.RunUntilReally(static () => !Chat.isConnected);
-        game.Play("type again\nkey enter\nwait warning");
+        game.Play("""
+            type again
+            key enter
+            wait warning
+            """);
 
         // The channel stays 1 while the server is gone, so it is set back here to see when the new server gives one.
         Chat.channel = 0;
@@ -70,15 +74,24 @@ public sealed class ChatTests
     public async Task A_block_counts_down_and_a_tab_keeps_a_hundred_rows()
     {
         await using GameRun game = GameRun.Grown();
-        game.Play("tap chat\nsleep 2");
+        game.Play("""
+            tap chat
+            sleep 2
+            """);
         Chat.ReadData(Encoding.UTF8.GetBytes($$$"""{"pid":101,"result":{{{Tov_SocketChatBlock.Result}}},"data":{"sec":3}}""" + "\n"));
-        game.Play("sleep 0.2\ntap guildTab\ntap allTab");
+        game.Play("""
+            sleep 0.2
+            # Another tab and back doesn't lift the block.
+            tap guildTab
+            tap allTab
+            """);
         foreach (string shown in new[] { "You can write again in 3s", "You can write again in 2s", "You can write again in 1s", "" })
         {
             Assert.Equal((shown, shown.Length == 0), (Panel.inputField.Value, Panel.inputField.Interactable));
             game.Stage.RunSeconds(1);
         }
 
+        // The first of 101 lines has to go.
         for (int i = 0; i < 101; i++)
         {
             Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 101, msg = $"line {i}" });
@@ -146,11 +159,18 @@ public sealed class ChatTests
         Assert.Equal("news", Rows(Tov_ChatPanelUI.GuildTab)[^1].chatMsg.Value);
 
         game.StartServer();
-        game.Play("key back\ngone chatInput\ntap chat\nsleep 2");
+        game.Play("""
+            key back
+            gone chatInput
+            tap chat
+            sleep 2
+            """);
         Panel.RecieveChatMessage(new Tov_Chat_Message { pid = 102, msg = "now", time = game.Now });
         List<Tov_ChatMessageBox> rows = Rows(Tov_ChatPanelUI.GuildTab);
         int told = 0;
         game.Change(call => told = GuildHall.GuildOf(call)!.log.Count);
+
+        // Besides the line of now and all that the guild's log tells, older lines fill the hundred rows.
         Assert.Equal((100, "now"), (rows.Count, rows[^1].chatMsg.Value));
         Assert.Equal(99 - told, rows.Count(static row => row.chatMsg.Value.StartsWith("line", StringComparison.Ordinal)));
     }
@@ -184,18 +204,17 @@ public sealed class ChatTests
     {
         await using GameRun game = Connected(JoinSomeGuild);
         int key = game.AddAccount("Rowan");
-        string secret = "";
-        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
-        string login = $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
-        string guess = login.Replace(secret, "guess", StringComparison.Ordinal);
-        string[] noLogins = [guess, """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
+
+        // The server hangs up on a guessed key, on somebody who speaks without a login, on a browser, and on a line without an end.
+        string[] noLogins = [LoginLine(key, "guess"), """{"pid":101,"user_key":1,"msg":"hi"}""", "GET /", new string('x', 5000)];
         foreach (string line in noLogins)
         {
             using var stranger = new Client(line);
             Assert.Null(stranger.Read());
         }
 
-        using var other = new Client(login);
+        // Rowan isn't in the player's guild.
+        using var other = new Client(SignIn(game, key));
         Assert.Contains("\"channel\":1", other.Read(), StringComparison.Ordinal);
         Chat.SendChatMessage("to the guild", Tov_ChatPanelUI.GuildTab);
         game.Stage.RunUntilReally(static () => Chat.GuildMessages().Any(static line => line.msg == "to the guild"));
@@ -231,13 +250,8 @@ public sealed class ChatTests
         await using GameRun game = Connected(static call =>
             GuildHall.Of(call).guilds.First(static guild => guild.members.Count < Guild.MostMembers - 1).Add(call.UserKey, call));
         int key = game.AddAccount("Hazel");
-        string secret = "";
-        game.Change(call =>
-        {
-            secret = call.Accounts.Enter(key).UniqueKey;
-            call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild));
-        });
-        using var newcomer = new Client($$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""");
+        game.Change(call => call.Of<CampaignBook>(key).stars.AddRange(Enumerable.Repeat(1, UnlockStage.Guild)));
+        using var newcomer = new Client(SignIn(game, key));
         newcomer.Read();
         game.Change(call => GuildHall.GuildOf(call)!.Add(key, call));
         Chat.SendChatMessage("welcome", Tov_ChatPanelUI.GuildTab);
@@ -246,6 +260,8 @@ public sealed class ChatTests
         // The next line of the guild's log comes after everything that was said before.
         game.Change(call => GuildHall.GuildOf(call)!.Note(GuildNews.Notice, call.UserKey, 0, call));
         heard += newcomer.ReadUntil($"\"pid\":{(int)Tov_ChatSystem.MessageType.GuildNotice}");
+
+        // One "welcome" divides what was heard into two parts.
         Assert.Equal(2, heard.Split("welcome").Length);
     }
 
@@ -254,13 +270,12 @@ public sealed class ChatTests
     {
         await using GameRun game = Connected();
         int key = game.AddAccount("Rowan");
-        string secret = "";
-        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
         Client[] strangers = [.. Enumerable.Range(0, ChatServer.MostConnections).Select(static _ => new Client(""))];
-        using var player = new Client($$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""");
+        using var player = new Client(SignIn(game, key));
         Assert.Contains("\"channel\":1", player.Read(), StringComparison.Ordinal);
         Array.ForEach(strangers, static stranger => stranger.Dispose());
 
+        // A new login ends the one before.
         game.Change(call => call.Accounts.Enter(key));
         Assert.Throws<EndOfStreamException>(() => player.ReadUntil("a line that never comes"));
 
@@ -270,6 +285,17 @@ public sealed class ChatTests
 
     private static void JoinSomeGuild(Call call) => GuildHall.Of(call).guilds.First(static guild => !guild.IsFull).Add(call.UserKey, call);
 
+    /// <summary>Signs a player in on the game server, and gives the line with which their client then logs in to the chat.</summary>
+    private static string SignIn(GameRun game, int key)
+    {
+        string secret = "";
+        game.Change(call => secret = call.Accounts.Enter(key).UniqueKey);
+        return LoginLine(key, secret);
+    }
+
+    private static string LoginLine(int key, string secret) => $$"""{"pid":100,"user_key":{{key}},"auth_key":"{{secret}}"}""";
+
+    /// <summary>The lobby of a player who is in the chat.</summary>
     private static GameRun Connected(Action<Call>? prepare = null)
     {
         GameRun game = GameRun.Grown(7, prepare);

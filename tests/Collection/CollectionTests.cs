@@ -8,13 +8,18 @@ namespace Tests.Collection;
 
 public sealed class CollectionTests
 {
-    private const string ToHeroBook = "tap heroBook\nwait watchSkill 10\nsleep 1\n";
+    private const string ToHeroBook = """
+        tap heroBook
+        wait watchSkill 10
+        sleep 1
+        """;
 
     [Fact]
     public async Task A_hero_pays_once_and_the_arrows_stay_within_the_tab()
     {
         await using GameRun game = EquipGame.Open(place: "heroes");
-        game.Play(ToHeroBook + """
+        game.Play($"""
+            {ToHeroBook}
             wait "Rewards waiting: 4"
             tap claim
             wait "Not in your collection yet."
@@ -28,9 +33,10 @@ public sealed class CollectionTests
             tap previous
             """);
 
-        // From the first hero of water the arrow leads to the last one, and not to those of fire.
+        // From the first hero of water the arrow leads to the last of the twenty, and not to those of fire.
+        const int WaterHeroes = 20;
         var book = (Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!;
-        Assert.Equal((20, 19), (book.colllectionItems.Count, book.curSelectItem));
+        Assert.Equal((WaterHeroes, WaterHeroes - 1), (book.colllectionItems.Count, book.curSelectItem));
         AssertMailed(game, Tov_Property.Upgrade_1, 50);
 
         game.Play("""
@@ -49,19 +55,22 @@ public sealed class CollectionTests
     {
         await using GameRun game = EquipGame.Open(static call => call.GivePiece(EquipGame.PaperTunic));
 
-        // A tap on the free space beside the pieces takes the choice away, so there is nothing to claim.
         game.Play("""
             tap equipBook
             wait claim 10
             sleep 1
             tap waiting
             sleep 0.5
+            # A tap on the free space beside the pieces takes the choice away, so there is nothing to claim.
             tap beside
             tap claim
             sleep 0.5
             wait "Rewards waiting: 1"
+            # This is the paper tunic.
+            tap entry20001
+            tap claim
+            wait "Rewards waiting: 0"
             """);
-        game.Play("tap entry20001\ntap claim\nwait \"Rewards waiting: 0\"");
 
         var book = (Tov_EquipCollectionUI)Tov_MainUI.Instance.curMenu!;
         Assert.Equal(ItemIcon.Sprite(Tov_Property.GoldCoin), book.equipStat.reward.rewardIcon.Sprite);
@@ -80,12 +89,17 @@ public sealed class CollectionTests
         // What a skill sends off may show only after the hero's own clip has ended, so each one is watched for a while at least.
         const int LeastFrames = 150, MostFrames = 12 * 60;
         await using GameRun game = EquipGame.Open(place: "heroes");
-        game.Play(ToHeroBook + "tap watchSkill");
+        game.Play($"""
+            {ToHeroBook}
+            tap watchSkill
+            """);
         Tov_CollectionHeroSkillView view = ((Tov_HeroCollectionUI)Tov_MainUI.Instance.curMenu!).backPanel.skillView!;
         int roots = game.Stage.Roots.Count();
-        var seen = new HashSet<string>();
+
+        // The arrow leads through all heroes and back to the first one.
+        var watched = new HashSet<string>();
         var unseen = new List<string>();
-        while (seen.Add(view.heroName.Value))
+        while (watched.Add(view.heroName.Value))
         {
             Node skill = view.soldier!.skillMan!.ActiveSkill()!.Node;
             int atRest = Sprites(skill), most = 0;
@@ -96,15 +110,30 @@ public sealed class CollectionTests
                 most = Math.Max(most, Sprites(skill));
             }
 
+            // Whatever the skill shows is made of sprites.
             if (most == atRest)
             {
                 unseen.Add(view.heroName.Value);
             }
 
-            game.Play(seen.Count == 1 ? "tap replay\ngone replay\nwait replay 12\ntap next" : "sleep 1\ntap next");
+            bool isFirst = watched.Count == 1;
+            if (isFirst)
+            {
+                game.Play("""
+                    tap replay
+                    gone replay
+                    wait replay 12
+                    """);
+            }
+            else
+            {
+                game.Play("sleep 1");
+            }
+
+            game.Play("tap next");
         }
 
-        Assert.Equal(80, seen.Count);
+        Assert.Equal(Tov_Data.Instance.GetCollectionBookData(CollectionBook.Heroes).Length, watched.Count);
         Assert.Empty(unseen);
         Assert.Null(Tov_SceneController.InstanceOrNone);
         Assert.Null(Tov_UnitManager.InstanceOrNone);

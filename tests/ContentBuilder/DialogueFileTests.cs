@@ -17,7 +17,15 @@ public sealed class DialogueFileTests : IDisposable
     [InlineData("## Closing\n")]
     public void A_line_that_is_written_in_one_language_only_is_told(string rest)
     {
-        root.Write("talk.md", $"**Pin** · 핀\n- 안녕!\n- Hello!\n\n**Mo** · 모\n- 안녕.\n{rest}");
+        root.Write("talk.md", $"""
+            **Pin** · 핀
+            - 안녕!
+            - Hello!
+
+            **Mo** · 모
+            - 안녕.
+            {rest}
+            """);
 
         var problems = new List<string>();
         DialogueFile talk = DialogueFile.Read(root.Folder, "talk.md", problems.Add);

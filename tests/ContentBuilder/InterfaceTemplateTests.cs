@@ -42,8 +42,8 @@ public sealed class InterfaceTemplateTests
             stage.Copy(stage.Packages.Open("interface")!.Get<Node>(name)!, canvas);
         }
 
-        stage.RunFrame();
-        stage.RunFrame();
+        // All components start and are updated.
+        stage.RunSeconds(0.1f);
         return stage;
     }
 }

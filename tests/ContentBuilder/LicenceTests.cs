@@ -1,5 +1,6 @@
 using ContentBuilder.Building;
 using ContentBuilder.Publishing;
+using Tests.App;
 using Xunit;
 
 namespace Tests.Content;
@@ -16,29 +17,22 @@ public class LicenceTests
     [InlineData("", "", null)]
     public void A_library_brings_its_own_licence_or_the_one_that_it_names(string told, string enclosed, string? expected)
     {
-        string folder = Directory.CreateTempSubdirectory().FullName;
-        try
+        using var folder = new TemporaryFolder();
+        string library = Path.Combine(folder.Path, "lib/net10.0/Loom.dll");
+        Directory.CreateDirectory(Path.GetDirectoryName(library)!);
+        string about = $"<id>Loom</id><version>1</version><authors>Ada</authors>{told}";
+        File.WriteAllText(Path.Combine(folder.Path, "loom.nuspec"), $"<package><metadata>{about}</metadata></package>");
+        if (enclosed != "")
         {
-            string library = Path.Combine(folder, "lib/net10.0/Loom.dll");
-            Directory.CreateDirectory(Path.GetDirectoryName(library)!);
-            string about = $"<id>Loom</id><version>1</version><authors>Ada</authors>{told}";
-            File.WriteAllText(Path.Combine(folder, "loom.nuspec"), $"<package><metadata>{about}</metadata></package>");
-            if (enclosed != "")
-            {
-                File.WriteAllText(Path.Combine(folder, "LICENSE.txt"), enclosed);
-            }
-
-            string? fault = Licences.Write(Folders.FindRoot(AppContext.BaseDirectory), [library], Path.Combine(folder, "out"));
-
-            Assert.Equal(expected == null ? "Loom tells no licence that is known." : null, fault);
-            if (expected != null)
-            {
-                Assert.Contains(expected, File.ReadAllText(Path.Combine(folder, "out/Loom.txt")), StringComparison.Ordinal);
-            }
+            File.WriteAllText(Path.Combine(folder.Path, "LICENSE.txt"), enclosed);
         }
-        finally
+
+        string? fault = Licences.Write(Folders.FindRoot(AppContext.BaseDirectory), [library], Path.Combine(folder.Path, "out"));
+
+        Assert.Equal(expected == null ? "Loom tells no licence that is known." : null, fault);
+        if (expected != null)
         {
-            Directory.Delete(folder, recursive: true);
+            Assert.Contains(expected, File.ReadAllText(Path.Combine(folder.Path, "out/Loom.txt")), StringComparison.Ordinal);
         }
     }
 }

@@ -63,6 +63,7 @@ public sealed class MapTests : IDisposable
             Assert.Contains(faults, found => found.EndsWith(fault, StringComparison.Ordinal));
         }
     }
+
     [Fact]
     public void A_misspelt_surprise_is_refused()
     {

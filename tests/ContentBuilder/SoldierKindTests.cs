@@ -7,7 +7,10 @@ namespace Tests.Content;
 
 public sealed class SoldierKindTests
 {
-    /// <summary>What a soldier does is decided by its row in the table. It is a fault if an archer has no bow, or somebody else has one.</summary>
+    /// <summary>
+    /// What a soldier does is decided by its row in the table: 11001 is a swordsman, 12001 a spearman, 13001 an archer, 21001 a healer, 22001 a drummer, and
+    /// 23001 a flag bearer. It is a fault if an archer has no bow, or somebody else has one.
+    /// </summary>
     [Theory]
     [InlineData(11001, "staff", "<Tov_Soldier ", false)]
     [InlineData(21001, "drum", "<Tov_Special_Healer ", false)]

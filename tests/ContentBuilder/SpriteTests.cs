@@ -15,8 +15,17 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void Pictures_that_are_asked_for_by_number_must_be_there()
     {
-        root.Write("content/art/wanted.csv", "package,name,numbers,note\nkit,star{0:00},1..3,\nkit,face{0},data/People|9..9,\n");
-        root.Write("content/tables/data/People.csv", "id,name\n4,Ann\n7,Bo\n");
+        // The stars from 1 to 3, and a face for everybody in the table and for number 9.
+        root.Write("content/art/wanted.csv", """
+            package,name,numbers,note
+            kit,star{0:00},1..3,
+            kit,face{0},data/People|9..9,
+            """);
+        root.Write("content/tables/data/People.csv", """
+            id,name
+            4,Ann
+            7,Bo
+            """);
         var step = new TestStep("kit", static (_, output) =>
         {
             foreach (string name in (string[])["star01", "star02", "face4", "face9"])

@@ -58,8 +58,17 @@ public sealed class TemplateCheckTests : IDisposable
             </object>
             """);
         root.Template("menu/one", """<object><use template="kit/button"/></object>""");
-        root.Template("menu/two", "<object>\n  <use template=\"kit/button\"\n    icon=\"kit/moon\"/>\n</object>");
-        root.Template("menu/broken", "<object>\n  <object>\n</object>");
+        root.Template("menu/two", """
+            <object>
+              <use template="kit/button"
+                icon="kit/moon"/>
+            </object>
+            """);
+        root.Template("menu/broken", """
+            <object>
+              <object>
+            </object>
+            """);
 
         Assert.Equal(
             [

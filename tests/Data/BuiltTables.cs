@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using ContentBuilder.Building;
 using ContentBuilder.Tables;
 using ContentBuilder.Texts;
@@ -10,7 +9,7 @@ internal static class BuiltTables
 {
     private static readonly Lazy<(PackageFolder Folder, Output Output)> Built = new(static () =>
     {
-        Output output = Build(Root());
+        Output output = Build(Folders.FindRoot(AppContext.BaseDirectory));
         var folder = new PackageFolder();
         AppDomain.CurrentDomain.ProcessExit += (_, _) => folder.Dispose();
         foreach ((string package, string entry, byte[] data) in output.Entries)
@@ -25,6 +24,7 @@ internal static class BuiltTables
 
     public static IReadOnlyList<string> Problems => Built.Value.Output.Problems;
 
+    /// <summary>Makes the tables and texts of a project, and gathers the problems.</summary>
     public static Output Build(string root)
     {
         var output = new Output();
@@ -32,6 +32,4 @@ internal static class BuiltTables
         new TextsStep().Make(root, output);
         return output;
     }
-
-    public static string Root([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(Path.GetDirectoryName(here)!, "..", ".."));
 }

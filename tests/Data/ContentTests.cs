@@ -3,6 +3,7 @@ using ContentBuilder.Tables;
 using ContentBuilder.Tables.Design;
 using Hollin.TovRPG;
 using Stagecraft;
+using Tests.App;
 using Xunit;
 
 namespace Tests.Data;
@@ -10,7 +11,9 @@ namespace Tests.Data;
 /// <summary>The game's own tables and texts: whether they are sound, and whether they say what the design says.</summary>
 public sealed class ContentTests
 {
-    /// <summary>How much stronger a hero is at level 60, which is 29 levels after the beginning of its band.</summary>
+    /// <summary>
+    /// How many times as strong as at first a hero is at level 60. The band that begins with level 31 begins with 4.8, and each level after that adds 0.17.
+    /// </summary>
     private const float Level60 = 4.8f + (29 * 0.17f);
 
     /// <summary>File, what stands in it, what is written there instead, and what the build says to that.</summary>
@@ -33,27 +36,21 @@ public sealed class ContentTests
     [MemberData(nameof(Faults))]
     public void The_build_tells_a_fault_with_file_and_line(string file, string right, string wrong, string told)
     {
-        string root = Directory.CreateTempSubdirectory("content").FullName;
-        try
-        {
-            CopyTablesAndTexts(root);
-            string[] lines = File.ReadAllLines(Path.Combine(root, file));
-            int line = Array.FindIndex(lines, text => text.Contains(right, StringComparison.Ordinal));
-            lines[line] = lines[line].Replace(right, wrong, StringComparison.Ordinal);
-            File.WriteAllLines(Path.Combine(root, file), lines);
+        using var root = new TemporaryFolder();
+        CopyTablesAndTexts(root.Path);
+        string path = Path.Combine(root.Path, file);
+        string[] lines = File.ReadAllLines(path);
+        int line = Array.FindIndex(lines, text => text.Contains(right, StringComparison.Ordinal));
+        lines[line] = lines[line].Replace(right, wrong, StringComparison.Ordinal);
+        File.WriteAllLines(path, lines);
 
-            Assert.Contains(BuiltTables.Build(root).Problems, problem =>
-                problem.StartsWith($"{file}({line + 1}): ", StringComparison.Ordinal) && problem.Contains(told, StringComparison.Ordinal));
-        }
-        finally
-        {
-            Directory.Delete(root, recursive: true);
-        }
+        Assert.Contains(BuiltTables.Build(root.Path).Problems, problem =>
+            problem.StartsWith($"{file}({line + 1}): ", StringComparison.Ordinal) && problem.Contains(told, StringComparison.Ordinal));
     }
 
     /// <summary>
-    /// An average hero has an attack of 100 and a health of 1000 at level 1. The other factors are those of the hero's role, lean and rarity in the
-    /// design's tables.
+    /// An average hero has an attack of 100 and a health of 1000 at level 1. Hero 1001 is a fighter, who has more health (1.08), of rarity C (0.9). Hero 4010
+    /// is a mender (0.66 and 0.86) who leans to health (0.96 and 1.04), of rarity S (1.26).
     /// </summary>
     [Theory]
     [InlineData(1001, 1, 100 * 0.9f, 1000 * 1.08f * 0.9f)]

@@ -17,7 +17,7 @@ public sealed class LookUpTests : IDisposable
     }
 
     [Fact]
-    public void Heroes_answer_with_the_first_row_and_equipment_with_the_last()
+    public void Of_two_rows_with_one_id_heroes_answer_with_the_first_and_equipment_with_the_last()
     {
         Tov_Data data = Open(
             ("CharacterData", Table<CharacterData, CharacterData.Param>([new() { Id = 7, name = "early" }, new() { Id = 7, name = "late" }])),
@@ -28,6 +28,8 @@ public sealed class LookUpTests : IDisposable
         Assert.Equal("early", data.GetHeroParam(7)!.name);
         Assert.Equal("late", data.GetTreasureData(7)!.name);
         Assert.Equal(2, data.GetTreasureUp(2)!.makeCost);
+
+        // The arena's upgrades have a row for each of their values, with a number of its own.
         Assert.Equal(5, data.GetPvpUpData(6, 1)!.reset);
         Assert.Null(data.GetPvpUpData(6, 2));
         Assert.Null(data.GetHeroParam(8));
@@ -83,6 +85,7 @@ public sealed class LookUpTests : IDisposable
         var errors = new List<string>();
         stage!.Logged += (_, message, _) => errors.Add(message);
 
+        // The messages have no space before "out".
         Assert.Null(data.GetSoldierUpData(level: 0, type: 3));
         Assert.Null(data.GetSoldierUpData(level: 9, type: 0));
         Assert.Equal(["GetSoldierUpData type 3out of range", "GetSoldierUpData level 9out of range"], errors);

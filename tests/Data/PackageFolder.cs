@@ -10,7 +10,10 @@ internal sealed class PackageFolder : IDisposable
 {
     private static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
 
-    /// <summary>No package depends on another, and there are no texts unless a test adds some.</summary>
+    /// <summary>
+    /// Every content folder has these two. "Android" is the manifest, which says here that no package depends on another. "korean" has the texts, of which
+    /// there are none unless a test adds some.
+    /// </summary>
     private readonly Dictionary<string, List<(string Entry, byte[] Data)>> packages = new() { ["Android"] = [], ["korean"] = [] };
 
     private readonly Lazy<string> path;

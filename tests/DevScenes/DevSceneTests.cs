@@ -31,7 +31,10 @@ public sealed class DevSceneTests
     {
         await using GameRun game = GameRun.Grown(1);
         DevScene.Named(name).Open();
-        game.Play("wait Caption\nsleep 0.5");
+        game.Play("""
+            wait Caption
+            sleep 0.5
+            """);
         Tries[name](game);
     }
 
@@ -45,13 +48,15 @@ public sealed class DevSceneTests
     private static void SidesMeetAfter(Stage stage, string key)
     {
         Tov_UnitManager units = Tov_UnitManager.Instance;
-        float Health() => units.GetUnits(Tov_SideLayer.Enemy).Sum(static unit => unit.status.health);
-        float health = Health();
+        float EnemyHealth() => units.GetUnits(Tov_SideLayer.Enemy).Sum(static unit => unit.status.health);
+
+        // The player has two heroes, and the enemy only soldiers. Until the key is pressed nobody fights.
+        float full = EnemyHealth();
         stage.RunSeconds(5);
-        Assert.Equal((2, 0, health), (units.PlayerHeroCount, units.EnemyHeroCount, Health()));
+        Assert.Equal((2, 0, full), (units.PlayerHeroCount, units.EnemyHeroCount, EnemyHealth()));
 
         Press(stage, key);
-        Assert.True(stage.RunUntil(() => Health() < health, 600));
+        Assert.True(stage.RunUntil(() => EnemyHealth() < full, frames: 600));
     }
 
     private static void TryBattle(GameRun game)
@@ -66,10 +71,14 @@ public sealed class DevSceneTests
             """);
         Assert.Empty(Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Player));
 
-        game.Play("tap start\nsleep 1\ntap skill");
+        game.Play("""
+            tap start
+            sleep 1
+            tap skill
+            """);
         Tov_Soldier_Hero caster = game.Stage.Find<SkillButton>()!.hero!;
         Assert.True(caster.isSkill);
-        Assert.True(game.Stage.RunUntil(() => !caster.castSkill, 600));
+        Assert.True(game.Stage.RunUntil(() => !caster.castSkill, frames: 600));
 
         // The battle also ends if both heroes fall at the same moment.
         foreach (Tov_SideLayer side in (Tov_SideLayer[])[Tov_SideLayer.Player, Tov_SideLayer.Enemy])
@@ -77,7 +86,11 @@ public sealed class DevSceneTests
             Tov_UnitManager.Instance.GetUnits(side, Tov_UnitType.HERO).Single().GetDamage(float.MaxValue);
         }
 
-        game.Play("wait exit 10\ntap exit\nwait MenuUI");
+        game.Play("""
+            wait exit 10
+            tap exit
+            wait MenuUI
+            """);
     }
 
     private static void TryHealth(GameRun game)
@@ -85,7 +98,11 @@ public sealed class DevSceneTests
         List<Tov_Test_Soldier> units = game.Stage.Find<Tov_Test_Soldier>()!.Node.Root.GetAllBelow<Tov_Test_Soldier>();
         units.ForEach(static unit => unit.status.health = 10);
 
-        game.Play("tap hitLeft\ntap hitRight\nsleep 0.1");
+        game.Play("""
+            tap hitLeft
+            tap hitRight
+            sleep 0.1
+            """);
 
         Assert.Equal("0", units[0].hpUI!.Get<Text>()!.Value);
         Assert.Equal([true, true, false, false], [units[0].Exists(), units[0].hpUI.Exists(), units[1].Exists(), units[1].hpUI.Exists()]);
@@ -99,25 +116,26 @@ public sealed class DevSceneTests
         {
             Press(stage, key, frames: 10);
             Assert.StartsWith(clip, model.State, StringComparison.Ordinal);
-            Assert.True(stage.RunUntil(() => model.IsInState("idle"), 600), $"{clip} doesn't end.");
+            Assert.True(stage.RunUntil(() => model.IsInState("idle"), frames: 600), $"{clip} doesn't end.");
         }
     }
 
     private static void TryCamera(Stage stage)
     {
+        // The camera doesn't follow yet, since its aim is a hundredth nearer than the threshold.
         CameraControllTest camera = stage.Find<CameraControllTest>()!;
         camera.focus.Position = new Vector2(camera.moveThreshold - camera.targetDeltaX - 0.01f, 0);
         stage.RunSeconds(0.5f);
         Assert.Equal(Vector2.Zero, camera.Node.Position);
 
-        stage.Input.PointerDown(Camera.Main!.WorldToScreen(new Vector2(5, -3)));
+        // The focus goes where the player touches, and the camera follows and stops a tenth before its aim.
+        const float Touched = 5;
+        stage.Input.PointerDown(Camera.Main!.WorldToScreen(new Vector2(Touched, -3)));
         stage.RunFrame();
         stage.Input.PointerUp(stage.Input.Pointer);
         stage.RunSeconds(0.1f);
-        Assert.True(stage.RunUntil(() => !camera.camMove, 120 * 60));
-
-        // The camera stops a tenth before its aim.
-        Assert.Equal(0.1f, 5 + camera.targetDeltaX - camera.Node.Position.X, 0.01f);
+        Assert.True(stage.RunUntil(() => !camera.camMove, frames: 120 * 60));
+        Assert.Equal(0.1f, Touched + camera.targetDeltaX - camera.Node.Position.X, 0.01f);
     }
 
     private static void TryPath(PathTest test)
@@ -145,7 +163,10 @@ public sealed class DevSceneTests
 
     private static void TryInspector(GameRun game)
     {
-        game.Play("tap get\nsleep 0.1");
+        game.Play("""
+            tap get
+            sleep 0.1
+            """);
         string shown = game.Stage.Find<InspectorPanel>()!.text.Value;
 
         // The sprite, its colour, the skill and the size of its collider, as the scene's template gives them.

@@ -33,9 +33,11 @@ public sealed class DropIconTests
 
         // The flight takes half a second for each of its points. An icon is whole for 33 % of that time and fades in the next 20 %.
         float flight = 0.5f * Tov_ItemUI.FlightPath(icons[0].startPosition, icons[0].target.Position, stage.Screen.Height).Count;
-        Assert.True(stage.RunUntil(() => !icons[0].Exists(), 600));
+        Assert.True(stage.RunUntil(() => !icons[0].Exists(), frames: 600));
         Assert.Equal((0.33f + 0.2f) * flight, stage.Clock.Time, 0.1f);
-        Assert.True(stage.RunUntil(() => !icons[1].Exists(), 600));
+        Assert.True(stage.RunUntil(() => !icons[1].Exists(), frames: 600));
+
+        // The first icon heals three tenths of the full health, and the second one charges three tenths of the skill.
         Assert.Equal(healed, hero.status.health / hero.MaxHp(), 0.001f);
         Assert.Equal(!isDead, hero.skillCool >= 0.3f * hero.maxCool);
     }

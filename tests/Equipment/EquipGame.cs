@@ -7,10 +7,13 @@ namespace Tests.Equipment;
 /// <summary>The real game, in the equipment menu of a new account.</summary>
 internal static class EquipGame
 {
+    /// <summary>Pieces by their ids. The first digit stands for weapons or armour, and the third for the rank, from 0 for D to 5 for S+.</summary>
     public const int PaperSabre = 10001, PaperSpear = 10002, BrassSpear = 10402, LanternSpear = 10502, PaperTunic = 20001, FeltPlate = 20206;
 
     public static Tov_UserInfo User => Tov_UserInfo.Instance;
 
+    /// <param name="prepare">Changes the account before the game loads it.</param>
+    /// <param name="place">The lobby's button for another menu.</param>
     public static GameRun Open(Action<Call>? prepare = null, string place = "equipment")
     {
         GameRun game = GameRun.Grown(0, prepare);
@@ -34,5 +37,6 @@ internal static class EquipGame
         return [.. cells.Where(static cell => !cell.emptySlot).Select(static cell => cell.equipData!.equipId)];
     }
 
+    /// <summary>A script that takes one step several times.</summary>
     public static string Times(int count, string step) => string.Concat(Enumerable.Repeat(step + "\n", count));
 }

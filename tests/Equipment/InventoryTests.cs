@@ -39,7 +39,11 @@ public sealed class InventoryTests
             """);
         game.Change(static call => Assert.Equal(PaperSpear, Assert.Single(call.Get<EquipBook>().list, static piece => piece.is_new > 0).equip_tid));
 
-        game.Play("tap home\nwait guideMission\nsleep 0.2");
+        game.Play("""
+            tap home
+            wait guideMission
+            sleep 0.2
+            """);
         Assert.Equal(0, EquipmentRedMarks.NewPieces);
         game.Change(static call => Assert.DoesNotContain(call.Get<EquipBook>().list, static piece => piece.is_new > 0));
     }
@@ -150,6 +154,7 @@ public sealed class InventoryTests
         EquipOptionLines lines = NodeFinder.Find(game.Stage, "details")!.Get<EquipDetails>()!.options;
         string[] shown = [.. lines.optionDesc.Where(static line => line.Node.IsActive).Select(static line => line.Value)];
 
+        // Each line begins with the level that opens its option.
         Assert.Equal(3, shown.Length);
         Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d Knock.*: 0\.[23]\d?$"));
         Assert.Contains(shown, static line => Regex.IsMatch(line, @"^\+\d .*: \d+\.\d\d%$"));

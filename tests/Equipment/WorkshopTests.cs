@@ -19,9 +19,11 @@ public sealed class WorkshopTests
     public async Task Materials_sell_from_one_piece_up_to_the_whole_stock(int stock, float slider, int sold)
     {
         await using GameRun game = Open(call => call.SetAmount(Tov_Property.Equip_Material_1, stock));
-        int gold = User.gold + (sold * Tov_Data.Instance.GetTreasureUp(1)!.materialSell);
-        Popups.Open<Tov_Popup_MaterialSell>("Popup_MaterialSell", popup => (popup.grade, popup.amount.Value) = (1, slider));
-        game.Play($"tap ok\nwait {(sold > 0 ? "Popup_MaterialSellResult" : "\"Not enough materials.\"")}");
+        const int RankC = 1;
+        int gold = User.gold + (sold * Tov_Data.Instance.GetTreasureUp(RankC)!.materialSell);
+        Popups.Open<Tov_Popup_MaterialSell>("Popup_MaterialSell", popup => (popup.grade, popup.amount.Value) = (RankC, slider));
+        game.Play("tap ok");
+        game.Play(sold > 0 ? "wait Popup_MaterialSellResult" : "wait \"Not enough materials.\"");
         Assert.Equal((stock - sold, gold), (User.Amount(Tov_Property.Equip_Material_1), User.gold));
         game.AssertMatchesServer();
     }
@@ -59,8 +61,12 @@ public sealed class WorkshopTests
         Assert.Equal(1, User.missionManager.GetMissionData(MissionSheet.Weekly, CraftMission)!.curCount);
         game.AssertMatchesServer();
 
+        // The one piece now fills the inventory.
         User.equipInven.MaxCount = 1;
-        game.Play("tap craft\nwait \"There isn't enough room in your inventory.\"");
+        game.Play("""
+            tap craft
+            wait "There isn't enough room in your inventory."
+            """);
     }
 
     [Fact]
@@ -77,7 +83,11 @@ public sealed class WorkshopTests
             call.SetAmount(Tov_Property.GoldCoin, 96 + 120);
         });
         Tov_InvenEquipData sabre = User.equipInven.GetItems()[0];
-        game.Play("tap upgrade\ntap forgeIt\nwait \"Choose the materials first.\"");
+        game.Play("""
+            tap upgrade
+            tap forgeIt
+            wait "Choose the materials first."
+            """);
 
         // Only spare weapons can be used up, and none of rank S+ such as the lantern spear.
         Assert.Equal(Enumerable.Repeat(PaperSpear, 6), Listed("materials"));
@@ -147,7 +157,10 @@ public sealed class WorkshopTests
         }
         while (spear.level == 10);
 
-        game.Play($"tap cancel\nexpect total {1 + Materials - (2 * tries)}/100");
+        game.Play($"""
+            tap cancel
+            expect total {1 + Materials - (2 * tries)}/100
+            """);
         Assert.Equal(1_000_000 - (Price * tries), User.Amount(Tov_Property.GoldCoin));
         game.Change(static call => Assert.Equal(0, call.Get<MissionBook>().guideCount));
         game.AssertMatchesServer();
@@ -156,6 +169,7 @@ public sealed class WorkshopTests
     [Fact]
     public async Task Five_spare_pieces_of_a_rank_combine_and_a_full_gauge_gives_the_next()
     {
+        // Worn and locked pieces and those of rank S+ can't be combined, which leaves fifteen. Rank D has a full gauge.
         await using GameRun game = Open(static call =>
         {
             call.GivePieces(PaperSpear, 5);
@@ -166,7 +180,11 @@ public sealed class WorkshopTests
             call.GivePiece(LanternSpear);
             call.Get<Composition>().equipment[0] = 3;
         });
-        game.Play("tap combineTab\ntap combine\nwait \"Choose the materials first.\"");
+        game.Play("""
+            tap combineTab
+            tap combine
+            wait "Choose the materials first."
+            """);
         Assert.Equal(15, Listed("spares").Length);
 
         // Of the eighteen pieces ten are combined, and two come out.

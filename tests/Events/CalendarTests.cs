@@ -22,16 +22,29 @@ public sealed class CalendarTests
             gone calendar/mark
             gone weekMark
             """);
+
+        // Each card pays its first day. Another look on the same day brings nothing.
         Assert.Equal([(Elixir, 200), (Ticket, 20)], game.Letters());
-        game.Play("tap calendar\ntap weekTab\ntap closeCalendar");
+        game.Play("""
+            tap calendar
+            tap weekTab
+            tap closeCalendar
+            """);
         Assert.Empty(game.Letters());
 
         // Midnight passes in the lobby.
         game.Change(static call => call.Get<Attendance>().week.stamps = 7);
         game.Now += TimeSpan.FromDays(1);
-        game.Play("tap calendar\ntap weekTab\nwait week/complete");
+
+        // The seven stamps make the week's card full, and the month's card has gold for its second day.
+        game.Play("""
+            tap calendar
+            tap weekTab
+            wait week/complete
+            """);
         Assert.Equal([(Gold, 5000), (HeroBox, 1)], game.Letters());
 
+        // The next day is the month's third and the first of a new week.
         game.ComeBackIn(1);
         game.Play("""
             tap calendar
@@ -45,12 +58,17 @@ public sealed class CalendarTests
     [Fact]
     public async Task Lanterns_stages_and_stars_pay_until_their_events_end()
     {
+        // That is enough for the first two steps of the lanterns and of the stages, and for the first step of the stars.
         await using GameRun game = Begin(static call =>
         {
             (call.Get<Festival>().lanterns, call.Get<Festival>().stagesWon) = (25, 25);
             call.Get<CampaignBook>().stars = [3, 3, 3, 1];
         });
-        game.Play("wait cookieMark\ntap calendar\ntap festivalTab");
+        game.Play("""
+            wait cookieMark
+            tap calendar
+            tap festivalTab
+            """);
         game.Letters();
         game.TapCell<Tov_EventMissionInfo>("steps", 0, "claim");
         game.Play("""
@@ -69,7 +87,11 @@ public sealed class CalendarTests
             tap newbie
             """);
         game.TapCell<Tov_Event_MissionItem>("steps", 0, "claim");
-        game.Play("gone busy\nkey back\ngone newbie/mark");
+        game.Play("""
+            gone busy
+            key back
+            gone newbie/mark
+            """);
         Assert.Equal([(Elixir, 200), (Gems, 5), (Gems, 30)], game.Letters());
 
         // The second step of the lanterns and of the stages was reached and never claimed.
@@ -120,7 +142,11 @@ public sealed class CalendarTests
 
         // The notice is gone after an account's first days, and the hidden offer is back.
         game.ComeBackIn(3);
-        game.Play("tap closeCalendar\ntap closeOffer\ntap options");
+        game.Play("""
+            tap closeCalendar
+            tap closeOffer
+            tap options
+            """);
 
         // They never cover what a quick player has opened first.
         game.ComeBackIn(1);

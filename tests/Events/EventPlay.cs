@@ -63,7 +63,11 @@ internal static class EventPlay
     public static void TapCell<TCell>(this GameRun game, string list, int index, string control)
         where TCell : Component
     {
-        game.Play($"wait {list}/{control}\ngone busy\nsleep 0.3");
+        game.Play($"""
+            wait {list}/{control}
+            gone busy
+            sleep 0.3
+            """);
         CellList cells = NodeFinder.Find(game.Stage, list)!.Get<CellList>()!;
         cells.ScrollTo(index);
         game.Stage.RunSeconds(0.1f);

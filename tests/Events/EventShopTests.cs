@@ -17,6 +17,7 @@ public sealed class EventShopTests
             tap second/buy
             wait "This offer is for levels"
             tap ok
+            # The player leaves the game's question, and then the store.
             tap first/buy
             wait "Gems ×400"
             tap cancel
@@ -26,6 +27,7 @@ public sealed class EventShopTests
             sleep 0.5
             key back
             tap Popup_Message/ok
+            # The third time is a purchase.
             tap first/buy
             {Pay}
             expect first/limit 0/1
@@ -46,6 +48,7 @@ public sealed class EventShopTests
     [Fact]
     public async Task The_attendance_pass_counts_the_days_played_and_pays_a_buyer_his_arrears()
     {
+        // The player has been here on three days, and the pass has a gift for each, and a better one for buyers.
         await using GameRun game = Begin();
         game.ComeBackIn(1);
         game.ComeBackIn(5);
@@ -64,13 +67,20 @@ public sealed class EventShopTests
             gone premiumLock
             """);
         Assert.Equal([(Gems, 60), (Elixir, 800), (PrismStones, 5)], game.Letters());
-        game.Play("tap packagesTab\ntap passesTab");
+        game.Play("""
+            tap packagesTab
+            tap passesTab
+            """);
         Assert.Empty(game.Letters());
 
         // A buyer who came on the last day without looking gets that day's gift when the next round begins.
         game.Change(static call => (call.Get<Passes>().visits, call.Get<Passes>().attendance.premium) = (28, 27));
         game.ComeBackIn(1);
-        game.Play("tap events\ntap passesTab\nwait buy");
+        game.Play("""
+            tap events
+            tap passesTab
+            wait buy
+            """);
         Assert.Equal([(Gems, 60), (Gold, 3000)], game.Letters());
     }
 
@@ -88,7 +98,10 @@ public sealed class EventShopTests
         // Besides the twelve steps of this pass, the pass for attendance pays its first day.
         const int GiftOfFirstDay = 1, LevelSteps = 12;
         Assert.Equal(GiftOfFirstDay + LevelSteps, game.Letters().Length);
-        game.Play($"tap buy\n{Pay}");
+        game.Play($"""
+            tap buy
+            {Pay}
+            """);
         (int Item, int Count)[] premium = game.Letters();
         Assert.Equal((LevelSteps, 2850), (premium.Length, premium.Where(static gift => gift.Item == Gems).Sum(static gift => gift.Count)));
     }
@@ -96,6 +109,7 @@ public sealed class EventShopTests
     [Fact]
     public async Task The_tour_goes_from_encore_to_encore_and_loses_none()
     {
+        // The tour has three stops. Whoever has bought a stop's goods gets its encore for nothing, which opens the next stop.
         await using GameRun game = Begin(AtLevel(5));
         game.Play("""
             tap events
@@ -127,6 +141,7 @@ public sealed class EventShopTests
             gone buy
             """);
 
+        // The tour begins anew every 28 days.
         game.ComeBackIn(27);
         game.Play($"""
             tap events
@@ -134,9 +149,13 @@ public sealed class EventShopTests
             tap stop1/a/buy
             {Pay}
             """);
+
         // The last encore wasn't collected. It comes by mail when the tour begins anew.
         game.Now += TimeSpan.FromDays(28);
-        game.Play("gone encore/buy\nwait a/buy");
+        game.Play("""
+            gone encore/buy
+            wait a/buy
+            """);
         Assert.Equal([(Gems, 200), (PieceBoxBA, 1)], game.Letters());
     }
 
@@ -144,7 +163,12 @@ public sealed class EventShopTests
     public async Task Each_banner_opens_its_popup_at_its_own_page()
     {
         await using GameRun game = Begin();
-        game.Play("tap shop\ntap toEvents");
+        game.Play("""
+            tap shop
+            tap toEvents
+            """);
+
+        // The banners have the numbers of the game's table.
         foreach ((string category, int banner, string shown) in new[]
         {
             ("events", 0, "challenge/claim"), ("events", 1001, "monthDays"), ("events", 1002, "festivalTime"),
@@ -178,12 +202,16 @@ public sealed class EventShopTests
         game.AssertMatchesServer();
     }
 
+    /// <param name="category">The tab of the shop's events on which the way to the goods begins.</param>
+    /// <param name="way">The control there that opens the goods.</param>
+    /// <param name="popup">The popup with the goods.</param>
+    /// <param name="onTheWeb">Whether the server has named web pages for odds and terms. Otherwise the game shows its own.</param>
     [Theory]
-    [InlineData("tap eventShop", "Evt_Shop_Popup", false)]
-    [InlineData("tap weekly\ntap banner10", "Evt_Single_Popup", false)]
-    [InlineData("tap banner1", "Evt_Offer_Popup", false)]
-    [InlineData("tap banner1", "Evt_Offer_Popup", true)]
-    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string way, string popup, bool onTheWeb)
+    [InlineData("all", "eventShop", "Evt_Shop_Popup", false)]
+    [InlineData("weekly", "banner10", "Evt_Single_Popup", false)]
+    [InlineData("all", "banner1", "Evt_Offer_Popup", false)]
+    [InlineData("all", "banner1", "Evt_Offer_Popup", true)]
+    public async Task The_back_key_leads_from_the_odds_and_the_terms_to_the_goods(string category, string way, string popup, bool onTheWeb)
     {
         await using GameRun game = Begin();
         if (onTheWeb)
@@ -195,7 +223,8 @@ public sealed class EventShopTests
         game.Play($"""
             tap shop
             tap toEvents
-            {way}
+            tap {category}
+            tap {way}
             tap {popup}/odds
             wait {odds}
             key back
@@ -219,17 +248,35 @@ public sealed class EventShopTests
     [Fact]
     public async Task An_offer_knows_the_level_and_stays_sold_out()
     {
-        const string OpenOffer = "tap shop\ntap toEvents\ntap banner1\n";
+        const string OpenOffer = """
+            tap shop
+            tap toEvents
+            tap banner1
+            """;
         await using GameRun game = Begin(AtLevel(2));
-        game.Play(OpenOffer + "tap soldOut\nwait \"This offer is for levels\"");
+        game.Play($"""
+            {OpenOffer}
+            tap soldOut
+            wait "This offer is for levels"
+            """);
 
         game.Change(AtLevel(3));
         game.ComeBackIn(0);
-        game.Play(OpenOffer + $"gone \"Sale ends\"\ntap Evt_Offer_Popup/buy\n{Pay}\nwait soldOut");
+        game.Play($"""
+            {OpenOffer}
+            gone "Sale ends"
+            tap Evt_Offer_Popup/buy
+            {Pay}
+            wait soldOut
+            """);
         Assert.Equal([(Gems, 300), (Elixir, 1500), (HeroBoxB, 1)], game.Letters());
 
         // A battle ends in a lobby that is loaded anew, and must know of the purchase too.
-        const string SoldOut = OpenOffer + "tap soldOut\nwait \"already bought\"";
+        const string SoldOut = $"""
+            {OpenOffer}
+            tap soldOut
+            wait "already bought"
+            """;
         game.ComeBackIn(0);
         game.Play("""
             tap world

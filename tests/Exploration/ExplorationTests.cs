@@ -40,11 +40,18 @@ public sealed class ExplorationTests
             """);
         Assert.DoesNotContain(Editor.inventory.slotInfos, static cell => cell.Hero.IsEquiped());
         int tickets = User.Amount(Tov_Property.Ticket);
-        game.Play("tap save\ntap chapter1/short/go\nexpect outCount \"On the road: 1/3\"");
+        game.Play("""
+            tap save
+            tap chapter1/short/go
+            expect outCount "On the road: 1/3"
+            """);
+
+        // The short expedition costs two tickets and takes an hour.
         Assert.Equal((tickets - 2, 3), (User.Amount(Tov_Property.Ticket), Travellers));
         Assert.InRange(Assert.Single(game.Stage.Device.Alarms.All).Time - game.Now, TimeSpan.FromMinutes(59), TimeSpan.FromMinutes(61));
         game.AssertMatchesServer();
 
+        // Every twenty minutes one of the three boxes opens. What is in them stands in the game's table.
         game.Play("""
             clock +19m
             sleep 0.2
@@ -64,7 +71,8 @@ public sealed class ExplorationTests
             expect outCount "On the road: 0/3"
             """);
         Assert.Equal(0, Travellers);
-        Assert.True(game.Stage.RunUntil(static () => User.missionManager.GetMissionData(MissionSheet.Daily, index: 4)!.rewardEnable));
+        const int DailyExpedition = 4;
+        Assert.True(game.Stage.RunUntil(static () => User.missionManager.GetMissionData(MissionSheet.Daily, DailyExpedition)!.rewardEnable));
     }
 
     [Fact]
@@ -77,14 +85,21 @@ public sealed class ExplorationTests
             tap save
             wait "Your squad is empty. Choose your heroes first."
             tap water
+            wait "Press a hero below, then an empty slot."
             tap slot0
             wait "You can't use this hero here. Pick another one."
             tap fire
             tap slot0
             sleep 0.5
             """);
+
+        // The other copy of the hero who is in the squad now.
         Editor.SelectHero(Editor.inventory.slotInfos.Single(static cell => cell.isDuplicate && !cell.isEquip));
-        game.Play("tap slot1\nwait \"That hero is already in the squad.\"\ntap close");
+        game.Play("""
+            tap slot1
+            wait "That hero is already in the squad."
+            tap close
+            """);
         Assert.Null(User.exploreManager.GetInfo(2));
 
         game.Play("""
@@ -135,7 +150,11 @@ public sealed class ExplorationTests
             """);
         Assert.Equal((3 * 3, 3), (Travellers, game.Stage.Device.Alarms.All.Count));
 
-        game.Play("tap chapter3/callBack\ntap ok\nexpect outCount \"On the road: 2/3\"");
+        game.Play("""
+            tap chapter3/callBack
+            tap ok
+            expect outCount "On the road: 2/3"
+            """);
 
         // Each of the three short expeditions has cost two of the nine tickets.
         Assert.Equal((2 * 3, 2, 9 - (3 * 2)), (Travellers, game.Stage.Device.Alarms.All.Count, User.Amount(Tov_Property.Ticket)));
@@ -199,10 +218,17 @@ public sealed class ExplorationTests
                 wait Popup_DecompResult
                 tap ok
                 """);
-            game.Play($"tap home\n{Enter}");
+            game.Play($"""
+                tap home
+                {Enter}
+                """);
         }
 
-        game.Play("wait chapter1/place0/icon\ngone chapter1/place1/icon\ngone chapter1/go");
+        game.Play("""
+            wait chapter1/place0/icon
+            gone chapter1/place1/icon
+            gone chapter1/go
+            """);
         game.AssertMatchesServer();
     }
 
@@ -231,6 +257,7 @@ public sealed class ExplorationTests
     [Fact]
     public void The_server_keeps_the_rules_by_itself()
     {
+        // The fourth hero is another copy of the first one. The second chapter opens with stage 16.
         using var server = new TestServer(withContent: true);
         int[] keys = [];
         int player = server.JoinGrown(0, call =>
@@ -239,15 +266,22 @@ public sealed class ExplorationTests
             keys = [.. Ember.Append(Ember[0]).Select(hero => call.GiveHero(hero).key)];
         });
 
-        const int Good = Tov_NetErrorCode.SUCCESS, Refused = Tov_NetErrorCode.NOT_POSSIBLE, InBattleSquad = 1;
+        const int Good = Tov_NetErrorCode.SUCCESS, Refused = Tov_NetErrorCode.NOT_POSSIBLE, InBattleSquad = 1, Nobody = -1;
+        Assert.Equal(Refused, Save(chapter: 2, keys[2]));
+        Assert.Equal(Refused, Save(chapter: 1, keys[3]));
+        Assert.Equal(Refused, Save(chapter: 1, InBattleSquad));
 
-        // A chapter that isn't open, a second copy of a hero, and a hero who stands in a battle squad.
-        Assert.Equal([Refused, Refused, Refused], new[] { Save(2, keys[2]), Save(1, keys[3]), Save(1, InBattleSquad) });
-        Assert.Equal([Good, Refused], new[] { Save(1, -1), Send() });
-        Assert.Equal([Good, Good, Refused, Tov_NetErrorCode.DO_NOT_REWARD], new[] { Save(1, keys[2]), Send(), Send(), Fetch() });
+        // An incomplete squad can be saved, but doesn't set off.
+        Assert.Equal((Good, Refused), (Save(chapter: 1, Nobody), Send()));
+
+        // It sets off once, and has nothing to fetch before it is back.
+        Assert.Equal((Good, Good), (Save(chapter: 1, keys[2]), Send()));
+        Assert.Equal((Refused, Tov_NetErrorCode.DO_NOT_REWARD), (Send(), Fetch()));
         Assert.Equal(3, server.Load(player).UserGeneral.Sum(static hero => hero.is_explore));
+
+        // Back home it can't be called back any more, and pays once.
         server.Now += TimeSpan.FromHours(8);
-        Assert.Equal([Refused, Good, Refused], new[] { CallBack(), Fetch(), Fetch() });
+        Assert.Equal((Refused, Good, Refused), (CallBack(), Fetch(), Fetch()));
         IEnumerable<(int Item, int Count)> gifts =
             server.Ask(new Tov_NetMailboxList(), player).Answer.UserMailBox.Select(static letter => (letter.item_key_01, letter.item_count_01));
 
@@ -262,6 +296,7 @@ public sealed class ExplorationTests
             return server.Ask(request, player).Result;
         }
 
+        // The longest of the three expeditions takes eight hours.
         int Send() => server.Ask(new Tov_NetExploreStart { data = { explore_key = 1, type = 3 } }, player).Result;
 
         int CallBack() => server.Ask(new Tov_NetExploreCancel { data = new() { explore_key = 1 } }, player).Result;

@@ -25,18 +25,23 @@ public sealed class FriendPanelTests
             wait addFriend
             """);
 
-        // There are three pages of players, and after the last one comes the first again.
+        // There are three full pages of players, and after the last one comes the first again.
+        const int PlayersOnPage = 16;
         Tov_FriendAddPanel find = game.Stage.Find<Tov_FriendAddPanel>()!;
-        var pages = new List<int>();
-        for (int i = 0; i < 4; i++)
+        var firstPlayers = new List<int>();
+        for (int page = 0; page < 4; page++)
         {
-            Assert.Equal(16, find.userList.Count);
-            pages.Add(find.userList[0].user_key);
-            game.Play("tap showOthers\nsleep 1");
+            Assert.Equal(PlayersOnPage, find.userList.Count);
+            firstPlayers.Add(find.userList[0].user_key);
+            game.Play("""
+                tap showOthers
+                sleep 1
+                """);
         }
 
-        Assert.Equal((3, pages[0]), (pages.Distinct().Count(), pages[3]));
+        Assert.Equal((3, firstPlayers[0]), (firstPlayers.Distinct().Count(), firstPlayers[3]));
 
+        // Rowan is found whatever the case of the letters, and gets a heart at once.
         game.Play("""
             tap friendSearch
             type rowan
@@ -136,6 +141,7 @@ public sealed class FriendPanelTests
             tap closeFriends
             """);
 
+        // After 90 days every resident has moved away, except for friends.
         game.Now += TimeSpan.FromDays(95);
         game.Play("""
             tap friends

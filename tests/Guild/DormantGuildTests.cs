@@ -6,7 +6,9 @@ using static Tests.Guilds.GuildScreenTests;
 
 namespace Tests.Guilds;
 
-/// <summary>The two views that no screen opens, but that send requests to the server.</summary>
+/// <summary>
+/// The invitation popup and the members' shop. No screen opens them at present, but they are complete and send requests, so the test opens them itself.
+/// </summary>
 public sealed class DormantGuildTests
 {
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
@@ -44,6 +46,8 @@ public sealed class DormantGuildTests
     public async Task The_members_shop_takes_gold_mails_the_goods_and_gives_the_guild_coins()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
+
+        // The shop is only a part of a screen, and needs a canvas on which it lies.
         Node table = Tov_AssetLoader.Instance.InstantiateFromFile("dev", "guild-table")!;
         Tov_GuildMemberShop shop = Tov_AssetLoader.Instance.InstantiateFromFile("menuui", "guild-member-shop", table)!.Get<Tov_GuildMemberShop>()!;
         (int gold, int points, int told) = (Player.gold, Player.guildManager.guildInfo.guildPoint, 0);

@@ -17,18 +17,29 @@ public sealed class GuildScreenTests
         gone busy
         """;
 
-    private const string Settle = "sleep 0.6\ngone toWorld\ngone busy";
+    /// <summary>Waits until the next page is there and nothing is asked for any more.</summary>
+    private const string Settle = """
+        sleep 0.6
+        gone toWorld
+        gone busy
+        """;
 
     /// <summary>What a day's visit to a guild of the first level pays.</summary>
     private const int DailyCoins = 22;
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
-    internal static string Enter(string door) => $"{ToHub}\ntap {door}\n{Settle}";
+    /// <summary>Goes from the lobby through one of the doors in the guild's hub.</summary>
+    internal static string Enter(string door) => $"""
+        {ToHub}
+        tap {door}
+        {Settle}
+        """;
 
     [Fact]
     public async Task Founding_needs_a_good_name_and_the_gold_and_daily_coins_become_points()
     {
+        // A guild costs 30,000 gold.
         await using GameRun game = GameRun.Grown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 29_999));
         game.Play($"""
             {Enter("hallDoor")}
@@ -36,19 +47,36 @@ public sealed class GuildScreenTests
             tap foundIt
             wait "Give your guild a name first."
             """);
-        void Found(string name, string then)
-        {
-            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
-            game.Play($"tap foundIt\n{then}");
-        }
+        Found("Moonlits");
+        game.Play("""
+            wait "That name is too long."
+            tap ok
+            """);
+        Found("Moon it");
+        game.Play("""
+            wait "Letters and numbers only, please."
+            tap ok
+            """);
+        Found("Moonlit");
+        game.Play("wait \"Not enough gold.\"");
 
-        Found("Moonlits", "wait \"That name is too long.\"\ntap ok");
-        Found("Moon it", "wait \"Letters and numbers only, please.\"\ntap ok");
-        Found("Moonlit", "wait \"Not enough gold.\"");
         game.Change(static call => call.Give(Tov_Property.GoldCoin, 1));
         Player.gold++;
-        Found("Lantern", "tap ok\nwait \"Another guild has that name.\"\ntap ok");
-        Found("Moonlit", $"tap ok\nwait manage\n{Settle}\ntap ok\nexpect memberCount 1/30\nexpect progress 0/3,000");
+        Found("Lantern");
+        game.Play("""
+            tap ok
+            wait "Another guild has that name."
+            tap ok
+            """);
+        Found("Moonlit");
+        game.Play($"""
+            tap ok
+            wait manage
+            {Settle}
+            tap ok
+            expect memberCount 1/30
+            expect progress 0/3,000
+            """);
         Assert.Equal(0, Player.gold);
 
         game.Play($"""
@@ -69,6 +97,12 @@ public sealed class GuildScreenTests
             """);
         Assert.False(Player.guildManager.isGuild);
         game.AssertMatchesServer();
+
+        void Found(string name)
+        {
+            game.Stage.Find<Tov_GuildCreatePage>()!.inputName.Value = name;
+            game.Play("tap foundIt");
+        }
     }
 
     [Fact]
@@ -78,6 +112,7 @@ public sealed class GuildScreenTests
         game.Play($"""
             {Enter("hallDoor")}
             tap searchName
+            # A part of the name "Curtain" is enough.
             type urtai
             tap search
             {Settle}
@@ -147,26 +182,40 @@ public sealed class GuildScreenTests
     public async Task The_contests_gauges_drain_from_what_was_seen_last()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
-        game.Play($"{Enter("hallDoor")}\nwait clash");
+        game.Play($"""
+            {Enter("hallDoor")}
+            wait clash
+            """);
         Tov_BattleGuild before = Player.guildManager.battleManager.battleInfo.enemyGuild;
         int toHalfHealth = before.shield + (before.hp / 2);
         game.Change(call => GuildHall.GuildOf(call)!.Require(call.UserKey).AddRaid(toHalfHealth * Tov_RaidManager.ScorePerPoint));
         game.Reload();
-        game.Play($"{ToHub}\ntap hallDoor\nwait contestNews");
+        game.Play($"""
+            {ToHub}
+            tap hallDoor
+            wait contestNews
+            """);
         ContestSide theirs = game.Stage.Find<Tov_GuildBattlePresentUI>()!.theirs;
         Assert.Equal((1, before.ShieldLeft, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill, theirs.shield.Fill));
         Assert.Equal(0.5f, theirs.health.Fill, 0.01f);
 
         // In the middle of the flourish the shield has lost a part of what it will lose.
-        game.Play("sleep 1.2\ngone clash 0.01");
+        game.Play("""
+            sleep 1.2
+            gone clash 0.01
+            """);
         Assert.InRange(theirs.shieldEff.Fill, 0.1f, 0.9f);
-        game.Play("wait clash\nwait \"We're ahead!\"");
+        game.Play("""
+            wait clash
+            wait "We're ahead!"
+            """);
         Assert.Equal((theirs.health.Fill, 0), (theirs.healthEff.Fill, theirs.shieldEff.Fill));
     }
 
     [Fact]
     public async Task Midnight_renews_the_open_hub()
     {
+        // The week's raids end on Sunday, and the player has a share in their reward.
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(10_000));
         game.Play($"""
             clock 2027-01-10 23:58
@@ -213,7 +262,11 @@ public sealed class GuildScreenTests
             """);
         foreach (int goods in (int[])[2, 2, 2, 3, 4, 5, 6, 7, 8, 9])
         {
-            game.Play($"tap goods{goods}/item/buy\ntap ok\n{Settle}");
+            game.Play($"""
+                tap goods{goods}/item/buy
+                tap ok
+                {Settle}
+                """);
         }
 
         game.Play("""
@@ -266,17 +319,27 @@ public sealed class GuildScreenTests
         string turn = contest.battleInfo.battleField < 2 ? "previousField" : "nextField";
         while (page.curbattleFieldSelect != contest.battleInfo.battleField)
         {
-            game.Play($"tap {turn}\ngone busy");
+            game.Play($"""
+                tap {turn}
+                gone busy
+                """);
         }
 
-        game.Play("tap match\ntap match\nwait leader");
+        game.Play("""
+            tap match
+            tap match
+            wait leader
+            """);
         foreach (Tov_GuildBattleVersus match in contest.battleRank)
         {
             page.OnSelectMatch(match);
             Assert.Equal(match.ourGuild.guildKey == Player.guildManager.guildInfo.guildId, page.ribbon.Node.IsActive);
         }
 
-        game.Play("key back\nwait manage");
+        game.Play("""
+            key back
+            wait manage
+            """);
     }
 
     [Fact]
@@ -341,14 +404,22 @@ public sealed class GuildScreenTests
             """);
         Tov_GuildRankingItem first = game.Stage.Find<Tov_GuildRankingPage>()!.listItems.Cells<Tov_GuildRankingItem>().First();
         Assert.Equal("11", first.rank.Value);
-        game.Play($"tap \"{first.guildName.Value}\"\nwait member\ngone ok 0.1");
+        game.Play($"""
+            tap "{first.guildName.Value}"
+            wait member
+            gone ok 0.1
+            """);
     }
 
     [Fact]
     public async Task A_member_who_has_just_left_is_reported_and_the_list_is_loaded_again()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.LeadGuild());
-        game.Play($"{Enter("hallDoor")}\ntap contestNews\ntap manage");
+        game.Play($"""
+            {Enter("hallDoor")}
+            tap contestNews
+            tap manage
+            """);
         game.Change(static call => GuildHall.GuildOf(call)!.members.RemoveAll(static member => member.IsResident()));
         game.Play("""
             tap remove

@@ -24,8 +24,9 @@ public sealed class GuildServerTests : IDisposable
     public void Dispose() => server.Dispose();
 
     [Fact]
-    public void A_player_founds_leads_and_leaves_a_guild()
+    public void A_player_founds_a_guild_and_lets_a_guest_in()
     {
+        // The residents have a guild of that name.
         Assert.Null(Info(master).guild);
         var make = new Tov_NetGuildMake { data = { name = "Lantern", open = 0 } };
         Assert.Equal(GuildErrorCode.NameTaken, server.Ask(make, master).Result);
@@ -35,6 +36,7 @@ public sealed class GuildServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.ALREADY_GUILD_MEMBER, server.Ask(make, master).Result);
         Assert.Equal(Gold - Tov_GuildManager.GuildMakeCost, server.Load(master).User!.money_count);
 
+        // The guild isn't open to everybody, so the guest has to wait until the master accepts.
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, guest).Result);
         Assert.Null(Info(guest).guild);
         Assert.Equal([guest], server.Ask(new Tov_NetGuildMemberWait(), master).Answer.standby_list.Select(static applicant => applicant.user_key));
@@ -42,16 +44,27 @@ public sealed class GuildServerTests : IDisposable
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master).Result);
         Assert.Equal((int)GuildMessage.Joined, Assert.Single(server.Ask(new Tov_NetGuildInviteMessage(), guest).Answer.Msg).msg_type);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildNotice { data = { msg = "mine" } }, guest).Result);
+    }
 
+    [Fact]
+    public void A_master_can_leave_once_another_member_has_the_guild()
+    {
+        int guild = server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit", open = 0 } }, master).Answer.guild!.guild_key;
+        server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } }, guest);
+        server.Ask(new Tov_NetGuildAccept { data = { target_user_key = guest } }, master);
         Assert.Equal(Tov_NetErrorCode.DO_NOT_WITHDRAW_GUILD, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
         var handOver = new Tov_NetGuildMemberGrade { data = { target_user_key = guest, grade = GuildGrade.Master } };
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(handOver, master).Result);
+
+        // The former master can no longer send anybody away, and has to wait before joining a guild again.
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, server.Ask(new Tov_NetGuildKick { data = { target_user_key = guest } }, master).Result);
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildWithdraw(), master).Result);
-        Assert.Equal(GuildErrorCode.MustWait, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild.guild_key } }, master).Result);
+        Assert.Equal(GuildErrorCode.MustWait, server.Ask(new Tov_NetGuildJoin { data = { guild_key = guild } }, master).Result);
         Assert.Equal(
             [GuildNews.Founded, GuildNews.Joined, GuildNews.NewMaster, GuildNews.Left],
             server.Ask(new Tov_NetGuildNoticeList(), guest).Answer.log_list.Select(static line => (GuildNews)line.type));
+
+        // After two days residents have applied.
         server.Now += TimeSpan.FromDays(2);
         Assert.NotEmpty(server.Ask(new Tov_NetGuildMemberWait(), guest).Answer.standby_list);
     }
@@ -63,16 +76,14 @@ public sealed class GuildServerTests : IDisposable
         server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, master);
         Tov_NetGuildRewardDaily.ResultInfo coins = server.Ask(new Tov_NetGuildRewardDaily(), master).Answer;
         Assert.Equal((DailyCoins, DailyCoins), (coins.add_money, coins.now_money));
+
+        // The second time on a day brings nothing.
         Assert.Equal(0, server.Ask(new Tov_NetGuildRewardDaily(), master).Answer.add_money);
         Assert.Equal(DailyCoins, Info(master).guild!.exp);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(Elixir).Result);
-        server.Touch(master, static (Bag _, Call call) =>
-        {
-            call.SetAmount(Tov_Property.GuildPoint, 400);
-            return true;
-        });
 
         // A purchase brings 400 elixir for 40 coins. The fourth of a day is refused.
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buy(Elixir).Result);
+        server.Touch(master, static (Bag _, Call call) => call.SetAmount(Tov_Property.GuildPoint, 400));
         Assert.Equal([1, 2, 3, 0], Enumerable.Range(0, 4).Select(_ => Buy(Elixir).Answer.limit_cnt));
         Assert.Equal(GuildErrorCode.LevelTooLow, Buy(MaterialPouch).Result);
         var state = server.Load(master);
@@ -81,6 +92,8 @@ public sealed class GuildServerTests : IDisposable
             ElixirAtFirst + (3 * 400),
             state.UserItem.Single(static item => item.item_key == (int)Tov_Property.Upgrade_1).item_count);
         Assert.Equal(400 - (3 * 40), state.User!.guild_money);
+
+        // A buff lasts for a day, and there can be only one.
         Assert.Equal("2026-05-02 12:00:00", Buff(1).Answer.end_dt);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Buff(1).Result);
         Assert.Equal(1, server.Load(master).UserCharacter!.guild_buff_tid);
@@ -165,13 +178,14 @@ public sealed class GuildServerTests : IDisposable
         int key = server.Join(member, nickname);
         server.Touch(key, static (CampaignBook campaign, Call call) =>
         {
+            // With so many stages the campaign has unlocked guilds.
             campaign.stars.AddRange(Enumerable.Repeat(3, 20));
             call.SetAmount(Tov_Property.GoldCoin, Gold);
-            return true;
         });
         return key;
     }
 
+    /// <summary>The code by which the server knows that a battle was fought in the game.</summary>
     private int CheckValue(int player, int time) =>
         server.Touch(player, (HeroBook heroes, Call call) => VictoryProof.Of(call.Get<PlayerProgress>().level, heroes.list.Count, time));
 

@@ -90,7 +90,11 @@ public sealed class RaidBattleTests
     public async Task Leaving_reports_nothing_and_the_next_raid_starts()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());
-        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap pause");
+        game.Play($"""
+            {GuildScreenTests.Enter("raidDoor")}
+            {Start}
+            tap pause
+            """);
         int before = Conductor.resultInfo.getScore;
         const int ThousandPoints = 1000 * Tov_RaidManager.ScorePerPoint;
         Conductor.RaidDamage(ThousandPoints * Tov_SceneController.DamagePerScore, hero: null);
@@ -111,11 +115,20 @@ public sealed class RaidBattleTests
     [Fact]
     public async Task A_raid_that_outlasts_its_season_is_the_first_of_the_next()
     {
+        // In the old week the player has scored more than the squad can reach, so only the new week can have a new record.
         var lastMinutes = new DateTime(2027, 1, 10, 23, 50, 0);
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild().Find(call.UserKey)!.AddRaid(900_000), start: lastMinutes);
-        game.Play($"{GuildScreenTests.Enter("raidDoor")}\n{Start}\ntap auto");
+        game.Play($"""
+            {GuildScreenTests.Enter("raidDoor")}
+            {Start}
+            tap auto
+            """);
         game.Now = game.Now.Date.AddDays(1);
-        game.Play("wait raidResult 200\nwait newRecord\nsleep 1");
+        game.Play("""
+            wait raidResult 200
+            wait newRecord
+            sleep 1
+            """);
         string score = GuildLook.Score(Conductor.resultInfo.getScore);
         game.Play($"""
             expect raidResult Best score {score}
@@ -141,6 +154,8 @@ public sealed class RaidBattleTests
     /// <summary>
     /// Rewards and the residents' scores follow the same curve as players, who therefore are neither first nor last in every ranking.
     /// </summary>
+    /// <param name="days">For how many days the player and the resident have played.</param>
+    /// <param name="points">What a raid brings after so many days. A single raid may have half or twice as many points.</param>
     [Theory]
     [InlineData(3, 100)]
     [InlineData(50, 5000)]

@@ -59,6 +59,7 @@ public sealed class ResidentGuildTests : IDisposable
     [Fact]
     public void Monday_pays_the_rank_of_Sunday_night_and_the_contest_once()
     {
+        // The player's raids alone are enough to break the other guild's shield. It is Sunday, half an hour before midnight.
         int player = server.JoinGrown(7, static call => call.JoinGuild().Require(call.UserKey).AddRaid(20_000_000));
         server.Now = new DateTime(2026, 5, 3, 23, 30, 0);
         int rank = server.Ask(new Tov_NetGuildInfo(), player).Answer.guild!.rank;
@@ -68,9 +69,12 @@ public sealed class ResidentGuildTests : IDisposable
 
         server.Now += TimeSpan.FromMinutes(35);
         Tov_NetGuildInfo.SeasonReward reward = server.Ask(new Tov_NetGuildInfo(), player).Answer.raid_season_reward!;
+
         // From the fourth place to the tenth each member gets 30 gems, and after that 15.
         int gems = rank <= 10 ? 30 : 15;
         Assert.Equal((rank, gems), (reward.rank, reward.cnt1));
+
+        // The old contest is over, and the next one begins when the player has taken its reward.
         var oldMatches = new Tov_NetGuildBattleMatchList { data = { competition_key = sunday.competition_key, page = 1 } };
         Assert.Equal(Tov_NetErrorCode.PVP_SEASON_END, server.Ask(oldMatches, player).Result);
         Assert.Equal(ContestStatus.Over, server.Ask(new Tov_NetGuildBattleInfo(), player).Answer.competition_status);

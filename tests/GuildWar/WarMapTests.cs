@@ -8,6 +8,7 @@ namespace Tests.GuildWar;
 /// <summary>The geometry of the sea, and the rules of the cards.</summary>
 public sealed class WarMapTests
 {
+    /// <summary>The route has ten cells, for each of which the ship takes ten seconds.</summary>
     [Theory]
     [InlineData(-5, 0)]
     [InlineData(5, 0)]
@@ -65,7 +66,11 @@ public sealed class WarMapTests
         Assert.InRange(NodeFinder.PointOf(map.ship.Node).X - before.X, -125, -115);
         Assert.False(map.mapUI.IsActionButton);
         game.Stage.Input.Wheel(-30);
-        game.Play("sleep 0.1\ntap myShip\nwait move");
+        game.Play("""
+            sleep 0.1
+            tap myShip
+            wait move
+            """);
         const float Farthest = 8;
         Assert.Equal(Farthest, map.mapCamera.zoom);
     }

@@ -7,8 +7,21 @@ namespace Tests.GuildWar;
 /// <summary>Ways into the guild war for tests. A war begins on Monday, and its ships set sail at 14:00.</summary>
 internal static class WarRun
 {
-    public const string ToHub = "tap world\ngone toWorld\ntap guild\ngone busy\n";
-    public const string ToSquad = "tap myShip\ntap attack\ntap enemyCell\ntap fight\n";
+    /// <summary>From the lobby to the guild's hub.</summary>
+    public const string ToHub = """
+        tap world
+        gone toWorld
+        tap guild
+        gone busy
+        """;
+
+    /// <summary>From the sea to the question whether to fight the enemy beside the player's ship.</summary>
+    public const string ToSquad = """
+        tap myShip
+        tap attack
+        tap enemyCell
+        tap fight
+        """;
 
     /// <summary>Opens the map at the start of the war, in which the player has the ships of <see cref="WarGifts.JoinWar"/>.</summary>
     public static GameRun AtSea(Action<War, Ship, Ship>? change = null)
@@ -20,7 +33,12 @@ internal static class WarRun
             change?.Invoke(war, mine, enemy);
         });
         game.Now = WarClock.At(game.Now).WarBegins;
-        game.Play($"{ToHub}tap warDoor\nwait Popup_GuildWarMatch 30\nkey back");
+        game.Play($"""
+            {ToHub}
+            tap warDoor
+            wait Popup_GuildWarMatch 30
+            key back
+            """);
         return game;
     }
 

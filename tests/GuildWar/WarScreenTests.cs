@@ -12,7 +12,7 @@ namespace Tests.GuildWar;
 public sealed class WarScreenTests
 {
     /// <summary>Waits until the map has asked the server again, which it does every five seconds.</summary>
-    private const string MapIsRenewed = "sleep 6\n";
+    private const string MapIsRenewed = "sleep 6";
 
     private const string ShipIsRepaired = "Your ship is repaired";
 
@@ -23,6 +23,7 @@ public sealed class WarScreenTests
     [Fact]
     public async Task A_full_squad_makes_the_player_ready_and_the_announcement_comes_once()
     {
+        // The squad for the war has four heroes, and its fifth place is empty.
         await using var game = GameRun.Grown(7, static call =>
         {
             call.JoinGuild();
@@ -30,7 +31,8 @@ public sealed class WarScreenTests
             squads.Set(SquadNumber.GuildWar, [.. squads.Of(SquadNumber.Campaign1).Take(4), 0], call);
         });
         game.Play($"""
-            {WarRun.ToHub}tap warDoor
+            {WarRun.ToHub}
+            tap warDoor
             wait Popup_GuildWarReady
             key back
             tap setSquad
@@ -39,10 +41,17 @@ public sealed class WarScreenTests
         game.WaitFor("Fill all five hero slots first.");
         Assert.False(State.myInfo!.isReady);
 
-        game.Play("tap slot0\ntap close\ngone editor");
+        game.Play("""
+            tap slot0
+            tap close
+            gone editor
+            """);
         game.AssertMatchesServer();
 
-        game.Play("tap setSquad\nwait editor");
+        game.Play("""
+            tap setSquad
+            wait editor
+            """);
         PlayerSquad.War.Set(4, PlayerSquad.Campaign(0).Keys[4]);
         game.Play("""
             tap ok
@@ -66,8 +75,18 @@ public sealed class WarScreenTests
     public async Task Moves_cost_fuel_and_bring_finds_and_gems_buy_time_and_fuel()
     {
         await using GameRun game = WarRun.AtSea(static (war, _, _) => war.floating.Clear());
-        void Sail(string cell) => game.Play($"tap myShip\ntap move\nsleep 1\ntap {cell}\ntap setSail");
-        void Arrive() => game.Play("wait ok\ntap ok\nwait hurry");
+        void Sail(string cell) => game.Play($"""
+            tap myShip
+            tap move
+            sleep 1
+            tap {cell}
+            tap setSail
+            """);
+        void Arrive() => game.Play("""
+            wait ok
+            tap ok
+            wait hurry
+            """);
 
         // The rocks to the south-west are no goal, and neither is the water behind them.
         game.Play("""
@@ -112,7 +131,11 @@ public sealed class WarScreenTests
         game.Change(static call => call.Get<Fuel>().Take(call.Get<Fuel>().Now(call), call));
         Sail("cell+0+1");
         game.WaitFor("Not enough fuel. Pick a closer spot.");
-        game.Play($"expect fuel 0/10\ntap refuel\nexpect ask/ok/price {Price(WarShortcut.Fuel, boughtBefore: 1)}");
+        game.Play($"""
+            expect fuel 0/10
+            tap refuel
+            expect ask/ok/price {Price(WarShortcut.Fuel, boughtBefore: 1)}
+            """);
     }
 
     [Fact]
@@ -122,14 +145,21 @@ public sealed class WarScreenTests
         Tov_GuildWarUser enemy = State.enemyGuild.members.MinBy(static member => member.battlePoint)!;
         string name = $"\"{enemy.name} {Format.Level(enemy.level + 1)}\"";
         game.Play($"wait {name}");
+
+        // From farther away there is only room for the captain's power.
         game.Stage.Input.Wheel(-3);
-        game.Play($"gone {name}\nwait \"{Format.Number(enemy.battlePoint)}\"");
+        game.Play($"""
+            gone {name}
+            wait "{Format.Number(enemy.battlePoint)}"
+            """);
     }
 
     [Fact]
     public async Task A_target_that_has_left_or_sunk_and_a_taken_cell_leave_the_map_usable()
     {
         await using GameRun game = WarRun.AtSea();
+
+        // Another ship arrives on the cell that the player has chosen.
         game.Play("""
             tap myShip
             tap move
@@ -140,17 +170,29 @@ public sealed class WarScreenTests
         game.Play("tap setSail");
         game.WaitFor("Another ship is already there.");
 
-        game.Play($"{MapIsRenewed}{WarRun.ToSquad}");
+        // The enemy sails away while the player reads the question.
+        game.Play($"""
+            {MapIsRenewed}
+            {WarRun.ToSquad}
+            """);
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 2 });
         game.Play("tap ok");
         game.WaitFor("That ship is out of range now.");
 
+        // It comes back, and another ship sinks it.
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { Y = mine.cell.Y + 1 });
-        game.Play($"{MapIsRenewed}{WarRun.ToSquad}");
+        game.Play($"""
+            {MapIsRenewed}
+            {WarRun.ToSquad}
+            """);
         game.ChangeWar((_, _, enemy) => enemy.Sink(game.Now));
         game.Play("tap ok");
         game.WaitFor("That ship has already been sunk.");
-        game.Play($"{MapIsRenewed}tap myShip\ntap attack");
+        game.Play($"""
+            {MapIsRenewed}
+            tap myShip
+            tap attack
+            """);
         game.WaitFor("No enemy is next to you. Sail up to one first!");
         game.Play("""
             tap theirSea
@@ -170,10 +212,15 @@ public sealed class WarScreenTests
     [Fact]
     public async Task Survivors_fight_stronger_after_a_defeat_and_cards_strengthen_the_player()
     {
+        // Two of the enemy's five heroes have fallen before.
         async Task<(float Own, float EnemyAttack, float EnemyHealth)> Fight(int defeats, params int[] cards)
         {
             await using GameRun game = WarRun.AtSea((_, mine, enemy) => (mine.cards, enemy.defeats, enemy.fallen) = ([.. cards], defeats, [2, 4]));
-            game.Play($"{WarRun.ToSquad}tap ok\nwait pause 30");
+            game.Play($"""
+                {WarRun.ToSquad}
+                tap ok
+                wait pause 30
+                """);
             Tov_Soldier_Hero[] Side(string group) =>
                 [.. Tov_UnitManager.Instance.unitGroup[group].Select(static unit => unit.Get<Tov_Soldier_Hero>()!)];
             Assert.Equal(3, Side("P_Enemy").Length);
@@ -196,7 +243,8 @@ public sealed class WarScreenTests
         await using GameRun game = WarRun.AtSea();
         bool HasReminder() => game.Stage.Device.Alarms.All.Any(static alarm => alarm.Title == ShipIsRepaired);
         game.Play($"""
-            {WarRun.ToSquad}tap ok
+            {WarRun.ToSquad}
+            tap ok
             wait pause 30
             sleep 4
             tap pause
@@ -205,7 +253,10 @@ public sealed class WarScreenTests
             wait sunk 30
             """);
         Assert.True(HasReminder());
-        game.Play("tap remindMe\ngone pushOn");
+        game.Play("""
+            tap remindMe
+            gone pushOn
+            """);
         Assert.False(HasReminder());
 
         int gems = Player.cash;
@@ -226,6 +277,7 @@ public sealed class WarScreenTests
         game.AssertMatchesServer();
     }
 
+    /// <summary>A repair takes an hour, and the war ends after 24.</summary>
     [Theory]
     [InlineData(22.5, true)]
     [InlineData(23.5, false)]
@@ -236,7 +288,11 @@ public sealed class WarScreenTests
         game.Stage.Device.Alarms.Rang += alarm => rung.Add(alarm.Title);
         game.Now += TimeSpan.FromHours(sunkAfterHours);
         game.ChangeWar((_, mine, _) => mine.Sink(game.Now));
-        game.Play("wait sunk\ntap back\nwait warDoor 30");
+        game.Play("""
+            wait sunk
+            tap back
+            wait warDoor 30
+            """);
         game.Now += TimeSpan.FromHours(1);
         game.Stage.RunUntilReally(() => game.Stage.Device.Alarms.All.All(alarm => alarm.Time > game.Now));
         Assert.Equal(rings, rung.Contains(ShipIsRepaired));
@@ -249,9 +305,16 @@ public sealed class WarScreenTests
 
         // A war lasts for a day, and the last battle begins five minutes before its end.
         game.Now += TimeSpan.FromHours(24) - TimeSpan.FromMinutes(5);
+
+        // Whatever has happened in the meantime, the enemy lies beside the player with two heroes left.
         game.ChangeWar((_, _, enemy) => (enemy.state, enemy.fallen, enemy.defeats) = (Tov_GuildWarUser.WarState.stand, [1, 2, 3], 0));
         game.ChangeWar(static (_, mine, enemy) => enemy.cell = mine.cell with { X = mine.cell.X + 1 });
-        game.Play($"{MapIsRenewed}{WarRun.ToSquad}tap ok\nwait pause 30");
+        game.Play($"""
+            {MapIsRenewed}
+            {WarRun.ToSquad}
+            tap ok
+            wait pause 30
+            """);
         game.Now += TimeSpan.FromMinutes(10);
         game.Play("sleep 2");
         Tov_Soldier[] defenders = Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy);
@@ -271,7 +334,10 @@ public sealed class WarScreenTests
             sleep 1
             """);
         game.Reload();
-        game.Play($"{WarRun.ToHub}sleep 1");
+        game.Play($"""
+            {WarRun.ToHub}
+            sleep 1
+            """);
         Assert.Null(NodeFinder.Find(game.Stage, "closeResult"));
     }
 
@@ -280,7 +346,8 @@ public sealed class WarScreenTests
     {
         await using GameRun game = WarRun.AtSea();
         game.Play($"""
-            {WarRun.ToSquad}tap ok
+            {WarRun.ToSquad}
+            tap ok
             wait pause 30
             sleep 3
             clock +2h
@@ -294,7 +361,9 @@ public sealed class WarScreenTests
             """);
         Tov_GuildWarUser enemy = Tov_UserInfo.Instance.guildWarManager.enemyGuild.members[0];
         game.Now += TimeSpan.FromDays(7);
-        enemy.userKey = int.MaxValue; // The next war's fleet might hire the same resident.
+
+        // The next war's fleet might hire the same resident, so the enemy gets a key that nobody has.
+        enemy.userKey = int.MaxValue;
         game.Map().mapUI.RequestUserInfo(enemy);
         game.WaitFor("The war is over. Let's see how it ended!");
     }
@@ -319,7 +388,8 @@ public sealed class WarScreenTests
         // The talk from before has to arrive first. Otherwise the player's line doesn't stay in the small chat.
         game.Stage.RunUntilReally(static () => Tov_ChatSystem.Instance.Messages.Exists(static line => Town.IsResident(line.user_key)));
         game.Play($"""
-            {WarRun.ToHub}tap warDoor
+            {WarRun.ToHub}
+            tap warDoor
             wait WarMapUI 30
             tap chat
             tap chatInput
@@ -330,7 +400,10 @@ public sealed class WarScreenTests
         bool IsMine(Text line) => line.Value.StartsWith("[Sorrel7] Everybody", StringComparison.Ordinal);
         game.Stage.RunUntilReally(() => lines.Any(IsMine));
         Assert.EndsWith("…", lines.Single(IsMine).Value, StringComparison.Ordinal);
-        game.Play("key back\ngone sendChat");
+        game.Play("""
+            key back
+            gone sendChat
+            """);
 
         // With the residents' talk the server has read the war's log, so a new line of it is news.
         do

@@ -42,9 +42,12 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday;
         Tov_NetGuildWarFieldInfo.PlayerData ship = Mine;
         Tov_NetGuildWarFieldInfo.PlayerData mate = Look().player_list[1];
+
+        // A move reaches three cells. It can't end on an isle, on the rocks near the player, or where a ship lies.
+        (int X, int Y) isle = (20, 17), rocks = (ship.pos_x + 1, ship.pos_y + 3);
         Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 4, ship.pos_y).Result);
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(20, 17).Result); // An isle.
-        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(ship.pos_x + 1, ship.pos_y + 3).Result); // Rocks.
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(isle.X, isle.Y).Result);
+        Assert.Equal(Tov_NetErrorCode.NOT_POSSIBLE, Move(rocks.X, rocks.Y).Result);
         Assert.Equal(WarRequests.CellTaken, Move(mate.pos_x, mate.pos_y).Result);
 
         // Setting sail takes one unit of fuel, and each cell another.
@@ -70,8 +73,11 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((70, 0, 1), Fight(Alongside(0), star: 3));
         Assert.Equal((70, 5, 2), Fight(Alongside(1), star: 1));
         Assert.Equal(WarRequests.Sunk, Attack(Look().enemy_list[1].user_key));
+
+        // A report names the fallen by their slots, from 1, so the 0 is nobody.
         Assert.Equal((20, 0, 0), Fight(Alongside(2), star: 0, 4, 1, 0));
 
+        // The player's ship is sunk for an hour. The enemies remember their defeat and their two fallen.
         Field field = Look();
         Assert.Equal((Sunk, Wire.WriteTime(server.Now.AddHours(1))), (Mine.action_state, Mine.action_end_dt));
         Assert.Equal(70 + (70 + 5) + 20, field.match!.my_score);
@@ -79,16 +85,23 @@ public sealed class WarServerTests : IDisposable
         Assert.Equal((int)Tov_GuildWarLog.ActionType.battle_lose, field.log_list[0].action_type);
         Assert.Equal(20, Shortcut(WarShortcut.Repair).need_money);
         Assert.Equal((50, 0, 1), Fight(field.enemy_list[2].user_key, star: 2));
+    }
 
-        // A victory needs its check value, so felling everybody without one is a defeat that leaves the last hero standing.
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(4)));
+    [Fact]
+    public void A_victory_needs_its_code_and_a_battle_that_is_left_is_lost()
+    {
+        server.Now = Monday;
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(0)));
         server.Now += TimeSpan.FromSeconds(10);
-        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = 1 } }, player).Result);
+        const int WrongCode = 1;
+        Assert.Equal(Tov_NetErrorCode.DO_NOT_REWARD, server.Ask(new Tov_NetGuildWarBattleEnd { data = { star = 3, code = WrongCode } }, player).Result);
+
+        // Whoever reports a defeat in which everybody fell is paid for four heroes only, and the last one stays.
         Assert.Equal((40, 0, 0), Report(star: 0, 5, 4, 3, 2, 1));
         Shortcut(WarShortcut.Repair);
 
-        // A battle that is left by ending the program is lost.
-        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(3)));
+        // The player ends the program during the battle, and comes back.
+        Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(Alongside(1)));
         server.Ask(new Tov_UserGame(), player);
         Assert.Equal(Sunk, Mine.action_state);
     }
@@ -110,6 +123,7 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday;
         server.Ask(new Tov_NetGuildWarFieldInfo(), player);
 
+        // A victory pays 60 gems and three letters in all, and a defeat 20 gems and two.
         bool won = result.match!.winner_guild_key == result.match.my_guild_key;
         (int gems, int letters) = won ? (60, 3) : (20, 2);
         Assert.Equal((gems, letters), (result.reward_cnt_1, Letters));
@@ -122,6 +136,8 @@ public sealed class WarServerTests : IDisposable
         server.Now = Monday.AddHours(6);
         int founder = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.GoldCoin, 100_000), "Founder");
         Assert.Equal(Tov_NetErrorCode.SUCCESS, server.Ask(new Tov_NetGuildMake { data = { name = "Moonlit" } }, founder).Result);
+
+        // While the others fight and after that, the guild waits for Thursday, when the next war is prepared.
         foreach (DateTime time in new[] { server.Now, Monday.AddDays(1).AddHours(1) })
         {
             server.Now = time;
@@ -144,6 +160,7 @@ public sealed class WarServerTests : IDisposable
     [Fact]
     public void The_war_goes_the_same_way_however_often_one_looks_and_a_latecomer_gets_a_ship()
     {
+        // On the other server the same player looks every two minutes, and on this one only in the end.
         using var other = new TestServer(withContent: true) { Now = server.Now };
         int twin = Enlist(other, "Sorrel7");
         other.Now = Monday;
@@ -180,15 +197,19 @@ public sealed class WarServerTests : IDisposable
     [Fact]
     public void Over_fifty_wars_an_idle_players_guild_wins_about_half_and_an_active_players_more()
     {
-        int[] wins = [0, 0];
+        int idleWins = 0, activeWins = 0;
         List<double> crowded = [];
         for (int i = 0; i < 100; i++)
         {
-            // There are two wars a week. The player fights in those of every second week.
+            // There are two wars a week, on Monday and on Thursday. The player fights in those of every second week, each time in another guild.
             bool isActive = i % 4 >= 2;
             DateTime begins = Monday.AddDays((i / 2 * 7) + (i % 2 * 3));
             server.Now = begins;
-            server.Touch(player, (Mailbox box, Call call) => (box.letters = [], JoinAnyGuild(call, i)));
+            server.Touch(player, (Mailbox box, Call call) =>
+            {
+                box.letters = [];
+                JoinAnyGuild(call, i);
+            });
             foreach (int hour in new[] { 0, 6, 19 })
             {
                 server.Now = begins.AddHours(hour);
@@ -200,7 +221,16 @@ public sealed class WarServerTests : IDisposable
             server.Now = begins.AddHours(25);
             Tov_NetGuildWarEndResult.ResultInfo result = server.Ask(new Tov_NetGuildWarEndResult(), player).Answer;
             bool won = result.match!.winner_guild_key == result.match.my_guild_key;
-            wins[isActive ? 1 : 0] += won ? 1 : 0;
+            if (won && isActive)
+            {
+                activeWins++;
+            }
+            else if (won)
+            {
+                idleWins++;
+            }
+
+            // Ships sink on both sides.
             Assert.InRange(result.my_kill_cnt, 1, int.MaxValue);
             Assert.InRange(result.enemy_kill_cnt, 1, int.MaxValue);
 
@@ -210,10 +240,11 @@ public sealed class WarServerTests : IDisposable
         }
 
         Assert.True(crowded.Average() < 0.2, $"Late in the war, {crowded.Average():P0} of the enemy's ships lie right beside another.");
-        Assert.InRange(wins[0], 15, 35);
-        Assert.True(wins[1] >= wins[0] + 10, $"{wins[0]} idle wins, {wins[1]} active ones");
+        Assert.InRange(idleWins, 15, 35);
+        Assert.True(activeWins >= idleWins + 10, $"{idleWins} idle wins, {activeWins} active ones");
     }
 
+    /// <summary>Makes a player in a guild of residents, who is ready for its war.</summary>
     private static int Enlist(TestServer server, string name)
     {
         int key = server.JoinGrown(7, static call => call.SetAmount(Tov_Property.Gem, 500), name);
@@ -227,7 +258,8 @@ public sealed class WarServerTests : IDisposable
         return key;
     }
 
-    private static bool JoinAnyGuild(Call call, int choice)
+    /// <summary>Changes to one of the guilds that have room, and enough members for a war.</summary>
+    private static void JoinAnyGuild(Call call, int choice)
     {
         var hall = GuildHall.Of(call);
         if (hall.GuildOf(call.UserKey) is { } old)
@@ -237,7 +269,6 @@ public sealed class WarServerTests : IDisposable
 
         Guild[] open = [.. hall.guilds.Where(static guild => !guild.IsFull && guild.members.Count >= 5)];
         open[choice % open.Length].Add(call.UserKey, call);
-        return true;
     }
 
     /// <summary>
@@ -294,6 +325,10 @@ public sealed class WarServerTests : IDisposable
 
     private int Attack(int target) => server.Ask(new Tov_NetGuildWarBattleStart { data = { target_user_key = target } }, player).Result;
 
+    /// <summary>Fights an enemy, and gives what that brings.</summary>
+    /// <param name="target">The enemy's key.</param>
+    /// <param name="star">The stars of a victory, or 0 for a defeat.</param>
+    /// <param name="felled">The slots of the enemy's heroes who have fallen. After a victory all have.</param>
     private (int Points, int Bonus, int Streak) Fight(int target, int star, params int[] felled)
     {
         Assert.Equal(Tov_NetErrorCode.SUCCESS, Attack(target));

@@ -61,6 +61,8 @@ public sealed class HeroListTests : IDisposable
         {
             Tov_SlotInventory list = List();
             list.gameType = mode;
+
+            // Of the expedition's three places the last two are empty, for which there are two numbers.
             list.expInvenKey = [explorer, 0, -1];
             list.SetInven();
             stage.RunSeconds(1);
@@ -74,7 +76,7 @@ public sealed class HeroListTests : IDisposable
         Errors.Expect("Out of Range heroData grade");
         Tov_HeroIcon_F icon = Tov_AssetLoader.Instance.InstantiateFromFile("heroicon", "HeroIcon")!.Get<Tov_HeroIcon_F>()!;
 
-        // The sign for the first step of overpower ends with 00, since without any there is no sign.
+        // The sign for the first step of overpower ends with 00, since without any there is no sign. Levels count from 0, and players read them from 1.
         icon.SetIcon(2017, grade: 2, level: 39, overPower: 2, worth: 4, attribute: 1);
         Assert.Equal(("40", "UI_Star02", "UI_OP_s01", "UI_Rare_box04", "UI_Element01"),
             (icon.levelNum.Value, icon.grade.Sprite!.Name, icon.overPower.Sprite!.Name, icon.worth.Sprite!.Name, icon.attribute!.Sprite!.Name));
@@ -85,6 +87,8 @@ public sealed class HeroListTests : IDisposable
 
         var told = new List<string>();
         stage.Logged += (_, line, _) => told.Add(line);
+
+        // There is no sign for so many stars, so the icon keeps the one that it has. This hero is new.
         Tov_InvenHeroData hero = Player.heroInven.GetItem(106)!;
         hero.grade = 5;
         icon.SetIcon(hero, updateNewMark: true);
@@ -92,6 +96,8 @@ public sealed class HeroListTests : IDisposable
         Assert.True(icon.levelNum.Node.ActiveSelf);
         Assert.True(icon.newIcon.ActiveSelf);
         Assert.Equal(["Out of Range heroData grade : 5"], told);
+
+        // Without an update the mark stays for a hero who isn't new.
         icon.SetIcon(Player.heroInven.GetItem(100), updateNewMark: false);
         Assert.True(icon.newIcon.ActiveSelf);
     }

@@ -7,7 +7,13 @@ namespace Tests.Heroes;
 
 public sealed class HeroMenuTests
 {
-    private const string PickFive = "tap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\ntap picks/unpicked\n";
+    private const string PickFive = """
+        tap picks/unpicked
+        tap picks/unpicked
+        tap picks/unpicked
+        tap picks/unpicked
+        tap picks/unpicked
+        """;
 
     [Fact]
     public async Task The_page_walks_through_the_filtered_list_and_leaving_clears_the_new_marks()
@@ -38,7 +44,10 @@ public sealed class HeroMenuTests
             sleep 0.2
             """);
         game.Change(static call => Assert.DoesNotContain(call.Get<HeroBook>().list, static copy => copy.isNew));
-        game.Play("tap heroes\nexpect slots 5/60");
+        game.Play("""
+            tap heroes
+            expect slots 5/60
+            """);
     }
 
     [Fact]
@@ -72,7 +81,11 @@ public sealed class HeroMenuTests
             call.GiveHero(Rill).isLocked = true;
             call.GiveHero(Rill).overpower = 1;
         });
-        game.Play("tap retireTab\ntap retireButton\nwait \"Choose more heroes first.\"");
+        game.Play("""
+            tap retireTab
+            tap retireButton
+            wait "Choose more heroes first."
+            """);
         Assert.Equal(2, Listed("picks"));
 
         // A hero of rank C without stars leaves 12 elixir and a stone. Of the eight heroes six stay.
@@ -100,13 +113,21 @@ public sealed class HeroMenuTests
     [Fact]
     public async Task Combining_fills_the_gauge_and_a_full_one_makes_the_next_rank_sure()
     {
+        // The gauge of rank D lacks one step.
         await using GameRun game = Open(static call =>
         {
             call.GiveHeroes(Colby, 10);
             call.GiveHero(Rill);
             call.Get<Composition>().heroes[0] = 3;
         });
-        game.Play("tap combineTab\n" + PickFive + "tap picks/unpicked\nexpect bench/count 5/5\nexpect gauge 3/4");
+        game.Play($"""
+            tap combineTab
+            {PickFive}
+            # There is no room for a sixth hero.
+            tap picks/unpicked
+            expect bench/count 5/5
+            expect gauge 3/4
+            """);
         Assert.Equal(10, Listed("picks"));
 
         game.Play("""
@@ -121,9 +142,21 @@ public sealed class HeroMenuTests
             expect outcome D~C-rank
             sleep 0.3
             """);
+
+        // A second press in the same moment changes nothing.
         Menu.compositionUI.DoComposition();
         Menu.compositionUI.DoComposition();
-        game.Play("wait prize\ntap ok\nexpect gauge 4/4\n" + PickFive + "tap combine\ntap ok\nexpect prize/line C-rank\ntap ok\nexpect gauge 0/4");
+        game.Play($"""
+            wait prize
+            tap ok
+            expect gauge 4/4
+            {PickFive}
+            tap combine
+            tap ok
+            expect prize/line C-rank
+            tap ok
+            expect gauge 0/4
+            """);
 
         // The four of a new account, Rill, and the two that have come out.
         Assert.Equal(4 + 1 + 2, User.heroInven.Count);
@@ -133,6 +166,7 @@ public sealed class HeroMenuTests
     [Fact]
     public async Task A_combined_hero_of_rank_S_makes_an_entrance_first()
     {
+        // With the hero who is drawn here there are five of rank S, which fill the bench. Nothing higher can come out, so there is no gauge.
         await using GameRun game = Open(static call =>
         {
             int hero = RandomRewards.Hero(HeroParting.LastRankToLeave, element: 0, call).hero;
@@ -182,6 +216,10 @@ public sealed class HeroMenuTests
     {
         await using GameRun game = GameRun.Grown(7);
         Popups.Open<Tov_Popup_GameOver>();
-        game.Play("tap Popup_GameOver/heroes\nwait heroList\ngone Popup_GameOver");
+        game.Play("""
+            tap Popup_GameOver/heroes
+            wait heroList
+            gone Popup_GameOver
+            """);
     }
 }

@@ -37,12 +37,15 @@ public sealed class HeroPageTests
             expect heroPower {CinderPower(1.5f)}
             """);
 
-        // The page stays locked for the second in which the effect of the new levels plays.
+        // The page can't be closed for the second in which the effect of the new levels plays, but the next hero needn't wait for it.
         game.Play("""
             key back
             sleep 0.1
             wait HeroPage 0.1
-            sleep 2
+            tap nextHero
+            expect heroLevel 1/10
+            tap previousHero
+            expect heroLevel 6/10
             tap levelUp
             wait "Not enough elixir."
             """);
@@ -112,15 +115,22 @@ public sealed class HeroPageTests
         const float Overpowered = 1.1f;
         await using GameRun game = Open(static call =>
         {
-            call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.GainExp(CostToCap, call);
-            call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!.grade = 1;
-            call.GiveEquipment(0, 1, call.GiveHero(Cinder, level: 11));
+            HeroCopy first = call.Get<HeroBook>().list.Find(static copy => copy.hero == Cinder)!;
+            first.GainExp(CostToCap, call);
+            first.grade = 1;
+
+            // This copy is free and wears a weapon. The other two are locked and overpowered, and so can't be used up.
+            call.GiveEquipment(grade: 0, type: 1, call.GiveHero(Cinder, level: 11));
             call.GiveHero(Cinder).isLocked = true;
             call.GiveHero(Cinder).overpower = 1;
             call.SetAmount(Tov_Property.Promotion_1, Stones);
         });
         game.OpenPage(Cinder);
-        game.Play("tap overpowerTab\ntap overpower\nwait \"Choose more heroes first.\"");
+        game.Play("""
+            tap overpowerTab
+            tap overpower
+            wait "Choose more heroes first."
+            """);
         Assert.Equal(1, Listed("copies"));
 
         game.Play($"""
@@ -136,6 +146,8 @@ public sealed class HeroPageTests
             tap ok
             expect heroPower {CinderPower(StarStrength * Overpowered)}
             """);
+
+        // The weapon is left.
         Assert.False(User.equipInven.GetItems().Single().isEquiped);
         game.AssertMatchesServer();
 
@@ -172,7 +184,10 @@ public sealed class HeroPageTests
 
         // Colby adds three in a hundred to his friend's attack.
         game.Change(static call => call.GiveHero(Colby));
-        game.Play("key back\nwait hero1005");
+        game.Play("""
+            key back
+            wait hero1005
+            """);
         game.OpenPage(Cinder);
         game.Play("""
             expect lines/attack 90 +2
@@ -203,6 +218,9 @@ public sealed class HeroPageTests
 
         Assert.False(Menu.infoPopupUI.selectHeroData.isLock);
         Assert.Equal((0, 3000), (Menu.infoPopupUI.selectHeroData.level, User.gold));
-        game.Play("key back\nwait heroList");
+        game.Play("""
+            key back
+            wait heroList
+            """);
     }
 }

@@ -11,29 +11,29 @@ namespace Tests.Heroes;
 /// <summary>Every button of the hero and equipment menus that spends something, pressed by an impatient player on a bad line.</summary>
 public sealed class PayingTests
 {
-    private const string ToTheForge = "tap equipment\ntap pieces/equip10001\ntap upgrade\ntap materials/unpicked\ntap materials/unpicked\n";
+    private const string ToTheForge = "equipment pieces/equip10001 upgrade materials/unpicked materials/unpicked";
 
-    /// <summary>The steps that lead to a button, the button, and the page that it asks.</summary>
+    /// <summary>The controls that lead to a button, which are tapped one after the other, the button, and the page that it asks.</summary>
     public static TheoryData<string, string, string> Buttons => new()
     {
-        { "tap heroes\ntap hero2017", "levelUp", "user/general/level/up" },
-        { "tap heroes\ntap hero1001\ntap promote", "ok", "user/general/grade/up" },
-        { "tap heroes\ntap hero1005\ntap overpowerTab\ntap copies/hero1005", "overpower", "user/general/limit/up" },
-        { "tap heroes\ntap retireTab\ntap rankD\ntap retireButton", "ok", "user/general/decomposition" },
-        { $"tap heroes\ntap combineTab\n{Times(5, "tap picks/unpicked")}tap combine", "ok", "user/general/compose" },
-        { "tap heroes\ntap moreSlots", "ok", "user/general/iven/upgrade" },
-        { "tap equipment\ntap expand", "ok", "user/treasure/iven/upgrade" },
-        { "tap equipment\ntap sell", "ok", "user/equip/sell" },
-        { "tap equipment\ntap craftTab\ntap material0", "craft", "user/equip/production" },
-        { $"tap equipment\ntap combineTab\n{Times(5, "tap spares/unpicked")}tap combine", "ok", "user/equip/compose" },
+        { "heroes hero2017", "levelUp", "user/general/level/up" },
+        { "heroes hero1001 promote", "ok", "user/general/grade/up" },
+        { "heroes hero1005 overpowerTab copies/hero1005", "overpower", "user/general/limit/up" },
+        { "heroes retireTab rankD retireButton", "ok", "user/general/decomposition" },
+        { $"heroes combineTab {FiveTimes("picks/unpicked")} combine", "ok", "user/general/compose" },
+        { "heroes moreSlots", "ok", "user/general/iven/upgrade" },
+        { "equipment expand", "ok", "user/treasure/iven/upgrade" },
+        { "equipment sell", "ok", "user/equip/sell" },
+        { "equipment craftTab material0", "craft", "user/equip/production" },
+        { $"equipment combineTab {FiveTimes("spares/unpicked")} combine", "ok", "user/equip/compose" },
         { ToTheForge, "forgeIt", "user/equip/reinforce" },
     };
 
     [Theory]
     [MemberData(nameof(Buttons))]
-    public async Task A_double_tap_pays_once(string steps, string button, string page)
+    public async Task A_double_tap_pays_once(string way, string button, string page)
     {
-        await using GameRun game = Open(steps);
+        await using GameRun game = Open(way);
         Wiretap line = Wiretap.On(game, page);
         Vector2 point = NodeFinder.PointOf(NodeFinder.Find(game.Stage, button)!);
         for (int tap = 0; tap < 2; tap++)
@@ -50,44 +50,71 @@ public sealed class PayingTests
 
     [Theory]
     [MemberData(nameof(Buttons))]
-    public async Task After_a_lost_answer_nobody_plays_on_with_goods_that_are_gone(string steps, string button, string page)
+    public async Task After_a_lost_answer_nobody_plays_on_with_goods_that_are_gone(string way, string button, string page)
     {
-        await using GameRun game = Open(steps);
-        Errors.Allow("Error -5000", "result:0");
+        await using GameRun game = Open(way);
+        Errors.Allow($"Error {Tov_NetErrorCode.CONNECTION_ERROR}", "result:0");
         Wiretap.On(game, page).LosesAnswers = true;
-        game.Play($"tap {button}\nwait Popup_Message");
+        game.Play($"""
+            tap {button}
+            wait Popup_Message
+            """);
         Assert.NotEmpty(game.Differences());
 
         game.Play("key back");
         Assert.True(game.Stage.RunUntil(() => game.Scene == Tov_GameManager.Scene.Title, frames: 600));
     }
 
-    [Theory]
-    [InlineData(ToTheForge + "tap forgeIt", "wait prize\ntap prize/ok\nexpect total 4/100", Label = "an upgrade, which uses up two of the six pieces")]
-    [InlineData("tap heroes\ntap hero2017\ngone weapon/frame\ntap weapon\ntap unpicked\ntap putOn", "wait weapon/frame", Label = "a piece that is put on")]
-    public async Task A_popup_that_is_closed_before_its_answer_leaves_no_stale_screen(string steps, string afterwards)
+    [Fact]
+    public async Task An_upgrade_that_is_closed_before_its_answer_still_shows_its_prize()
     {
-        await using GameRun game = Open("");
-        string[] lines = steps.Split('\n');
-        game.Play(string.Join('\n', lines[..^1]) + "\nsleep 1");
+        await using GameRun game = Open(ToTheForge);
+        PressAndClose(game, "forgeIt");
 
-        // The request has to wait behind others.
+        // It has used up two of the six pieces.
+        game.Play("""
+            wait prize
+            tap prize/ok
+            expect total 4/100
+            """);
+        game.AssertMatchesServer();
+    }
+
+    [Fact]
+    public async Task A_piece_that_is_put_on_shows_even_if_its_list_was_closed_before_the_answer()
+    {
+        await using GameRun game = Open("heroes hero2017");
+        game.Play("""
+            gone weapon/frame
+            tap weapon
+            tap unpicked
+            sleep 1
+            """);
+        PressAndClose(game, "putOn");
+        game.Play("wait weapon/frame");
+        game.AssertMatchesServer();
+    }
+
+    private static string FiveTimes(string control) => string.Join(' ', Enumerable.Repeat(control, 5));
+
+    /// <summary>Presses a button, and closes its popup while the request still waits behind others.</summary>
+    private static void PressAndClose(GameRun game, string button)
+    {
         for (int i = 0; i < 8; i++)
         {
             new Tov_NetHeroCollectionList().Request(Tov_UserInfo.Instance.userKey);
         }
 
         game.Play($"""
-            {lines[^1]}
+            tap {button}
             wait busy
             key back
             gone busy
-            {afterwards}
             """);
-        game.AssertMatchesServer();
     }
 
-    private static GameRun Open(string steps)
+    /// <summary>The lobby of a player who can pay for everything, from which a way of controls was tapped.</summary>
+    private static GameRun Open(string way)
     {
         GameRun game = GameRun.Grown(0, static call =>
         {
@@ -101,12 +128,12 @@ public sealed class PayingTests
             call.SetAmount(Tov_Property.Equip_Material_0, 20);
             call.SetAmount(Tov_Property.Gem, 500);
         });
-        game.Play($"""
+        game.Play("""
             sleep 3
             gone LineNotice 20
-            {steps}
-            sleep 1
             """);
+        Array.ForEach(way.Split(' '), control => game.Play($"tap {control}"));
+        game.Play("sleep 1");
         return game;
     }
 

@@ -39,6 +39,26 @@ public sealed class MailboxTests
     }
 
     [Fact]
+    public async Task A_full_mailbox_says_so_and_brings_the_next_letter_when_there_is_room()
+    {
+        // With the notice of welcome there is one letter more than the mailbox shows.
+        await using GameRun game = WithLetters(null, [.. Enumerable.Repeat((Tov_Property.GoldCoin, 5), 99), (Tov_Property.GoldCoin, 7)]);
+        game.Play($"""
+            {OpenRewards}
+            wait "It's full. More letters come when you make room."
+            expect mailCount 100/100
+            tap take
+            gone busy
+            expect mailCount 100/100
+            wait letter/new
+            tap take
+            gone busy
+            expect mailCount 99/100
+            gone mailFull
+            """);
+    }
+
+    [Fact]
     public async Task Collect_all_credits_every_kind_of_gift_and_leaves_the_boxes()
     {
         Tov_Property[] gifts =

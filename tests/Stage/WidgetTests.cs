@@ -69,21 +69,29 @@ public sealed class WidgetTests : IDisposable
         TapAtOnce(new Vector2(640, 360));
         Assert.Equal(3, lines.Count);
 
-        // The surprise lasts for 1.2 seconds. Whoever presses meanwhile hasn't seen the screen yet, and has to rest for 0.7 seconds after each press.
+        // Whoever goes on pressing each second hasn't seen the screen yet. After a rest of 1.2 seconds a press counts, and after 4 seconds in any case.
+        for (int i = 0; i < 3; i++)
+        {
+            stage.RunSeconds(1);
+            TapAtOnce(new Vector2(640, 360));
+        }
+
+        Assert.Equal(3, lines.Count);
         stage.RunSeconds(1);
         TapAtOnce(new Vector2(640, 360));
-        stage.RunSeconds(0.5f);
+        Assert.Equal(4, lines.Count);
+        stage.Input.TakeBySurprise();
+        stage.RunSeconds(1.3f);
         TapAtOnce(new Vector2(640, 360));
-        Assert.Equal(3, lines.Count);
-        stage.RunSeconds(0.8f);
+        Assert.Equal(5, lines.Count);
 
         // A row has moved there, wherever the last press was. For 0.3 seconds no press counts on it.
         stage.Input.Renew(low.Node);
         TapAtOnce(new Vector2(560, 330));
-        Assert.Equal(3, lines.Count);
+        Assert.Equal(5, lines.Count);
         stage.RunSeconds(0.4f);
         TapAtOnce(new Vector2(560, 330));
-        Assert.Equal(4, lines.Count);
+        Assert.Equal(6, lines.Count);
     }
 
     [Theory]

@@ -12,6 +12,7 @@ internal sealed class MailPages : PageFamily
         new GamePage("mail-notices") { Prepare = static call => call.GiveLetter(Tov_Property.Gem, 100, MailKind.Notice), Steps = "tap mailbox\ngone busy" },
         new GamePage("mail-welcome") { Steps = "tap mailbox\ngone busy\ntap read" },
         new GamePage("mail-rewards") { Prepare = SendLetters, Steps = Rewards },
+        new GamePage("mail-full") { Prepare = SendMany, Steps = Rewards },
         new GamePage("mail-empty") { Steps = "tap mailbox\ngone busy\ntap otherTab" },
         new GamePage("mail-hearts") { Steps = "tap mailbox\ngone busy\ntap heartInfo" },
         new GamePage("mail-pouch") { Prepare = Only(Tov_Property.RandomMaterialBox), Steps = Rewards + "tap take\nwait found", Seconds = 2.5f },
@@ -23,6 +24,15 @@ internal sealed class MailPages : PageFamily
         call.Get<Mailbox>().letters.Clear();
         call.GiveLetter(gift, count);
     };
+
+    // As many as the panel shows.
+    private static void SendMany(Call call)
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            call.GiveLetter(Tov_Property.GoldCoin, 300);
+        }
+    }
 
     private static void SendLetters(Call call)
     {

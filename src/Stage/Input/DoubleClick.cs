@@ -18,8 +18,8 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Frames until a screen that comes up by itself has moved in, and the hand has stopped what it was doing: 1.2 s.</summary>
     private const int Surprise = (int)(1.2f / Clock.FrameTime);
 
-    /// <summary>Frames for which the hand has to rest if it goes on pressing after a screen has come up by itself: 0.7 s.</summary>
-    private const int Calm = (int)(0.7f / Clock.FrameTime);
+    /// <summary>Frames after which even a player who goes on pressing has seen the screen: 4 s. It mustn't seem to be stuck.</summary>
+    private const int Seen = (int)(4 / Clock.FrameTime);
 
     /// <summary>A frame so long ago that nothing follows from it. Half of the range, so that the distance from it can still be counted.</summary>
     private const long Never = long.MinValue / 2;
@@ -34,8 +34,8 @@ internal sealed class DoubleClick(Stage stage)
     private Button? keyButton;
     private long keyPressedAt = Never;
 
-    // When a screen last came up by itself, or a little later if the hand went on pressing.
-    private long surprisedAt = Never;
+    // When a screen last came up by itself, and the last press since then that was still meant for what it covers.
+    private long surprisedAt = Never, pressedOnAt = Never;
 
     // The nodes whose controls stand for something else since a moment ago.
     private readonly HashSet<Node> renewed = [];
@@ -44,7 +44,7 @@ internal sealed class DoubleClick(Stage stage)
     private long Now => stage.Clock.Frame;
 
     /// <summary>Whether something has just come up by itself, so that the player's next press is meant for what it covers.</summary>
-    public bool IsSurprised => Now - surprisedAt < Surprise;
+    public bool IsSurprised => Now - surprisedAt < Seen && Now - Math.Max(surprisedAt, pressedOnAt) < Surprise;
 
     /// <summary>Looks in each frame whether something else lies under the last press.</summary>
     public void Watch()
@@ -77,8 +77,7 @@ internal sealed class DoubleClick(Stage stage)
     {
         if (IsSurprised)
         {
-            // The surprise lasts for at least the frames of calm from now on.
-            surprisedAt = Math.Max(surprisedAt, Now + Calm - Surprise);
+            pressedOnAt = Now;
         }
     }
 

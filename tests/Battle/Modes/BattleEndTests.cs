@@ -6,6 +6,10 @@ namespace Tests.Battle;
 
 public class BattleEndTests
 {
+    /// <summary>More damage than anybody's health.</summary>
+    private const float Fatal = 1e6f;
+
+    /// <summary>A victory keeps its last star however many have fallen. The report of a defeat has no star and no time.</summary>
     [Theory]
     [InlineData(true, 0, 3)]
     [InlineData(true, 1, 2)]
@@ -28,7 +32,7 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         Tov_UnitManager.Instance.ReadyUnitByDropBoss();
         battle.Rules.SpeedUP(true);
-        Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(1e6f);
+        Tov_UnitManager.Instance.GetBossUnit()!.GetDamage(Fatal);
         battle.RunUntil(() => battle.Rules.bGameEnd);
 
         // The boss drops 5 times 8 coins, and each is worth 10.
@@ -41,7 +45,7 @@ public class BattleEndTests
         using var battle = new RunningBattle();
         Tov_UnitManager units = Tov_UnitManager.Instance;
         units.ReadyUnitByDropBoss();
-        units.GetBossUnit()!.GetDamage(1e6f);
+        units.GetBossUnit()!.GetDamage(Fatal);
         battle.RunUntil(() => battle.Screen.Node.Root.GetAllBelow<Tov_BubbleObject>().Any(static bubble =>
             bubble.target?.GetAbove<Tov_Soldier>() is { sideLayer: Tov_SideLayer.Enemy, unit.unitType: Tov_UnitType.SOLDIER }));
     }
@@ -92,6 +96,8 @@ public class BattleEndTests
         battle.RunUntil(() => result.Node.IsActive);
         result.resultInfo.rewardType = reward;
         battle.RunUntil(() => result.repeats.IsActive);
+
+        // This lies between the three seconds and the seven.
         battle.Stage.RunSeconds(5);
         Assert.Equal(goesOn, battle.Conductor != first);
     }
@@ -99,13 +105,14 @@ public class BattleEndTests
     [Fact]
     public void A_refused_report_keeps_nobody_in_the_battle()
     {
-        Errors.Expect("Tov_NetStageEnd Error -4");
+        const int Refusal = -4;
+        Errors.Expect($"Tov_NetStageEnd Error {Refusal}");
         using var battle = new RunningBattle();
         Tov_SceneController first = battle.Conductor;
         Tov_ScenarioScene rules = battle.Rules;
         first.GameResult(clear: false);
         battle.RunUntil(() => rules.Report != null);
-        rules.Report!.Result(1, """{"result": -4, "data": {}}""");
+        rules.Report!.Result(1, $$$"""{"result": {{{Refusal}}}, "data": {}}""");
         battle.Play("tap Popup_Message/ok");
 
         // Once the player is out of this battle, the next one begins.
@@ -128,6 +135,8 @@ public class BattleEndTests
         calls.health = [0.7f, 0.5f, 0.3f];
         calls.group = [.. groups.Select(name => battle.Stage.Create(name))];
         calls.EventStart();
+
+        // The first blow passes the marks at 0.7 and 0.5, and the second one that at 0.3.
         boss.status.health = boss.MaxHp() * 0.4f;
         battle.Stage.RunSeconds(0.1f);
         Assert.Equal(["Second"], battle.Conductor.activeSFsm.Keys);

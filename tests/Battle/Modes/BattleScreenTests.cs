@@ -15,6 +15,7 @@ public class BattleScreenTests
             tap speed
             tap pause
             tap vibration
+            # All the way to the left, which is silence.
             drag music/handle -400 0
             """);
         Preferences kept = battle.Stage.Preferences;
@@ -55,6 +56,8 @@ public class BattleScreenTests
             wait "This skill is still charging."
             gone "This skill is still charging."
             """);
+
+        // Now the hero of the slot beside it has a full charge, and all enemies are out of its reach.
         Tov_InGameUI_HeroSlot slot = battle.Screen.heroSlots[0];
         Tov_Soldier_Hero hero = slot.hero!;
         slot.SetCoolCurTime(1);
@@ -64,6 +67,8 @@ public class BattleScreenTests
         Assert.False(hero.castSkill);
         Assert.Empty(Tov_MessageManager.Instance.toastList);
         battle.RunUntil(() => hero.castSkill);
+
+        // Nobody else can begin while a hero casts.
         battle.Play("""
             tap slot1
             wait "Another hero's skill comes first."
@@ -95,6 +100,11 @@ public class BattleScreenTests
         Assert.True(heroes[0].autoSkillReady);
     }
 
+    /// <summary>The third cleared stage unlocks the speed, and the sixth one the automatic skills and the repeating of stages.</summary>
+    /// <param name="chapter">The chapter of the newest open stage, from 0.</param>
+    /// <param name="stage">The place of that stage in its chapter, from 0. That is also the number of stages that were cleared in it.</param>
+    /// <param name="speed">Whether the button for the speed is there.</param>
+    /// <param name="auto">Whether the other two buttons are there.</param>
     [Theory]
     [InlineData(0, 2, false, false)]
     [InlineData(0, 3, true, false)]

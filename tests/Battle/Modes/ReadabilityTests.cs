@@ -11,6 +11,22 @@ public class ReadabilityTests
     /// <summary>Two heroes cover each other if their feet are nearer than this, across the floor and in its depth. In world units.</summary>
     private static readonly Vector2 Figure = new(0.6f, 0.8f);
 
+    private static readonly Fault[] Faults =
+    [
+        new("heroes in a heap", 50, static _ => AnyOverlap(LivingHeroes().Select(static hero => Box.Around(hero.UnitUIManager!.shadow!.Position, Figure)))),
+        new("a gauge across a neighbour's face", 25, static _ => LivingHeroes().Any(HasGaugeAcrossFace)),
+        new("numbers in a pile", 25, static battle => AnyOverlap(Numbers(battle))),
+        new("a hero out of view", 25, static _ =>
+            LivingHeroes().Any(static hero => Tov_UnitManager.Instance.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f)),
+        new("somebody behind the panels", 50, static _ => Tov_UnitManager.Instance.GetUnits(Tov_SideLayer.Enemy)
+            .Any(static enemy => enemy.UnitUIManager!.posObject!.Position.Y > Tov_UnitManager.Instance.View.Ceiling)),
+        new("half a number at the edge", 50, static battle => Numbers(battle).Any(IsCut)),
+        new("a gauge behind its hero", Fault.Never, static _ =>
+            LivingHeroes().Concat(Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Enemy)).Any(StandsBeforeItsGauge)),
+        new("a dark field", Fault.Never, static battle => battle.Conductor.sceneMap!.background!.Get<LandShade>()!.Tint.R < 0.75f),
+    ];
+
+    /// <summary>The first stage, one of the third chapter, and the last one, each with a squad that can win it.</summary>
     [Theory]
     [InlineData(1, 1, 0)]
     [InlineData(24, 30, 1)]
@@ -18,42 +34,23 @@ public class ReadabilityTests
     public void Heroes_stand_apart_and_in_view_labels_are_free_and_the_field_stays_lit(int stage, int level, int grade)
     {
         using var battle = new RunningBattle(new BattleTrial { Stage = stage, Level = level, Grade = grade });
-        LandShade land = battle.Conductor.sceneMap!.background!.Get<LandShade>()!;
 
-        // The battle is looked at ten times a second until it is decided. Each of these counts the looks at which something was wrong.
-        int looks = 0, heaps = 0, faces = 0, piles = 0, away = 0, hidden = 0, dark = 0, cut = 0, behind = 0;
+        // The battle is looked at ten times a second until it is decided, or for a minute and a half.
+        int looks = 0;
+        var seen = new List<Fault>();
         for (; looks < 900 && !battle.Conductor.bWillEnd; looks++)
         {
             battle.Stage.RunSeconds(0.1f);
-            Tov_UnitManager units = Tov_UnitManager.Instance;
-            Tov_Soldier[] heroes = [.. units.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
-            heaps += AnyOverlap(heroes.Select(static hero => Box.Around(hero.UnitUIManager!.shadow!.Position, Figure))) ? 1 : 0;
-            faces += heroes.Any(hero => heroes.Any(other => other != hero && Gauges(other).Overlaps(Face(hero)))) ? 1 : 0;
-            away += heroes.Any(hero => units.View.ToPart(hero.Node.Position).X is < 0.02f or > 0.98f) ? 1 : 0;
-            hidden += units.GetUnits(Tov_SideLayer.Enemy).Any(enemy => enemy.UnitUIManager!.posObject!.Position.Y > units.View.Ceiling) ? 1 : 0;
-            Box[] numbers = [.. battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))];
-            piles += AnyOverlap(numbers) ? 1 : 0;
-            cut += numbers.Any(IsCut) ? 1 : 0;
-            behind += heroes.Concat(units.Heroes(Tov_SideLayer.Enemy)).Any(static hero => hero is { isDead: false, hpUI.hpGauge: { } gauge }
-                && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order)) ? 1 : 0;
-            dark += land.Tint.R < 0.75f ? 1 : 0;
+            seen.AddRange(Faults.Where(fault => fault.IsSeen(battle)));
         }
 
         Assert.True(looks > 150, "The battle was too short to tell.");
-
-        // Heroes may cover each other for a moment while they fight, so most faults are allowed at some of the looks.
-        (string Fault, int Seen, int Bound)[] faults =
-        [
-            ("heroes in a heap", heaps, looks / 50),
-            ("a gauge across a neighbour's face", faces, looks / 25),
-            ("numbers in a pile", piles, looks / 25),
-            ("a hero out of view", away, looks / 25),
-            ("somebody behind the panels", hidden, looks / 50),
-            ("half a number at the edge", cut, looks / 50),
-            ("a gauge behind its hero", behind, 1),
-            ("a dark field", dark, 1),
-        ];
-        Assert.All(faults, fault => Assert.True(fault.Seen < fault.Bound, $"{fault.Seen} of {looks} looks show {fault.Fault}."));
+        Assert.All(Faults, fault =>
+        {
+            int times = seen.Count(other => other == fault);
+            int bound = fault.OneIn == Fault.Never ? 1 : looks / fault.OneIn;
+            Assert.True(times < bound, $"{times} of {looks} looks show {fault.Name}.");
+        });
     }
 
     [Fact]
@@ -177,6 +174,17 @@ public class ReadabilityTests
         Assert.DoesNotContain(slots, OnScreen(again).Overlaps);
     }
 
+    private static Tov_Soldier[] LivingHeroes() => [.. Tov_UnitManager.Instance.Heroes(Tov_SideLayer.Player).Where(static hero => !hero.isDead)];
+
+    private static bool HasGaugeAcrossFace(Tov_Soldier hero) => LivingHeroes().Any(other => other != hero && Gauges(other).Overlaps(Face(hero)));
+
+    private static bool StandsBeforeItsGauge(Tov_Soldier hero) =>
+        hero is { isDead: false, hpUI.hpGauge: { } gauge } && gauge.Order < hero.Body!.GetAllBelow<SpriteView>().Max(static part => part.Order);
+
+    /// <summary>The numbers that tell how much health somebody has lost.</summary>
+    private static Box[] Numbers(RunningBattle battle) =>
+        [.. battle.Screen.uiPosition!.GetAllBelow<InGameNumber>().Select(static number => Digits(number.number))];
+
     private static Box OnScreen(Node widget) => Box.Between(widget.ToWorld(widget.Place!.Area.Min), widget.ToWorld(widget.Place.Area.Max));
 
     /// <summary>The middle of a hero's face, in the world.</summary>
@@ -198,5 +206,16 @@ public class ReadabilityTests
     {
         Box[] boxes = [.. all];
         return boxes.Where((box, i) => boxes.Skip(i + 1).Any(box.Overlaps)).Any();
+    }
+
+    /// <summary>Something that keeps a player from seeing what happens.</summary>
+    /// <param name="Name">What is seen in its place.</param>
+    /// <param name="OneIn">
+    /// Heroes may cover each other for a moment while they fight, so less than one look in so many may show the fault. <see cref="Never"/> allows none.
+    /// </param>
+    /// <param name="IsSeen">Whether the battle shows the fault now.</param>
+    private sealed record Fault(string Name, int OneIn, Func<RunningBattle, bool> IsSeen)
+    {
+        public const int Never = 0;
     }
 }

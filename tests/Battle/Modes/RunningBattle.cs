@@ -11,6 +11,8 @@ namespace Tests.Battle;
 /// </summary>
 internal sealed class RunningBattle : ITourHost, IDisposable
 {
+    /// <param name="trial">The stage and the squad, or null for those of an ordinary <see cref="BattleTrial"/>.</param>
+    /// <param name="until">How far the battle plays before the test gets it. Without this it has just begun.</param>
     public RunningBattle(BattleTrial? trial = null, Func<bool>? until = null)
     {
         Stage = new Stage(new StageSetup { ContentFolder = Playing.Content, Seed = 1 });

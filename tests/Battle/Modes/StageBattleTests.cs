@@ -29,6 +29,8 @@ public class StageBattleTests
             Interlocked.Increment(ref battle.Result is { clear: true } ? ref won : ref lost);
         });
         Assert.Empty(faults);
+
+        // Both ends must have come often, or the battles have tested only one of them.
         Assert.True(won > Stages && lost > Stages, $"{won} won, {lost} lost");
     }
 

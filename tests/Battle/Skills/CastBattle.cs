@@ -55,7 +55,10 @@ internal sealed class CastBattle : IDisposable
     public IEnumerable<Tov_Soldier_Hero> Living(Tov_SideLayer side) =>
         heroes.Values.Where(hero => hero.Exists() && !hero.isDead && hero.sideLayer == side);
 
-    /// <summary>Does something to a hero that may disturb its cast: it dies, disappears, is hit, loses its target or can't act.</summary>
+    /// <summary>
+    /// Does something to a hero that may disturb its cast: it dies, disappears, is hit, loses its target or its clips, or can't act. The last is the most
+    /// usual, and so comes three times as often as the others.
+    /// </summary>
     public void Disturb(Tov_Soldier_Hero hero, Random chance)
     {
         switch (chance.Next(9))

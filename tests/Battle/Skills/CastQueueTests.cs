@@ -8,6 +8,7 @@ public sealed class CastQueueTests
 {
     private const Tov_SideLayer Player = Tov_SideLayer.Player;
     private const Tov_SideLayer Enemy = Tov_SideLayer.Enemy;
+    private const int FramesInSecond = 60;
 
     /// <param name="events">
     /// What happens, one after the other. A capital letter is a hero who joins the queue. "f" before it freezes the hero, "t" thaws it, and "x" kills it.
@@ -67,7 +68,7 @@ public sealed class CastQueueTests
         Assert.False(b.castSkill);
 
         // The end of a cast is told with its hero, but with none if the player's hero could cast at once. Only the player's heroes are shown as ready.
-        battle.Stage.RunUntil(() => ended.Count == 4, 60 * 20);
+        battle.Stage.RunUntil(() => ended.Count == 4, frames: 20 * FramesInSecond);
         Assert.Equal([null, "B", "C", "E"], ended);
         Assert.Equal(["ready A", "cast A", "ready B", "ready C", "end", "cast B", "end", "cast C", "end", "cast E"], battle.Screen.Told);
     }
@@ -82,11 +83,11 @@ public sealed class CastQueueTests
         battle.Queue.PushSkill(a, player: true);
         battle.Queue.PushSkill(b, player: true);
         a.GetDamage(1e6f);
-        Assert.True(battle.Stage.RunUntil(() => b.castSkill, 60 * 10));
+        Assert.True(battle.Stage.RunUntil(() => b.castSkill, frames: 10 * FramesInSecond));
 
         battle.Queue.PushSkill(c, player: true);
         c.Node.Destroy();
-        Assert.True(battle.Stage.RunUntil(() => !battle.Queue.IsCasting && !battle.Queue.playerSkill, 60 * 10));
+        Assert.True(battle.Stage.RunUntil(() => !battle.Queue.IsCasting && !battle.Queue.playerSkill, frames: 10 * FramesInSecond));
         Assert.Equal("end", battle.Screen.Told[^1]);
     }
 
@@ -98,16 +99,18 @@ public sealed class CastQueueTests
     [InlineData(Tov_SceneGameType.Scenario, 4)]
     public void No_cast_ever_blocks_the_queue(Tov_SceneGameType mode, int seed)
     {
+        const int Seconds = 90, HeroesOfSide = 4;
         using var battle = new CastBattle(mode, seed);
         var chance = new Random(seed);
         int casts = 0;
         battle.Queue.actionSkillEnd = _ => casts++;
-        for (int frame = 0, born = 0; frame < 60 * 90; frame++)
+        for (int frame = 0, born = 0; frame < Seconds * FramesInSecond; frame++)
         {
+            // A new hero takes the place of whoever has gone. While both sides are full, somebody is disturbed about five times a second.
             Tov_Soldier_Hero[] heroes = [.. battle.Living(Player), .. battle.Living(Enemy)];
-            if (heroes.Length < 8)
+            if (heroes.Length < 2 * HeroesOfSide)
             {
-                Tov_SideLayer side = battle.Living(Player).Count() < 4 ? Player : Enemy;
+                Tov_SideLayer side = battle.Living(Player).Count() < HeroesOfSide ? Player : Enemy;
                 battle.Hero($"H{born++}", side).skillCool = chance.Next(3);
             }
             else if (chance.Next(12) == 0)
@@ -122,9 +125,9 @@ public sealed class CastQueueTests
         }
 
         // Whatever has happened, the next one gets its turn.
-        Assert.True(casts > 15, $"Only {casts} casts in 90 s");
+        Assert.True(casts > 15, $"Only {casts} casts in {Seconds} s");
         Tov_Soldier_Hero last = battle.Hero("Last", Player);
         battle.Queue.PushSkill(last, player: true);
-        Assert.True(battle.Stage.RunUntil(() => last.castSkill, 60 * 60));
+        Assert.True(battle.Stage.RunUntil(() => last.castSkill, frames: 60 * FramesInSecond));
     }
 }

@@ -7,6 +7,7 @@ internal static partial class ExpectedEffects
 {
     public static readonly Expected[] Designs = [.. SkillContent.Designs.Select(static row => row.side == "enemy" ? Attack(row) : Help(row))];
 
+    /// <summary>An attack does some damage. Twelve seconds after its end, conditions and summons are gone too.</summary>
     private static Expected Attack(ActiveSkillRow row)
     {
         string blows = row.shape switch
@@ -18,6 +19,7 @@ internal static partial class ExpectedEffects
         return Line(row, "foe.x=3 foe.full=9000 foe.health=9000", $"cast {blows}end 12", "foe.health=1..8999 foe.has=None foe.speed=2 foe.pace=1 left=0");
     }
 
+    /// <summary>A help heals a friend, saves it from a hit, or gives the caster another model with more attack.</summary>
     private static Expected Help(ActiveSkillRow row)
     {
         if (row.shape == "Transform")

@@ -4,7 +4,7 @@ namespace Tests.Battle.Skills;
 internal static partial class ExpectedEffects
 {
     /// <summary>A hero who gets the buff, and one who doesn't. The first pair is for buffs that all heroes get.</summary>
-    private static readonly (string Taker, string Other)[] For =
+    private static readonly (string Taker, string Other)[] Pairs =
     [
         ("", ""),
         ("nation=CHU", "nation=WEI"),
@@ -16,7 +16,7 @@ internal static partial class ExpectedEffects
     ];
 
     /// <summary>
-    /// What a leader skill with the value 0.1 changes: the number, its value before and after, and the skills' ids in the order of <see cref="For"/>.
+    /// What a leader skill with the value 0.1 changes: the number, its value before and after, and the skills' ids in the order of <see cref="Pairs"/>.
     /// </summary>
     private static readonly (string Number, string From, string To, int[] Ids)[] Buffs =
     [
@@ -32,7 +32,7 @@ internal static partial class ExpectedEffects
 
     public static readonly Expected[] Leaders =
     [
-        .. Buffs.SelectMany(static buff => buff.Ids.Zip(For, (id, who) => new Expected(
+        .. Buffs.SelectMany(static buff => buff.Ids.Zip(Pairs, (id, who) => new Expected(
             $"{id} raises {buff.Number} of {(who.Taker.Length == 0 ? "all heroes" : who.Taker)}",
             $"{id} 0.1",
             $"{Unit("friend", who.Taker)} {Unit("friend2", who.Other)} friend.{buff.Number}={buff.From} friend2.{buff.Number}={buff.From} mate.attack=100",
@@ -40,8 +40,14 @@ internal static partial class ExpectedEffects
             $"friend.{buff.Number}={buff.To} friend2.{buff.Number}={(who.Other.Length == 0 ? buff.To : buff.From)} mate.attack=100"))),
         new("The same skill twice counts twice", "1001 0.1 1001 0.1", "friend.x=-1", "lead", "friend.attack=120"),
         new("An enemy leads the enemy", "by=foe 1001 0.1", "foe2.x=3", "lead:foe", "foe2.attack=110 me.attack=100"),
-        .. SkillContent.Names.Chunk(2).Select(static pair =>
-            new Expected($"{pair[0]} and {pair[1]} only have a name", $"{pair[0]} 0.1 {pair[1]} 0.1", "friend.x=-1", "lead", "friend.attack=100 friend.health=1000")),
+
+        // A hero has room for two leader skills, so each line tries two.
+        .. SkillContent.LeadersWithoutEffect.Chunk(2).Select(static pair => new Expected(
+            $"{pair[0]} and {pair[1]} only have a name",
+            $"{pair[0]} 0.1 {pair[1]} 0.1",
+            "friend.x=-1",
+            "lead",
+            "friend.attack=100 friend.health=1000")),
     ];
 
     private static string Unit(string name, string number) => number.Length == 0 ? $"{name}.x=-1" : $"{name}.{number}";

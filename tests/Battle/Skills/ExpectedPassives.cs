@@ -1,9 +1,9 @@
 namespace Tests.Battle.Skills;
 
 /// <summary>
-/// Lines for the passive skills, which begin with the skill's id; see <see cref="Expected"/> for the five texts of a line. The skill's value is the same on all levels. An attack takes 100 health, and poison or
-/// bleeding 15 twice a second. A hero in a rage walks half again as fast and strikes twice as often. Its clips run at twice their pace too,
-/// but only until its next attack has ended.
+/// Lines for the passive skills, which begin with the skill's id; see <see cref="Expected"/> for the five texts of a line. The skill's value is the same
+/// on all levels. An attack takes 100 health, and poison or bleeding 15 twice a second. A hero in a rage walks half again as fast and strikes twice as
+/// often. Its clips run at twice their pace too, but only until its next attack has ended.
 /// </summary>
 internal static partial class ExpectedEffects
 {

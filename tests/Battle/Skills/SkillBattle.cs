@@ -8,6 +8,7 @@ namespace Tests.Battle.Skills;
 /// <summary>Plays one line of the table of expected effects.</summary>
 internal sealed class SkillBattle : IDisposable
 {
+    /// <summary>Where the units stand at first.</summary>
     private static readonly Dictionary<string, float> Places = new()
     {
         ["me"] = 0,
@@ -23,7 +24,10 @@ internal sealed class SkillBattle : IDisposable
 
     private readonly BattleStage battle = new(mode: Tov_SceneGameType.Test);
     private readonly Dictionary<string, Tov_Soldier> units = [];
+
+    /// <summary>The figure that each unit has by itself, and not by a transformation.</summary>
     private readonly Dictionary<string, Node> models = [];
+
     private readonly Tov_Soldier_Hero caster;
 
     public SkillBattle(Expected line)
@@ -47,6 +51,7 @@ internal sealed class SkillBattle : IDisposable
         Teach(line, [.. skill.Where(static word => !word.StartsWith("by="))]);
     }
 
+    /// <summary>Lets one thing happen after the other. "attack*3" does so three times.</summary>
     public void Play(string what)
     {
         foreach (string word in Words(what))
@@ -83,6 +88,7 @@ internal sealed class SkillBattle : IDisposable
         return value >= range[0] - 0.01f && value <= range[^1] + 0.01f;
     }
 
+    /// <summary>The unit of a name, which joins the battle with the first call.</summary>
     private Tov_Soldier Unit(string name)
     {
         if (!units.TryGetValue(name, out Tov_Soldier? unit))
@@ -270,6 +276,8 @@ internal sealed class SkillBattle : IDisposable
             case ["attack", ..]:
                 Tov_Soldier me = Unit("me");
                 me.targetObject = Unit(word.ElementAtOrDefault(1) ?? "foe").Node;
+
+                // The last attack is long past.
                 me.timer = 1e6f;
                 me.Attack();
                 me.Strike();

@@ -24,7 +24,7 @@ internal sealed class SkillContent : IStep
     public static List<ActiveSkillRow> Designs { get; } = new GameDesign(new RowReader(Folders.FindRoot(AppContext.BaseDirectory), Assert.Fail)).ActiveSkills;
 
     /// <summary>The ids of leader skills that have a name but no effect.</summary>
-    public static int[] Names { get; } = [.. new[] { 1201, 1401, 1601, 1801 }.SelectMany(static first => Enumerable.Range(first, 16))];
+    public static int[] LeadersWithoutEffect { get; } = [.. new[] { 1201, 1401, 1601, 1801 }.SelectMany(static first => Enumerable.Range(first, 16))];
 
     public string Name => "expected";
 
@@ -49,7 +49,7 @@ internal sealed class SkillContent : IStep
         }
 
         // The leader skills with an effect are 1001 to 1056, and the passive ones 2000 to 2033.
-        foreach (int id in (int[])[.. Enumerable.Range(1001, 56), .. Names, .. Enumerable.Range(2000, 34)])
+        foreach (int id in (int[])[.. Enumerable.Range(1001, 56), .. LeadersWithoutEffect, .. Enumerable.Range(2000, 34)])
         {
             output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[5] }));
         }

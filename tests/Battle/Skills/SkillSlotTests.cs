@@ -26,10 +26,10 @@ public sealed class SkillSlotTests
     [InlineData(Tov_SkillType.Passive2Skill, 2)]
     public void A_passive_skill_has_the_heros_grade_or_always_level_1(Tov_SkillType kind, int level)
     {
-        const int FirstPassive = 3;
+        const int FirstPassive = 3, StunningPassive = 2004;
         using var battle = new CastBattle(Tov_SceneGameType.Test);
         Tov_Soldier_Hero hero = battle.Hero("A", Tov_SideLayer.Player);
-        hero.skillMan!.skills[FirstPassive] = new Tov_SkillTable { skillId = 2004 };
+        hero.skillMan!.skills[FirstPassive] = new Tov_SkillTable { skillId = StunningPassive };
         hero.skillMan.LoadSkill();
         Tov_PassiveSkill skill = hero.skillMan.PassiveSkill()!;
         skill.type = kind;
@@ -44,6 +44,8 @@ public sealed class SkillSlotTests
         Errors.Expect("Not Found Active Skill");
         using var battle = new CastBattle(Tov_SceneGameType.Test);
         Tov_SkillManager skills = battle.Hero("A", Tov_SideLayer.Player).skillMan!;
+
+        // This empties all slots.
         skills.Init();
         Assert.Equal(0, skills.ActiveSkillValue());
         Assert.Equal(0, skills.ActiveCoolTime());

@@ -42,8 +42,11 @@ public sealed class CameraTests
                 Assert.InRange(rig.CameraBound().Max.X, -MapEdge, MapEdge + 0.01f);
             }
 
-            // In the end the camera rests half a view away from the map's edge.
-            Assert.InRange(Math.Abs(rig.Node.Position.X), 13, 15);
+            // Half a view away from the map's edge the camera can go no further. It may rest before that, once its goal is within the slack, and the goal
+            // itself keeps a small distance.
+            const float Inset = 0.2f;
+            float farthest = MapEdge - (rig.CameraBound().Size.X / 2);
+            Assert.InRange(Math.Abs(rig.Node.Position.X), farthest - Inset - Slack, farthest);
         }
     }
 

@@ -12,6 +12,8 @@ public sealed class DropTests
     {
         using BattleStage battle = Begin(out Tov_ItemManager drops);
         drops.SoldierKillItem(battle.Add(Tov_SideLayer.Enemy, 2, y: -1).Node, height: 0);
+
+        // The coin of a soldier who dies in the air falls to the floor below, where the shadow is.
         Tov_Soldier thrown = battle.Add(Tov_SideLayer.Enemy, 2, y: 5);
         thrown.UnitUIManager!.shadow!.Position = new Vector2(2, -1);
         drops.SoldierKillItem(thrown.Node, height: 0);
@@ -19,6 +21,8 @@ public sealed class DropTests
         battle.Stage.RunSeconds(2);
         Assert.All(coins, static coin => Assert.Equal((true, -1), (coin.dropDown, coin.Node.Position.Y)));
         Assert.True((coins[0].Node.Position.X - 2) * (coins[1].Node.Position.X - 2) < 0, "They fly to either side");
+
+        // During a pause no coin sets off by itself.
         battle.Stage.Clock.Scale = 0;
         battle.Stage.RunSeconds(5);
         Assert.Equal(0, drops.dropGold);
@@ -66,7 +70,7 @@ public sealed class DropTests
         battle.Stage.RunFrame();
         Touch(battle, Assert.Single(drops.itemList).Position);
 
-        // The potion heals half of the full health, which is 100.
+        // The full health is 100.
         Assert.Equal(10 + 50, hurt.status.health);
     }
 
@@ -87,7 +91,7 @@ public sealed class DropTests
         battle.Stage.RunFrame();
     }
 
-    /// <summary>A campaign battle with one hero slot on its screen.</summary>
+    /// <summary>A campaign battle with one hero slot on its screen. A potion heals half of the full health.</summary>
     private static BattleStage Begin(out Tov_ItemManager drops)
     {
         var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);

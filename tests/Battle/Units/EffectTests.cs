@@ -66,17 +66,20 @@ public sealed class EffectTests
     {
         using var battle = new BattleStage();
         Node caster = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero).Node;
-        Tov_SpriteColor[] colours =
-            [caster.Children[0].Add<Tov_SpriteColor>(), battle.Add(Tov_SideLayer.Player, 3, kind: BattleStage.Hero).Node.Children[0].Add<Tov_SpriteColor>()];
-        float[] Light() => [.. colours.Select(static colour => colour.GetSpriteColor().R)];
+        Node friend = battle.Add(Tov_SideLayer.Player, 3, kind: BattleStage.Hero).Node;
+        Tov_SpriteColor casterColour = caster.Children[0].Add<Tov_SpriteColor>();
+        Tov_SpriteColor friendColour = friend.Children[0].Add<Tov_SpriteColor>();
+
+        // Everybody but the caster is dimmed.
         battle.Units.ChangeUnitColor(caster, new Colour(0.3f, 0.3f, 0.3f), DimmedSides.Both);
         battle.Stage.RunSeconds(3);
-        Assert.Equal([1, 0.3f], Light());
+        Assert.Equal((1, 0.3f), (casterColour.GetSpriteColor().R, friendColour.GetSpriteColor().R));
+
         battle.Units.ChangeUnitColor(caster, Colour.White, DimmedSides.Both);
         battle.Stage.RunSeconds(0.1f);
-        Assert.InRange(Light()[1], 0.35f, 0.6f);
+        Assert.InRange(friendColour.GetSpriteColor().R, 0.35f, 0.6f);
         battle.Stage.RunSeconds(3);
-        Assert.Equal([1, 1], Light());
+        Assert.Equal((1, 1), (casterColour.GetSpriteColor().R, friendColour.GetSpriteColor().R));
     }
 
     [Fact]

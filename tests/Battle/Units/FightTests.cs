@@ -10,7 +10,7 @@ public sealed class FightTests
     [Fact]
     public void Two_groups_meet_fight_die_and_leave_the_same_way_from_the_same_seed()
     {
-        // Of the player's eight units at least one is left.
+        // The player's eight units have the greater attack, so at least one of them is left.
         (string story, int survivors) first = Play(seed: 7);
         Assert.InRange(first.survivors, 1, 8);
         Assert.Equal(first, Play(seed: 7));
@@ -79,6 +79,8 @@ public sealed class FightTests
         blessed.conditionManager.AddCondition(Tov_Condition.revival, 0);
         Assert.Equal(BattleLayers.Dead, blessed.Node.Layer);
         Assert.Equal(0, battle.Units.GetTotalUnitCount(Tov_SideLayer.Enemy));
+
+        // The dead lie there for a second and a half.
         battle.Stage.RunSeconds(1.6f);
         Assert.False(other.Exists());
         Assert.False(blessed.isDead);
@@ -113,6 +115,8 @@ public sealed class FightTests
         using var battle = new BattleStage();
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Player, 0);
         Tov_Soldier late = battle.Add(Tov_SideLayer.Player, 1);
+
+        // For a second the attack of 10 is half as much again.
         var buff = new Tov_BuffInfo { buffCondition = Tov_Condition.AtkUp, buffValue = 0.5f, time = 1 };
         int index = soldier.AddBuff(buff);
         battle.Stage.RunSeconds(0.6f);
@@ -120,6 +124,8 @@ public sealed class FightTests
         Assert.Equal((15, 15), (soldier.status.attack, late.status.attack));
         battle.Stage.RunSeconds(0.6f);
         Assert.Equal((10, 15), (soldier.status.attack, late.status.attack));
+
+        // To remove a buff that has run out changes nothing.
         soldier.RemoveBuff(Tov_Condition.AtkUp, index);
         battle.Stage.RunSeconds(0.6f);
         Assert.Equal((10, 10), (soldier.status.attack, late.status.attack));
@@ -134,6 +140,8 @@ public sealed class FightTests
         flag.SpecialEffect();
         Tov_Soldier late = battle.Add(Tov_SideLayer.Player, 2);
         flag.SpecialEffect();
+
+        // The flag adds a fifth to the attack of 10, and its second effect doesn't add another one.
         Assert.Equal((12, 12), (first.status.attack, late.status.attack));
     }
 

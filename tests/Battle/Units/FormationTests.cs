@@ -7,36 +7,44 @@ namespace Tests.Battle.Units;
 
 public sealed class FormationTests
 {
+    public enum Bonus
+    {
+        None,
+        Lanterns,
+        Weapon,
+        Friend,
+        SharedElement,
+    }
+
     /// <summary>
     /// Level 25 is the fifth of the third band: attack 300 + 5 × 30 = 450, health 3000 + 5 × 4 = 3020; overpower makes them 900 and 4530.
     /// Each bonus then counts from these. The weapon has an attack of 40 and 10 more for each of its three levels, and gives a fifth more because it has the
     /// hero's element.
     /// </summary>
     [Theory]
-    [InlineData("bare", 900, 4530)]
-    [InlineData("lanterns", 900 + 180, 4530 + 453)]
-    [InlineData("weapon", 900 + ((40 + (3 * 10)) * 1.2), 4530)]
-    [InlineData("friend", 900 + 450, 4530)]
-    [InlineData("element", 900 + 90, 4530 + 453)]
-    [InlineData("beyond", 2 * (300 + (30 * 30)), 1.5 * (3000 + (30 * 4)))]
-    public void A_heros_numbers_come_from_its_record_and_each_bonus(string bonus, double attack, double health)
+    [InlineData(Bonus.None, 25, 900, 4530)]
+    [InlineData(Bonus.None, 50, 2 * (300 + (30 * 30)), 1.5 * (3000 + (30 * 4)), Label = "The last band has no end")]
+    [InlineData(Bonus.Lanterns, 25, 900 * 1.2, 4530 * 1.1)]
+    [InlineData(Bonus.Weapon, 25, 900 + ((40 + (3 * 10)) * 1.2), 4530)]
+    [InlineData(Bonus.Friend, 25, 900 * 1.5, 4530)]
+    [InlineData(Bonus.SharedElement, 25, 900 * 1.1, 4530 * 1.1)]
+    public void A_heros_numbers_come_from_its_record_and_each_bonus(Bonus bonus, int level, double attack, double health)
     {
         using var battle = new BattleStage(mode: Tov_SceneGameType.Scenario);
         Tov_UserInfo player = Tov_UserInfo.Instance;
-        int level = bonus == "beyond" ? 50 : 25;
         var hero = new Tov_InvenHeroData
         {
             invenKey = 1,
-            heroId = bonus == "friend" ? BattleStage.HeroWithFriend : BattleStage.Hero,
+            heroId = bonus == Bonus.Friend ? BattleStage.HeroWithFriend : BattleStage.Hero,
             level = level,
             grade = 3,
             overpower = 1,
         };
         player.heroInven.AddItem(hero, countup: false);
         player.heroInven.AddItem(new Tov_InvenHeroData { invenKey = 2, heroId = BattleStage.Hero, level = 25 }, countup: false);
-        player.skillPoint[0] = bonus == "lanterns" ? 2 : 0;
-        player.slotElement = bonus == "element" ? 3 : -1;
-        if (bonus == "weapon")
+        player.skillPoint[0] = bonus == Bonus.Lanterns ? 2 : 0;
+        player.slotElement = bonus == Bonus.SharedElement ? 3 : -1;
+        if (bonus == Bonus.Weapon)
         {
             // The third option opens at level 2, the fourth not before level 4.
             var weapon = new Tov_InvenEquipData { invenKey = 9, level = 3, levelPlus = [10, 0], option = [1, 0, 5, 8], value = [40, 0, 0.5f, 9] };
@@ -46,15 +54,17 @@ public sealed class FormationTests
 
         var unit = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
         new Tov_StartFomation().SetHeroData(1, unit);
-        Assert.Equal((attack, health), (Math.Round(unit.status.attack, 1), Math.Round(unit.status.health, 1)));
+        Assert.Equal((Math.Round(attack, 1), Math.Round(health, 1)), (Math.Round(unit.status.attack, 1), Math.Round(unit.status.health, 1)));
         Assert.Equal((unit.status.attack, unit.status.health), (unit.originalStatus.attack, unit.originalStatus.health));
-        Assert.Equal(bonus == "weapon" ? (0.5f, 2) : (0, 2), (unit.status.criticalChance, unit.status.criticalHit));
+
+        // The weapon's third option is a critical chance of a half.
+        Assert.Equal((bonus == Bonus.Weapon ? 0.5f : 0, 2), (unit.status.criticalChance, unit.status.criticalHit));
         Assert.Equal((3, level, 1), (unit.grade, unit.level, unit.enhancement));
     }
 
     /// <summary>
-    /// Overpower comes on top of 450 and 3020, and an old friend of grade 2 gives half of the template's attack, which is 10. A protection against
-    /// elements is taken off the hero's own damage to them here.
+    /// By its level the hero has an attack of 450 and a health of 3020. Overpower adds twice that attack and one and a half times that health, and an old
+    /// friend of grade 2 half of the template's attack, which is 10. A protection against elements is taken off the hero's own damage to them here.
     /// </summary>
     [Fact]
     public void A_formation_without_rules_of_its_own_measures_by_the_template()
@@ -70,8 +80,11 @@ public sealed class FormationTests
             equipInvenKey = [9, 0, 0, 0],
         };
         var unit = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Hero);
-        new Tov_Formation().SetHeroData(hero, [new Tov_InvenEquipData { invenKey = 9, option = [(int)EquipOption.ElementReduction], value = [0.5f] }, null, null, null], unit);
-        Assert.Equal((450 * 3 + 5, 3020 * 2.5f, -0.5f), (unit.originalStatus.attack, unit.originalStatus.health, unit.status.addElementDamage));
+        var shield = new Tov_InvenEquipData { invenKey = 9, option = [(int)EquipOption.ElementReduction], value = [0.5f] };
+        new Tov_Formation().SetHeroData(hero, [shield, null, null, null], unit);
+        Assert.Equal(
+            ((450 * (1 + 2)) + 5, 3020 * (1 + 1.5f), -0.5f),
+            (unit.originalStatus.attack, unit.originalStatus.health, unit.status.addElementDamage));
     }
 
     [Fact]
@@ -103,10 +116,11 @@ public sealed class FormationTests
         Assert.Equal((110, 120), (squad[0].status.attack, squad[1].status.attack));
         Assert.Null(battle.Stage.Find<Tov_StartFomation>());
 
+        // The soldier has drawn the lower of its two levels, which brings 7 attack and 50 health.
         Tov_Soldier soldier = Assert.Single(battle.Units.GetUnits("P_Enemy")!).Get<Tov_Soldier>()!;
-        Assert.Equal((3, 17, 150), (soldier.level, soldier.status.attack, soldier.originalStatus.health));
+        Assert.Equal((3, 10 + 7, 100 + 50), (soldier.level, soldier.status.attack, soldier.originalStatus.health));
 
-        // A boss waits out of sight; it counts its whole level at its grade.
+        // A boss waits out of sight. It counts its whole level in the band of its grade, and the point on the map triples its health.
         Tov_Soldier_Hero boss = battle.Units.GetBossUnit()!;
         Assert.False(boss.Node.IsActive);
         Assert.Equal((200 + (10 * 20), 3 * (2000 + (10 * 2))), (boss.status.attack, boss.MaxHp()));
@@ -119,7 +133,7 @@ public sealed class FormationTests
     }
 
     [Fact]
-    public void The_last_piece_of_the_ground_moves_to_the_front_as_the_army_advances()
+    public void The_piece_of_ground_that_the_army_has_left_behind_moves_to_the_end_where_the_army_is()
     {
         using var battle = new BattleStage();
         Tov_Map_Background land = battle.UseField(width: 40).background!;
@@ -133,11 +147,13 @@ public sealed class FormationTests
             land.grounds[i].point = [piece, end];
         }
 
+        // The pieces begin at 0, 10 and 20.
+        const int AtLeftEnd = 1, AtRightEnd = 2;
         battle.Stage.RunFrame();
-        land.NextMapLoad(2);
-        land.NextMapLoad(2);
+        land.NextMapLoad(AtRightEnd);
+        land.NextMapLoad(AtRightEnd);
         Assert.Equal([30, 40, 20], land.grounds.Select(static piece => piece.Node.Position.X));
-        land.NextMapLoad(1);
+        land.NextMapLoad(AtLeftEnd);
         Assert.Equal([30, 10, 20], land.grounds.Select(static piece => piece.Node.Position.X));
         Assert.Equal((1, 0), (land.firstGound, land.lastGround));
     }

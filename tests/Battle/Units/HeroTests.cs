@@ -5,7 +5,10 @@ namespace Tests.Battle.Units;
 
 public sealed class HeroTests
 {
-    /// <summary>A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection.</summary>
+    /// <summary>
+    /// A hit of 100 gets 10 % for the element and 20 % for the attacker's bonus, less 5 % for the defender's protection. WU is water, CHU is fire, OTHER is
+    /// darkness, and the last two aren't elements.
+    /// </summary>
     [Theory]
     [InlineData(Tov_Nation.WU, Tov_Nation.CHU, 125)]
     [InlineData(Tov_Nation.CHU, Tov_Nation.WU, 100)]
@@ -51,6 +54,8 @@ public sealed class HeroTests
     {
         using var battle = new BattleStage();
         Tov_Soldier_Hero hero = Add(battle, Tov_SideLayer.Player, 0);
+
+        // A cast uses up whatever charge there is.
         hero.skillCool = 5;
         Assert.True(hero.CastSkill());
         Assert.Equal(0, hero.skillCool);

@@ -23,6 +23,8 @@ public sealed class HitTests
         Assert.Equal("Hit", soldier.sfsm.curStateName);
         Assert.True(battle.Stage.RunUntil(() => soldier.sfsm.curStateName != "Hit", frames: 120));
         Assert.Equal(next, soldier.sfsm.curStateName);
+
+        // The soldier stood at 3.
         Assert.Equal(moves, soldier.Node.Position.X > 3.2f);
         Assert.Equal(-1, soldier.Node.Position.Y, 4);
         Assert.False(soldier.isJump);
@@ -144,6 +146,7 @@ public sealed class HitTests
 
     private static bool Hit(Tov_Soldier soldier, Tov_HitType kind, float damage = 1)
     {
+        // A plain hit doesn't push a unit that is about to attack, so this one has just attacked.
         soldier.timer = 0;
         return soldier.GetDamage(new Tov_DamageInfo { damage = damage, hitType = kind, knockbackValue = 4, direction = Vector2.UnitX }, force: false);
     }

@@ -21,6 +21,8 @@ public sealed class LandingTests
         Assert.InRange(escort.Node.Position.X, 22, 26);
         bool hasLanded = false;
         battle.Units.actionBossDrop = () => hasLanded = true;
+
+        // Only a unit that isn't about to attack is thrown back.
         squad.timer = 0;
         battle.Units.DropBoss();
         Assert.Equal(14, boss.Node.Position.X);
@@ -45,6 +47,8 @@ public sealed class LandingTests
         battle.UseField(width: 60);
         Tov_SideLayer other = side == Tov_SideLayer.Player ? Tov_SideLayer.Enemy : Tov_SideLayer.Player;
         Tov_Soldier foe = battle.Add(other, lands + push);
+
+        // Only a unit that isn't about to attack is thrown back.
         foe.timer = 0;
         var hero = (Tov_Soldier_Hero)battle.Prepare("Reserve", place, BattleStage.Hero, side);
         hero.maxCool = 1000;

@@ -76,12 +76,15 @@ public sealed class OverheadTests
         using var battle = new BattleStage();
         var hero = (Tov_Soldier_Hero)battle.Add(Tov_SideLayer.Enemy, 5, kind: BattleStage.Hero);
         Tov_UnitUIManager overhead = hero.UnitUIManager!;
+
+        // A small figure is drawn as far aside as any other.
         hero.anim.Node.LocalScale = new Vector2(0.7f);
         overhead.ShiftFigure(0.8f);
         hero.ResetBody();
         Assert.Equal(5, hero.Node.Position.X, 0.001f);
         Assert.All([overhead.shadow!, overhead.posObject!, hero.Body!], static part => Assert.Equal(5.8f, part.Position.X, 0.001f));
 
+        // A clip moves the body without the hero, who then follows.
         overhead.ShiftFigure(0);
         hero.body!.Position = new Vector2(3, 0);
         overhead.ShiftFigure(0);

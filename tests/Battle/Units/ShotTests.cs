@@ -12,6 +12,8 @@ public sealed class ShotTests
     {
         using var battle = new BattleStage();
         Tov_Soldier archer = battle.Add(Tov_SideLayer.Player, 0, kind: BattleStage.Archer, numbers: static status => status.criticalChance = 1);
+
+        // Nothing pushes the target out of the second arrow's way.
         Tov_Soldier target = battle.Add(Tov_SideLayer.Enemy, 7, numbers: static status => status.regKnockBack = 100);
         Tov_Soldier friend = battle.Add(Tov_SideLayer.Player, 3);
         archer.targetObject = target.Node;

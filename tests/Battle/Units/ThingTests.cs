@@ -58,11 +58,17 @@ public sealed class ThingTests
         Tov_NPC_Cart cart = node.Add<Tov_NPC_Cart>();
         node.Add<BoxCollider>().Size = new Vector2(3, 2);
         cart.pile = node.AddChild("Load").Add<SpriteView>();
-        (cart.health, cart.touchDmg, cart.pileImage, cart.speed, cart.direction, cart.ID) = (100, 30, looks, 0.01f, -Vector2.UnitX, 7);
+        const int Id = 7;
+        cart.ID = Id;
+        cart.pileImage = looks;
+        (cart.health, cart.touchDmg) = (100, 30);
+
+        // The cart hardly moves, so that it stays under the touches.
+        (cart.speed, cart.direction) = (0.01f, -Vector2.UnitX);
         Tov_NPCManager.Instance.AddObject(node);
         cart.SetNPC();
         Assert.False(node.IsActive);
-        Tov_NPCManager.Instance.GetNPC(7)!.Play();
+        Tov_NPCManager.Instance.GetNPC(Id)!.Play();
         var seen = new List<int>();
         for (int touch = 0; touch < 6; touch++)
         {

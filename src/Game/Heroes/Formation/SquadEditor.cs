@@ -188,7 +188,7 @@ public sealed class SquadEditor : Component
 
     private void ShowNextStep()
     {
-        bool canPlace = chosen is { isEquip: false, isDuplicate: false };
+        bool canPlace = chosen is { isEquip: false, isDuplicate: false } && refusal?.Invoke(chosen.Hero) == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
         hint.Value = Tov_Language.STR(HintKey(canPlace));
     }

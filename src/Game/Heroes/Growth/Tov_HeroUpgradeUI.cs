@@ -67,9 +67,15 @@ public sealed class Tov_HeroUpgradeUI : Component
         return spend;
     }
 
+    /// <summary>Shows what the next level takes. The effect of a level that another hero has just gained ends here.</summary>
     public void SetUpgradeUI(Tov_InvenHeroData hero)
     {
-        maxLevelToggle.IsChecked &= hero == heroData;
+        if (hero != heroData)
+        {
+            runUpgrade = maxLevelToggle.IsChecked = false;
+            levelUpEffect.SetActive(false);
+        }
+
         heroData = hero;
         HeroGrowth growth = hero.Growth;
         int budget = Math.Min(Player.Amount(Elixir), Player.gold);

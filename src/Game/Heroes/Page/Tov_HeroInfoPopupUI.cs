@@ -52,7 +52,8 @@ public sealed class Tov_HeroInfoPopupUI : Component
 
     private void Walk(int step)
     {
-        if (heroInfoPanel.IsGrowing)
+        // Nobody has to wait for the effect of a new level.
+        if (heroInfoPanel.IsAwaitingResult)
         {
             return;
         }

@@ -36,7 +36,10 @@ public sealed class Tov_HeroMenuInfoUI : Component
     public TapInfo curSelectTap => (TapInfo)tabs.Selected;
 
     /// <summary>Whether a level, a star or an overpower step is under way. The page stays as it is until that has been shown.</summary>
-    public bool IsGrowing => levelUpPanel.runUpgrade || gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
+    public bool IsGrowing => levelUpPanel.runUpgrade || IsAwaitingResult;
+
+    /// <summary>Whether a star or an overpower step is under way, which ends with a popup about this hero.</summary>
+    public bool IsAwaitingResult => gradeUpPanel.runPromotion || overpowerPanel.IsRunning;
 
     public void SetUI(Tov_InvenHeroData hero)
     {

@@ -207,11 +207,17 @@ public sealed partial class Tov_MailBoxUI
 
     private Tov_GotchaEffect InstantiateEffect() => effect ??= Tov_GotchaEffect.Make(Node);
 
-    /// <summary>Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears.</summary>
+    /// <summary>
+    /// Shows that a letter's gifts are gone. A notice stays in its tab, every other letter disappears, and a full mailbox then has room for the next.
+    /// </summary>
     private void MarkTaken(Tov_PostMail mail)
     {
         (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
         ShowLetters();
+        if (isFull && mail.isRemove)
+        {
+            RequestMailList();
+        }
     }
 
     /// <summary>How much more of an item the player has than before.</summary>

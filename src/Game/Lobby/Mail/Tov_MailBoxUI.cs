@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 /// <summary>The side panel with the player's letters, in four tabs. It loads them anew whenever it opens.</summary>
 public sealed partial class Tov_MailBoxUI : Tov_SidePanel
 {
-    /// <summary>The number that is written after that of the letters. It is no limit: a full mailbox can read "112/100".</summary>
+    /// <summary>The most letters that the server lists at once. The others follow as soon as there is room.</summary>
     private const int MostLetters = 100;
 
     public TabGroup tabs;
@@ -17,6 +17,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public Text friendPoint, mailCount;
     public Node noMessage, allRecieve;
 
+    /// <summary>Says that the mailbox is full, so that further letters don't show yet.</summary>
+    public Node fullMessage;
+
     /// <summary>The letters of each tab.</summary>
     [State]
     public MailBox[] mailBoxs =
@@ -25,6 +28,9 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     /// <summary>The tab that is open.</summary>
     [State]
     public Tov_MainBoxType curBoxType = Tov_MainBoxType.None;
+
+    /// <summary>Whether the server's last list was as long as it gets, so that more letters may wait behind it.</summary>
+    private bool isFull;
 
     /// <summary>The number of letters in all tabs.</summary>
     public int mailCountNum => mailBoxs.Sum(static box => box.Waiting.Count());
@@ -39,6 +45,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
     public void SetMailBox()
     {
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
+        isFull = false;
         SetPostPanel(Tov_MainBoxType.Notice, refresh: true);
         noMessage.SetActive(false);
         RequestMailList();
@@ -105,18 +112,20 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         base.OnDisabled();
     }
 
-    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new.</summary>
+    /// <summary>Sorts the letters into their tabs. Those that weren't in the last list are new, and stay so while the mailbox is open.</summary>
     private void ResultMailLitst(Tov_NetMailboxList.ResultInfo answer)
     {
         HashSet<string> seen = [.. Stage.Preferences.GetText(PreferenceKey.SeenMail).Split(',')];
+        int[] stillNew = [.. mailBoxs.SelectMany(static box => box.mailList).Where(static mail => mail.isNew).Select(static mail => mail.typeKey)];
         Array.ForEach(mailBoxs, static box => box.mailList.Clear());
         foreach (Tov_PostMail mail in answer.UserMailBox.Select(Tov_PostMail.From))
         {
-            mail.isNew = !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
+            mail.isNew = stillNew.Contains(mail.typeKey) || !seen.Contains(mail.typeKey.ToString(CultureInfo.InvariantCulture));
             mailBoxs.ElementAtOrDefault((int)mail.type)?.mailList.Add(mail);
         }
 
         Stage.Preferences.Set(PreferenceKey.SeenMail, string.Join(',', answer.UserMailBox.Select(static row => row.idx)));
+        isFull = answer.UserMailBox.Length >= MostLetters;
         ShowLetters();
     }
 
@@ -141,6 +150,7 @@ public sealed partial class Tov_MailBoxUI : Tov_SidePanel
         allRecieve.SetActive(!isNotice);
         allRecieve.Get<ButtonLook>()?.Show(mailBoxs[(int)curBoxType].Takeable.Any());
         mailCount.Value = Format.Fraction(mailCountNum, MostLetters);
+        fullMessage.SetActive(isFull);
         friendPoint.Value = Format.Fraction(Player.heart, Player.friendManager.maxGetHeart);
         foreach (MailBox box in mailBoxs)
         {
