@@ -86,6 +86,10 @@ public sealed class StageWindow : Game
     /// <summary>Whether there is a display for the window. It is known once a window is made.</summary>
     public static bool HasDisplay => NativeWindow.HasDisplay;
 
+    /// <summary>The size in pixels of what the window shows.</summary>
+    private (int Width, int Height) PictureSize =>
+        (Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferWidth), Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferHeight));
+
     /// <summary>
     /// Lets the graphics library draw without any display. Call before the window is made. Only Linux can do that; elsewhere an offscreen window is
     /// an ordinary one that is hidden.
@@ -202,6 +206,7 @@ public sealed class StageWindow : Game
             frame.Watch();
         }
 
+        FitStage();
         input.Read(Stage);
         for (int i = 0; i < Speed && !mustRestart; i++)
         {
@@ -366,6 +371,7 @@ public sealed class StageWindow : Game
     private void OpenStage()
     {
         Stage = open();
+        FitStage();
 
         // Pictures that are only saved wait for what they show, so nothing needs to be ready early for them.
         if (!DrawsOnDemand)
@@ -378,11 +384,19 @@ public sealed class StageWindow : Game
         Stage.Device.Vibrated += () => shake = ShakenFrames;
     }
 
+    /// <summary>
+    /// Tells the stage the window's size. It must know it in every frame and not only when it is drawn: a busy machine plays many frames before each
+    /// picture, and a button that then moved under a press would lose it.
+    /// </summary>
+    private void FitStage()
+    {
+        (int width, int height) = PictureSize;
+        Stage.Screen.Resize(width, height);
+    }
+
     private void DrawStage()
     {
-        int width = Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferWidth);
-        int height = Math.Max(1, GraphicsDevice.PresentationParameters.BackBufferHeight);
-        Stage.Screen.Resize(width, height);
+        (int width, int height) = PictureSize;
         Painter.Draw(Stage, width, height);
     }
 

@@ -188,6 +188,9 @@ internal sealed class WindowInput : IDisposable
         bool isOnScreen = new Box(Vector2.Zero, stage.Screen.Size).Contains(point);
         switch (happened.Kind)
         {
+            case WindowEvent.Kinds.PointerMoved when input.IsTourPressing:
+                // The mouse only happens to pass over the window, and would drag away what the tour holds.
+                break;
             case WindowEvent.Kinds.PointerMoved:
                 input.IsPointing = isOnScreen;
                 input.PointerMove(point);

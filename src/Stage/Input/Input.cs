@@ -64,6 +64,9 @@ public sealed class Input(Stage stage)
     /// <summary>The distance after which a press becomes a drag, in screen units.</summary>
     public float DragThreshold { get; set; } = 12;
 
+    /// <summary>Whether a tour is pressing something, so that the pointer is the tour's and not the mouse's.</summary>
+    internal bool IsTourPressing { get; set; }
+
     internal InputField? Typing { get; set; }
 
     /// <summary>Raised when the input method is to forget what it is putting together.</summary>

@@ -46,6 +46,9 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
     /// <summary>What the next "measure" tells: see <see cref="Measured"/>.</summary>
     private double longest, waited;
 
+    /// <summary>Whether the present step presses something.</summary>
+    private bool isPressing;
+
     public bool IsOver { get; private set; }
 
     /// <summary>What has gone wrong, or null if all went well.</summary>
@@ -79,6 +82,8 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
             IsOver = true;
             Failure = fault.Message;
         }
+
+        host.Stage.Input.IsTourPressing = isPressing && !IsOver;
     }
 
     /// <summary>Goes through the steps. After each element a frame passes.</summary>
@@ -100,6 +105,7 @@ public sealed class Tour(IReadOnlyList<TourStep> steps, ITourHost host)
                 continue;
             }
 
+            isPressing = step.Verb is "tap" or "hold" or "drag";
             foreach (object? frame in Run(step))
             {
                 if (LogWatch.Current?.TakeFaults() is [_, ..] faults)
