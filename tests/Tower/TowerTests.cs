@@ -156,7 +156,7 @@ public sealed class TowerTests
             wait slot0/glow 20
             sleep 0.1
             """);
-        Assert.True(game.Stage.RunUntil(() => slot.bActive && !Tov_UnitManager.Instance.skillCastManager.skillCasting, TenSeconds));
+        Assert.True(game.Stage.RunUntil(() => slot.bActive && !Tov_UnitManager.Instance.skillCastManager.IsCasting, TenSeconds));
         game.Play("tap slot0");
         Assert.True(game.Stage.RunUntil(() => slot.bSkillCool, TenSeconds));
 

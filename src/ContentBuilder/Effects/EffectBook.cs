@@ -51,7 +51,7 @@ internal static class EffectKey
     public const int Alpha = 6;
 }
 
-/// <summary>A piece and its way through the effect.</summary>
+/// <summary>A piece and its path through the effect.</summary>
 /// <param name="Piece">One of the folder "effect", or a path such as "built/anchor".</param>
 /// <param name="Keys">Where the piece is at some moments, each with the numbers of <see cref="EffectKey"/>.</param>
 /// <param name="Main">The colour of the piece's class "main", if not that of the landscapes.</param>
@@ -87,5 +87,5 @@ internal sealed record EffectPart(
     public double Largest => Math.Min(Sharp, Keys.Max(static key => Math.Max(Math.Abs(key[EffectKey.Width]), Math.Abs(key[EffectKey.Height]))));
 
     /// <summary>The word for <see cref="Ease"/> in the game's clips.</summary>
-    public string Way => Ease == "even" ? "line" : Ease;
+    public string ClipEase => Ease == "even" ? "line" : Ease;
 }

@@ -3,8 +3,8 @@ using static ContentBuilder.Effects.EffectKey;
 namespace ContentBuilder.Effects;
 
 /// <summary>
-/// The way of one copy of a part as tracks of a clip. Where a copy stands in its ring, fan or row is worked into the values, so that each
-/// copy is one object.
+/// The path of one copy of a part as tracks of a clip, which are lists of keys for each animated value. Where a copy stands in its ring, fan or row is worked
+/// into the values, so that each copy is one object.
 /// </summary>
 internal sealed class EffectTracks
 {
@@ -14,7 +14,7 @@ internal sealed class EffectTracks
     private readonly Effect effect;
     private readonly EffectPart part;
 
-    /// <summary>The degrees clockwise by which this copy's way is turned around the effect's place.</summary>
+    /// <summary>The degrees clockwise by which this copy's path is turned around the effect's place.</summary>
     private readonly double angle;
 
     /// <summary>How far the copy stands to the right, in world units.</summary>
@@ -36,13 +36,15 @@ internal sealed class EffectTracks
         late = part.Late * copy;
     }
 
-    /// <summary>Whether the copy's way goes over the end of the loop, so that its last part plays at the beginning.</summary>
+    /// <summary>Whether the copy's path goes over the end of the loop, so that its last part plays at the beginning.</summary>
     private bool IsShifted => effect.Loop && late > 0;
 
     /// <summary>Names of the animated values with their keys.</summary>
     public IEnumerable<(string What, GraphKey[] Keys)> All()
     {
         (double sin, double cos) = Math.SinCos(angle * Math.PI / 180);
+
+        // Every part's key is an array of seven numbers, whose places are named in EffectKey: X, Y, Turn and so on.
         yield return ("x", Keys(key => (key[X] * cos) + (key[Y] * sin) + aside));
         yield return ("y", Keys(key => (key[Y] * cos) - (key[X] * sin)));
         yield return ("turn", Keys(key => -key[Turn] - angle));
@@ -62,55 +64,65 @@ internal sealed class EffectTracks
         GraphKey[] keys = Keys(static key => Math.Min(1, key[Alpha]));
         if (IsShifted)
         {
-            // Such a copy is on its way all the time.
+            // Such a copy is on its path all the time.
             return keys;
         }
 
         GraphKey first = keys[0];
         GraphKey last = keys[^1];
-        bool appears = first.Time > 0 && first.Value > 0;
-        bool vanishes = last.Time < effect.Time - Blink && last.Value > 0 && effect.Ends;
-        return
-        [
-            .. appears ? [new GraphKey(0, 0), first with { Ease = "jump" }] : keys[..1],
-            .. keys[1..],
-            .. vanishes ? [new GraphKey(last.Time + Blink, 0, "jump")] : Array.Empty<GraphKey>(),
-        ];
+        List<GraphKey> all = [.. keys];
+        if (first.Time > 0 && first.Value > 0)
+        {
+            all[0] = first with { Ease = "jump" };
+            all.Insert(0, new GraphKey(0, 0));
+        }
+
+        if (last.Time < effect.Time - Blink && last.Value > 0 && effect.Ends)
+        {
+            all.Add(new GraphKey(last.Time + Blink, 0, "jump"));
+        }
+
+        return [.. all];
     }
 
     /// <summary>The track of a value that is worked out from each of the part's keys.</summary>
     private GraphKey[] Keys(Func<double[], double> value) => IsShifted
         ? Shifted(value)
-        : [.. part.Keys.Select((key, i) => new GraphKey(key[Time] + late, value(key), i == 0 ? null : part.Way))];
+        : [.. part.Keys.Select((key, i) => new GraphKey(key[Time] + late, value(key), i == 0 ? null : part.ClipEase))];
 
     /// <summary>
-    /// The track of a late copy in a loop, which begins in the midst of its way and comes back to it. In a loop of 2 seconds, a copy that is 0.5 seconds late
-    /// begins where the first copy is after 1.5 seconds. At 0.5 seconds it has come to the end of its way, and jumps to the beginning. It goes evenly from
-    /// key to key, since a way that is cut in two has no easing of its own for either part.
+    /// The track of a late copy in a loop, which begins in the midst of its path and comes back to it. In a loop of 2 seconds, a copy that is 0.5 seconds late
+    /// begins where the first copy is after 1.5 seconds. At 0.5 seconds it has come to the end of its path, and jumps to the beginning. It goes evenly from
+    /// key to key, since an easing can't be cut in two.
     /// </summary>
     private GraphKey[] Shifted(Func<double[], double> value)
     {
         double shift = late % effect.Time;
 
-        // The value at a moment of the way, between two keys.
-        double At(double time)
-        {
-            int next = Math.Clamp(Array.FindIndex(part.Keys, key => key[Time] >= time), 1, part.Keys.Length - 1);
-            double[] from = part.Keys[next - 1];
-            double[] to = part.Keys[next];
-            return value(from) + ((value(to) - value(from)) * Math.Clamp((time - from[Time]) / (to[Time] - from[Time]), 0, 1));
-        }
-
-        // The moment of the way at which the loop begins.
+        // The moment of the path at which the loop begins and ends.
         double cut = effect.Time - shift;
+        double valueAtCut = ValueAt(cut, value);
+        IEnumerable<GraphKey> afterCut = part.Keys.Where(key => key[Time] > cut).Select(key => new GraphKey(key[Time] - cut, value(key), "line"));
+        IEnumerable<GraphKey> beforeCut =
+            part.Keys.Where(key => key[Time] > Blink && key[Time] < cut).Select(key => new GraphKey(key[Time] + shift, value(key), "line"));
         return
         [
-            new(0, At(cut)),
-            .. part.Keys.Where(key => key[Time] > cut).Select(key => new GraphKey(key[Time] - cut, value(key), "line")),
+            new(0, valueAtCut),
+            .. afterCut,
             new(shift + Blink, value(part.Keys[0]), "jump"),
-            .. part.Keys.Where(key => key[Time] > Blink && key[Time] < cut).Select(key => new GraphKey(key[Time] + shift, value(key), "line")),
-            new(effect.Time, At(cut), "line"),
+            .. beforeCut,
+            new(effect.Time, valueAtCut, "line"),
         ];
+    }
+
+    /// <summary>The value at a moment of the path, evenly between the two keys around it.</summary>
+    private double ValueAt(double time, Func<double[], double> value)
+    {
+        int next = Math.Clamp(Array.FindIndex(part.Keys, key => key[Time] >= time), 1, part.Keys.Length - 1);
+        double[] from = part.Keys[next - 1];
+        double[] to = part.Keys[next];
+        double share = Math.Clamp((time - from[Time]) / (to[Time] - from[Time]), 0, 1);
+        return value(from) + ((value(to) - value(from)) * share);
     }
 }
 

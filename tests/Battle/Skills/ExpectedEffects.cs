@@ -4,7 +4,7 @@ namespace Tests.Battle.Skills;
 /// <param name="What">What the line is about. A failed test names it.</param>
 /// <param name="Skill">
 /// The caster's skill: "Single; value=2; strikes=0:4:Knockback 1" with the columns of the game's design, "game; 5001" for a skill of the game, or
-/// "2001 0.5" for a passive or leader skill with its value. It may be empty.
+/// "2001 0.5" for a passive or leader skill with its value. "by=foe" lets somebody else than "me" cast. It may be empty.
 /// </param>
 /// <param name="SetUp">The units' numbers at the start. A unit joins the battle when it is first named.</param>
 /// <param name="Play">What happens, one after the other, in the words of <see cref="SkillBattle"/>. A number lets so many seconds pass.</param>

@@ -77,6 +77,7 @@ internal static partial class ExpectedEffects
         new("2031 brings a friend back", "2031 0.25", "friend.x=-1", "kill:friend 2", "friend.health=250 friend.dead=0"),
         new("2031 only one", "2031 0.25", "friend.x=-1 friend2.x=-2", "kill:friend 2 kill:friend2 3", "friend.dead=0 friend2.gone=1"),
         new("2031 never itself", "2031 0.25", "", "kill:me 3", "me.gone=1"),
+        new("2031 even when it has just fallen itself", "2031 0.25", "friend.x=-1", "kill:me 0.5 kill:friend 2", "me.gone=1 friend.health=250"),
         new("2032 saves its friends when it falls", "2032 2", "friend.x=-1", "kill:me 1.9", "friend.has=Invincible me.has=None"),
         new("2032 ends", "2032 2", "friend.x=-1", "kill:me 2.1", "friend.has=None"),
         new("2033 does nothing", "2033 1", "", "attack hit:me", "foe.health=900 me.health=900"),

@@ -10,14 +10,20 @@ using Xunit;
 
 namespace Tests.Battle.Skills;
 
-/// <summary>The package "skill" for the lines of the table: made by the content builder, with effects that show nothing.</summary>
+/// <summary>
+/// The package "skill" for the tests of <see cref="ExpectedEffects"/>. The content builder makes it, with this class as one of its steps: it writes the skills
+/// that the lines there describe, the game's own ones, and effects that show nothing.
+/// </summary>
 internal sealed class SkillContent : IStep
 {
-    /// <summary>The beginning of a line's skill that is one of the game's. Its id follows.</summary>
+    /// <summary>How <see cref="Expected.Skill"/> begins if the skill is one of the game's. Its id follows.</summary>
     private const string OfGame = "game; ";
+
+    private const int GradeCount = 5;
 
     private static readonly Lazy<string> Built = new(Build);
 
+    /// <summary>The folder of the package, which is built at the first call.</summary>
     public static string Folder => Built.Value;
 
     /// <summary>The game's own active skills.</summary>
@@ -51,7 +57,7 @@ internal sealed class SkillContent : IStep
         // The leader skills with an effect are 1001 to 1056, and the passive ones 2000 to 2033.
         foreach (int id in (int[])[.. Enumerable.Range(1001, 56), .. LeadersWithoutEffect, .. Enumerable.Range(2000, 34)])
         {
-            output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[5] }));
+            output.Add("skill", $"template/{id}", SkillStep.OfTable(new SkillData.Param { id = id, value = new float[GradeCount] }));
         }
 
         // What a toast needs.
@@ -85,18 +91,26 @@ internal sealed class SkillContent : IStep
         return build.Folders.Packages;
     }
 
-    /// <summary>Makes a row of the game's design from a text such as "shape; column=value; …".</summary>
+    /// <summary>Makes a row of the game's design from a line's skill, such as "Single; value=2; strikes=0:4:Knockback 1".</summary>
     private static ActiveSkillRow Row(Expected line)
     {
         string[] words = line.Skill.Split("; ");
         var row = new ActiveSkillRow { id = IdOf(line), shape = words[0], side = "enemy", value = [1], coolDown = 20 };
-        foreach (string[] cell in words.Skip(1).Select(static word => word.Split('=', 2)).Where(static cell => cell[0] != "by"))
+        foreach (string word in words.Skip(1))
         {
-            var field = typeof(ActiveSkillRow).GetField(cell[0])!;
-            field.SetValue(row, Read(cell[1], field.FieldType));
+            string[] cell = word.Split('=', 2);
+            (string column, string value) = (cell[0], cell[1]);
+
+            // "by=foe" is no column: it tells SkillBattle who casts.
+            if (column != "by")
+            {
+                var field = typeof(ActiveSkillRow).GetField(column)!;
+                field.SetValue(row, Read(value, field.FieldType));
+            }
         }
 
-        row.value = [.. Enumerable.Repeat(row.value[0], 5)];
+        // A row has a value for each grade of the hero. The tests need only one.
+        row.value = [.. Enumerable.Repeat(row.value[0], GradeCount)];
         return row;
 
         static object Read(string text, Type type)

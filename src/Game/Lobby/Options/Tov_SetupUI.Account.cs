@@ -4,7 +4,7 @@ using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-// The account: the logins that lead to it, signing out, and deleting it.
+// The account: linking it to a provider (Google or Facebook), signing out, and deleting it.
 public sealed partial class Tov_SetupUI
 {
     private const string InUseColour = Ink.Gain;
@@ -19,11 +19,8 @@ public sealed partial class Tov_SetupUI
     /// <summary>The button of a provider that is no longer offered. It is always hidden.</summary>
     public Node appleLogin;
 
-    /// <summary>The label of the button that deletes the account, as guests see it.</summary>
-    public Node guestLogin;
-
-    /// <summary>The same label for all others.</summary>
-    public Node deleteLabel;
+    /// <summary>The two labels of the button that deletes the account. Guests see the first, in spite of its name, and all others the second.</summary>
+    public Node guestLogin, deleteLabel;
 
     /// <summary>The provider that is being linked.</summary>
     [State]
@@ -38,15 +35,16 @@ public sealed partial class Tov_SetupUI
     public Tov_NetUserCheck? netUserCheck;
 
     /// <summary>
-    /// Whether a sign-in has succeeded, and whether one has ended without success. It sets them on any thread, and the next update reads and clears
-    /// them.
+    /// Whether the player has signed in at Google, and whether a sign-in at either provider has ended without success. Google's answer may come on a worker
+    /// thread, so it only sets one of these, and the next update goes on from there.
     /// </summary>
     internal volatile bool loginchange, loginended;
 
     private Tov_Popup_Warning? accountWarningPopup;
     private Tov_Popup_Unsubscribe? unsubscribePopup;
 
-    // Linking
+    // Linking goes through five steps. A guest is warned first (OnAcountMove). The player signs in at the provider (AccountMove), and with that login at the
+    // publisher (LoginByProvider). The publisher answers with the number of its member (ZPLoginSuccess), to whom the server links the account (AccountConnection).
 
     /// <summary>Links the account to a provider, unless it is linked to that one already. A guest is warned first.</summary>
     /// <param name="sns">The provider, a <see cref="Tov_SNS"/>.</param>
@@ -86,18 +84,20 @@ public sealed partial class Tov_SetupUI
         }
     }
 
-    /// <summary>Runs on a worker thread, so the next update goes on with the sign-in. Facebook answers on the game's own thread.</summary>
+    /// <summary>Lets the next update call <see cref="ZPGoogleLogin"/>, since Google answers on a worker thread.</summary>
     public void GoogleLoginSuccess() => loginchange = true;
 
-    /// <summary>Runs when the player couldn't sign in, at either provider.</summary>
+    /// <summary>Runs when the player couldn't sign in. In spite of the name, it serves both providers.</summary>
     public void GoogleLoginFailed() => loginended = true;
 
-    /// <summary>Runs when the player has given up signing in, at either provider.</summary>
+    /// <summary>Runs when the player has given up signing in. It serves both providers too.</summary>
     public void GoogleLoginCancel() => loginended = true;
 
-    public void FBLoginSuccess() => LoginByProvider("FB");
-
+    /// <summary>Goes on after the sign-in at Google.</summary>
     public void ZPGoogleLogin() => LoginByProvider("GOOGLE");
+
+    /// <summary>Goes on after the sign-in at Facebook, which answers on the game's own thread.</summary>
+    public void FBLoginSuccess() => LoginByProvider("FB");
 
     /// <summary>Goes on when the publisher knows the player.</summary>
     /// <param name="msg">The publisher's answer, as JSON.</param>

@@ -2,16 +2,12 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// Coupons, downloading the content again, web pages and quitting.
+// Coupons, downloading the content again, and web pages.
 public sealed partial class Tov_SetupUI
 {
     /// <summary>The kind of page at which the publisher's customer centre opens, in the publisher's own code.</summary>
     private const string HelpType = "b";
 
-    /// <summary>The seconds before the program ends, in which the player can read why.</summary>
-    private const float QuitDelay = 3;
-
-    private Tov_Popup_Message? messagePopup;
     private Tov_Popup_EnterCoupon? couponPopup;
     private Tov_Popup_DataRecovery? dataRecoveryPopup;
     private Tov_WebView? webView;
@@ -58,23 +54,5 @@ public sealed partial class Tov_SetupUI
         {
             CloseUI();
         }
-    }
-
-    /// <summary>Ends the program. If the device refuses that, the game goes back to the title.</summary>
-    public void ApplicationQuit() => Manager.StartRoutine(Quit());
-
-    private IEnumerator<Wait> Quit()
-    {
-        // The busy sign keeps touches off. When the account was deleted, the farewell does so already, and the sign would cover it.
-        if (Player.userKey > 0)
-        {
-            Tov_MainUI.Instance.ShowIndicator();
-        }
-
-        yield return Wait.Seconds(QuitDelay);
-        Stage.Preferences.Save();
-        Stage.Device.Quit();
-        yield return Wait.Frame;
-        Manager.SetToTitle();
     }
 }

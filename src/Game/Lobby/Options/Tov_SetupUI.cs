@@ -9,6 +9,9 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     /// <summary>The places of the two languages in the list.</summary>
     private const int EnglishEntry = 0, KoreanEntry = 1;
 
+    /// <summary>The seconds before the program ends, in which the player can read why.</summary>
+    private const float QuitDelay = 3;
+
     public Slider scrollbarBGM, scrollbarFX;
     public Button btnVibrate, btnPush, btnNightPush, btnBackground;
     public DropDown selectLanguage;
@@ -28,6 +31,9 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
     public string spButtonOff = "setup02";
 
     private SoundControls? sound;
+
+    /// <summary>The message that was shown last.</summary>
+    private Tov_Popup_Message? messagePopup;
 
     private static Tov_GameManager Manager => Tov_GameManager.Instance;
 
@@ -110,11 +116,29 @@ public sealed partial class Tov_SetupUI : Tov_SidePanel
 
     public void GotoTitle_ChangeLanguage() => Manager.SetTitleScene();
 
+    /// <summary>Ends the program. If the device refuses that, the game goes back to the title.</summary>
+    public void ApplicationQuit() => Manager.StartRoutine(Quit());
+
     protected override void OnEnabled() => SetupUI();
+
+    private IEnumerator<Wait> Quit()
+    {
+        // The busy sign keeps touches off. When the account was deleted, the farewell does so already, and the sign would cover it.
+        if (Player.userKey > 0)
+        {
+            Tov_MainUI.Instance.ShowIndicator();
+        }
+
+        yield return Wait.Seconds(QuitDelay);
+        Stage.Preferences.Save();
+        Stage.Device.Quit();
+        yield return Wait.Frame;
+        Manager.SetToTitle();
+    }
 
     private bool IsAllowed(string key) => Stage.Preferences.GetInt(key) > 0;
 
-    /// <summary>Writes a newer client's number as its name, such as "1.2.03" for 1203.</summary>
+    /// <summary>Writes a newer client's number as its name: thousands, hundreds and the last two digits, such as "1.2.03" for 1203.</summary>
     private static string VersionName(int code) => $"{code / 1000}.{code % 1000 / 100}.{code % 100:00}";
 
     /// <summary>Turns a switch, and returns whether it is now on.</summary>

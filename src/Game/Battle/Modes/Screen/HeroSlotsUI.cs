@@ -62,7 +62,7 @@ public abstract partial class HeroSlotsUI : PausableUI
     public void AutoSkill(Tov_Soldier_Hero hero)
     {
         Tov_InGameUI_HeroSlot? slot = heroSlots.ElementAtOrDefault(hero.uiSlotNumber);
-        if (Tov_UnitManager.Instance.skillCastManager.skillCasting || slot is { bActive: false })
+        if (Tov_UnitManager.Instance.skillCastManager.IsCasting || slot is { bActive: false })
         {
             hero.autoSkillReady = true;
         }

@@ -69,7 +69,10 @@ public sealed class Tov_Skill_2030() : SecondLife(Dead)
     public override IEnumerator<Wait> SkillEffect() => Revive(soldier);
 }
 
-/// <summary>Brings one fallen friend back. The hero chooses its friends as targets before each check.</summary>
+/// <summary>
+/// Brings one fallen friend back. The hero chooses its friends as targets before each check. It can do so even when it has just fallen itself, so two heroes
+/// with this skill who fall together bring each other back.
+/// </summary>
 public sealed class Tov_Skill_2031() : SecondLife(Event)
 {
     /// <summary>The friend who has fallen.</summary>

@@ -26,17 +26,14 @@ public sealed class Tov_SkillCastManager
     /// <summary>Runs at the end of each cast and gets the hero, or null if it was a hero of the player who could cast at once.</summary>
     public Action<Tov_Soldier_Hero?>? actionSkillEnd;
 
-    /// <summary>Whether a hero of the player waits or casts. It is never set in duels.</summary>
-    public bool playerSkill;
-
-    /// <summary>Whether the present skill came from the queue.</summary>
-    public bool enemySkill;
-
-    /// <summary>Whether a hero casts now.</summary>
+    /// <summary>Whether a hero casts now, of either side.</summary>
     public bool skillCasting;
 
-    /// <summary>Nothing uses it at present.</summary>
-    public bool isPlayerSkillWait;
+    /// <summary>Whether that hero comes from the queue. In duels it may be one of the player's, in spite of the name.</summary>
+    public bool enemySkill;
+
+    /// <summary>Whether a hero of the player casts or waits without the queue. In duels there is no such hero.</summary>
+    public bool playerSkill;
 
     /// <summary>The time at which the present skill began.</summary>
     public float skillCastTime;
@@ -44,10 +41,9 @@ public sealed class Tov_SkillCastManager
     /// <summary>The hero who casts now.</summary>
     private Tov_Soldier_Hero? caster;
 
-    /// <summary>The same hero, but only if it is the player's and has waited as <see cref="playerSkillHero"/>.</summary>
-    private Tov_Soldier_Hero? parkedCaster;
+    /// <summary>Whether that hero had to wait for its turn, in the queue or as <see cref="playerSkillHero"/>.</summary>
+    private bool hasCasterWaited;
 
-    /// <summary>Nothing in the game reads it at present.</summary>
     public bool IsCasting => skillCasting;
 
     public List<CastSkill> QueueList => skillQueueList;
@@ -100,7 +96,7 @@ public sealed class Tov_SkillCastManager
     }
 
     /// <summary>Adds an entry to the queue: before all heroes who can't cast or, if its own hero can't, at the end.</summary>
-    /// <returns>The entry's place, but 0 if it was added at the end. Nothing uses it at present.</returns>
+    /// <returns>The entry's place, but 0 if it was added at the end. No caller uses it.</returns>
     public int AddSkillList(CastSkill entry)
     {
         int firstStiff = entry.isStiff ? -1 : skillQueueList.FindIndex(static other => other.isStiff);
@@ -159,11 +155,9 @@ public sealed class Tov_SkillCastManager
     public void PopSkill()
     {
         skillCasting = false;
-        Tov_Soldier_Hero? ended = null;
         if (enemySkill)
         {
             enemySkill = false;
-            ended = caster;
 
             // A hero who has died meanwhile has already left the queue.
             if (skillQueueList.Count > 0 && skillQueueList[0].hero == caster)
@@ -179,20 +173,21 @@ public sealed class Tov_SkillCastManager
         }
         else if (playerSkill)
         {
-            ended = parkedCaster;
             playerSkill = playerSkillHero != null;
             Screen?.SkillEnd();
         }
 
-        caster = parkedCaster = null;
+        Tov_Soldier_Hero? ended = hasCasterWaited ? caster : null;
+        caster = null;
+        hasCasterWaited = false;
         actionSkillEnd?.Invoke(ended);
     }
 
     /// <summary>
-    /// Moves a hero who can't cast for a while behind all others. While a hero of the player waits or casts, the queue stays as it is. Then such a
-    /// hero keeps its place, and those behind it wait until it can cast again.
+    /// Moves a hero behind all others when a condition such as a stun keeps it from casting. It is never the hero who casts now, since those get no such
+    /// condition. While <see cref="playerSkill"/> is set the queue stays as it is, and those behind the hero wait until it can cast again.
     /// </summary>
-    /// <returns>Always false. Nothing uses it at present.</returns>
+    /// <returns>Always false. No caller uses it.</returns>
     public bool MoveBack(Tov_Soldier_Hero hero)
     {
         int place = playerSkill ? -1 : Find(hero);
@@ -206,7 +201,7 @@ public sealed class Tov_SkillCastManager
         return false;
     }
 
-    /// <summary>Moves a hero who can cast again before those who still can't.</summary>
+    /// <summary>Moves a hero who can cast again before those who still can't. Nobody is killed, in spite of the name.</summary>
     public void AwakeKill(Tov_Soldier_Hero hero)
     {
         int place = Find(hero);
@@ -242,8 +237,8 @@ public sealed class Tov_SkillCastManager
     public void SkillClear()
     {
         skillQueueList.Clear();
-        playerSkill = enemySkill = skillCasting = false;
-        playerSkillHero = nextSkillHero = caster = parkedCaster = null;
+        playerSkill = enemySkill = skillCasting = hasCasterWaited = false;
+        playerSkillHero = nextSkillHero = caster = null;
     }
 
     private int Find(Tov_Soldier_Hero hero) => skillQueueList.FindIndex(entry => entry.hero == hero);
@@ -281,7 +276,7 @@ public sealed class Tov_SkillCastManager
         else if (TryCast(hero))
         {
             MoveUpParked();
-            parkedCaster = hero;
+            hasCasterWaited = true;
             SkillCasting(hero);
         }
     }
@@ -313,7 +308,7 @@ public sealed class Tov_SkillCastManager
         }
         else if (TryCast(hero))
         {
-            enemySkill = true;
+            enemySkill = hasCasterWaited = true;
             SkillCasting(hero);
         }
     }
@@ -354,6 +349,9 @@ public sealed class Tov_SkillCastManager
         Conductor.ChangeSceneColor(1, 1, 1, 1);
         Tov_UnitManager.Instance.ChangeUnitColor(except: null, Colour.White, DimmedSides.Both);
     }
+
+    /// <summary>Nothing uses it at present.</summary>
+    public bool isPlayerSkillWait;
 
     /// <summary>A hero in the queue.</summary>
     public sealed class CastSkill

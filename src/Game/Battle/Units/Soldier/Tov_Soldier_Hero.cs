@@ -89,6 +89,8 @@ public partial class Tov_Soldier_Hero : Tov_Soldier
         }
 
         base.Run();
+
+        // A fallen hero goes on with the rest until its body is removed. So it can still bring a fallen friend back to life.
         if (!waitSkill || autoSkillReady)
         {
             ChargeSkill();
