@@ -20,6 +20,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
 
     private readonly DateTime begun = game.Now;
 
+    /// <summary>Touches the screen for the player.</summary>
     public required Hands Hands { get; init; }
 
     /// <summary>
@@ -28,6 +29,7 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     /// </summary>
     public bool IsKeen { get; init; }
 
+    /// <summary>Leads the player from screen to screen.</summary>
     public Ways Ways => new(Hands);
 
     public Diary Diary => diary;
@@ -37,7 +39,15 @@ internal sealed class Visit(GameRun game, Diary diary, int day, int number)
     public bool IsEvening => number == Hours.Length - 1;
 
     /// <summary>Whether there is time for another battle. A visit ends earlier if the ones before it on the same day took too long.</summary>
-    public bool HasTime => diary.Today.Played + (game.Now - begun) + LastBattle < Length * (number + 1);
+    public bool HasTime
+    {
+        get
+        {
+            TimeSpan playedToday = diary.Today.Played + (game.Now - begun);
+            TimeSpan allowedByNow = Length * (number + 1);
+            return playedToday + LastBattle < allowedByNow;
+        }
+    }
 
     /// <summary>The habits that belong to this time of the day.</summary>
     private Habit[] Appointments => number switch

@@ -76,21 +76,7 @@ internal sealed class Recording : IDisposable
         {
             if (name != "-")
             {
-                yield return (name, new Wave([Channel(0), Channel(1)], Loops: false, Target: 0));
-
-                double[] Channel(int channel)
-                {
-                    var samples = new double[(int)((to - from) * Pitch.Rate)];
-                    int first = (int)(from * Pitch.Rate);
-                    for (int i = 0; i < samples.Length; i++)
-                    {
-                        int place = Header + ((first + i) * Frame) + (channel * SampleBytes);
-                        bool isRecorded = first + i >= 0 && place + SampleBytes <= bytes.Length;
-                        samples[i] = isRecorded ? BitConverter.ToSingle(bytes, place) : 0;
-                    }
-
-                    return samples;
-                }
+                yield return (name, new Wave([Samples(bytes, channel: 0, from, to), Samples(bytes, channel: 1, from, to)], Loops: false, Target: 0));
             }
 
             from = to;
@@ -99,12 +85,29 @@ internal sealed class Recording : IDisposable
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
+    /// <summary>The samples of a channel between two moments, in seconds. Where nothing was recorded they are 0.</summary>
+    private static double[] Samples(byte[] recording, int channel, double from, double to)
+    {
+        var samples = new double[(int)((to - from) * Pitch.Rate)];
+        int first = (int)(from * Pitch.Rate);
+        for (int i = 0; i < samples.Length; i++)
+        {
+            int place = Header + ((first + i) * Frame) + (channel * SampleBytes);
+            bool isRecorded = first + i >= 0 && place + SampleBytes <= recording.Length;
+            samples[i] = isRecorded ? BitConverter.ToSingle(recording, place) : 0;
+        }
+
+        return samples;
+    }
+
     /// <summary>Runs the program to its end, and notes at which moments of the recording its measures come.</summary>
     private void Follow(ProcessStartInfo start)
     {
         using Process process = Process.Start(start)!;
         Task<string> faults = process.StandardError.ReadToEndAsync();
         var times = new List<(string Name, long Time)>();
+
+        // When the recording began, which only the file's length tells.
         long begin = long.MaxValue;
         while (process.StandardOutput.ReadLine() is { } line)
         {
@@ -112,7 +115,8 @@ internal sealed class Recording : IDisposable
             long now = Stopwatch.GetTimestamp();
             if (File.Exists(WavePath))
             {
-                // The file grows in step with the clock, but sometimes a block late. So the earliest beginning is the right one.
+                // The file grows in step with the clock, but sometimes a block late. Then the recording seems to have begun later than it has, so the earliest
+                // of all estimates is the right one.
                 double written = (double)(new FileInfo(WavePath).Length - Header) / Frame / Pitch.Rate;
                 begin = Math.Min(begin, now - (long)(written * Stopwatch.Frequency));
             }

@@ -133,7 +133,7 @@ public sealed class CollectionTests
             game.Play("tap next");
         }
 
-        Assert.Equal(Tov_Data.Instance.GetCollectionBookData(CollectionBook.Heroes).Length, watched.Count);
+        Assert.Equal(Tov_Data.Instance.GetCollectionBookData(CollectionBookData.Heroes).Length, watched.Count);
         Assert.Empty(unseen);
         Assert.Null(Tov_SceneController.InstanceOrNone);
         Assert.Null(Tov_UnitManager.InstanceOrNone);

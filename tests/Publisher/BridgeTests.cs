@@ -6,6 +6,10 @@ using ZenvoPlus;
 
 namespace Tests.Publisher;
 
+/// <summary>
+/// The bridge between the game and the publisher. The publisher answers with texts such as "main|onLogin|hello": the key of a call, or "main" for none, then
+/// the event and its text.
+/// </summary>
 public sealed class BridgeTests : IDisposable
 {
     private readonly Stage stage = new(new StageSetup { Seed = 1 });
@@ -35,8 +39,9 @@ public sealed class BridgeTests : IDisposable
         bridge.LoginByProviderSNS("GUEST", null, null, null, Handler("login"));
         bridge.Purchase("gems", Handler("purchase"));
 
-        // The bridge gives the publisher a key for the login's answer. The key is used up with the first one.
-        string key = publisher.Calls[0].Split('(', ',')[1];
+        // The bridge gives the publisher a key for the login's answer, as the first argument of the call. The key is used up with the first answer.
+        string login = publisher.Calls[0];
+        string key = login[(login.IndexOf('(') + 1)..login.IndexOf(',')];
         Answer($"{key}|onLoginFailed|no");
         Answer($"{key}|onLogin|twice");
 
@@ -120,7 +125,7 @@ public sealed class BridgeTests : IDisposable
     private static string OneLine(string text) => text.ReplaceLineEndings("");
 
     /// <summary>Answers as the publisher does.</summary>
-    /// <param name="message">The key of a call, or "main", then the event and its text, with bars between them.</param>
+    /// <param name="message">The answer, written as the summary of the class says.</param>
     /// <param name="receiver">The method that hears it. OnEvent2 is the one for pieces, whose number and count stand before the text.</param>
     private void Answer(string message, string receiver = "OnEvent") => stage.FindNode("ZenvoPlus")!.Send(receiver, message);
 

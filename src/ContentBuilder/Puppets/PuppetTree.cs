@@ -41,12 +41,12 @@ internal static class PuppetTree
         PuppetNode node = root;
         foreach (Joint step in joint.Chain.Skip(1))
         {
-            if (node.Children.LastOrDefault() is not { } last || last.Joint != step)
+            if (node.Children.LastOrDefault()?.Joint != step)
             {
-                node.Children.Add(last = new PuppetNode(step.Name, step));
+                node.Children.Add(new PuppetNode(step.Name, step));
             }
 
-            node = last;
+            node = node.Children[^1];
         }
 
         return node;

@@ -39,6 +39,7 @@ internal sealed class GalleryRun
             {
                 foreach ((int Width, int Height) shape in page.Shapes)
                 {
+                    // The second part begins only when all frames of the first have passed, so the pictures are taken when the page shows.
                     foreach (object? frame in Show(program, page, language, shape).Concat(TakeMoments(program, folder, page, language, shape)))
                     {
                         yield return frame;

@@ -6,24 +6,24 @@ namespace Hollin.TovRPG.Desktop.Gallery;
 internal sealed class WorldPages : PageFamily
 {
     /// <summary>How far in the campaign a player is who can't enter any other mode yet, and one who can enter all of them.</summary>
-    private const int BeforeAllModes = UnlockStage.Exploration - 1, AfterAllModes = UnlockStage.Tower;
-
-    /// <summary>The guide missions that such players have.</summary>
-    private const int WinStage11 = 7, WinStage37 = 26;
+    private static readonly int BeforeAllModes = UnlockStage.All.Min() - 1, AfterAllModes = UnlockStage.All.Max();
 
     public override IEnumerable<GalleryPage> Pages =>
     [
         new GamePage("world-grown") { Menu = Tov_MenuType.World, Seconds = 2 },
-        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, stage: BeforeAllModes))),
-        new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, stage: AfterAllModes)))),
+        new SamplePage("world-closed", LobbyPages.Lobby(static main => Open(main, BeforeAllModes, guideMission: 7))),
+        new SamplePage("world-open", LobbyPages.Lobby(static main => ShowBadges(Open(main, AfterAllModes, guideMission: 26)))),
     ];
 
-    private static Tov_WorldMenuUI Open(Tov_MainUI main, int stage)
+    /// <param name="main">The lobby.</param>
+    /// <param name="stage">How far the player is in the campaign.</param>
+    /// <param name="guideMission">The guide mission that such a player has. Number 7 asks for a victory in stage 11, and number 26 in stage 37.</param>
+    private static Tov_WorldMenuUI Open(Tov_MainUI main, int stage, int guideMission)
     {
         main.curMenu!.HideMenu();
         main.SetMenu(Tov_MenuType.World, 0);
         Tov_UserInfo.Instance.scenarioManager.scenarioInfos.openStage = stage;
-        Tov_UserInfo.Instance.missionManager.SetGuideMission(stage == AfterAllModes ? WinStage37 : WinStage11);
+        Tov_UserInfo.Instance.missionManager.SetGuideMission(guideMission);
 
         // The menu has already read the player's stage when it opened, so it starts once more.
         var world = (Tov_WorldMenuUI)main.curMenu;

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>The rules of the airship that client and server share. Elements count from 0 and their levels from 1.</summary>
+/// <summary>The rules of the airship, most of which client and server share. Elements count from 0 and their levels from 1.</summary>
 public static class AirshipRules
 {
     public const int TopLevel = 100;
@@ -12,7 +12,7 @@ public static class AirshipRules
     public static IEnumerable<FlyShipSkillData.Param> StepsTo(Tov_Data data, int element, int level) =>
         Enumerable.Range(2, Math.Max(0, level - 1)).Select(reached => data.GetFlyShipSkillData(element, reached)!);
 
-    /// <summary>The levels that an element can gain now, one after the other, with the points that the player has.</summary>
+    /// <summary>The levels that an element can gain now, one after the other, with the points of the client's player. The server doesn't use it.</summary>
     public static List<FlyShipSkillData.Param> Affordable(int element)
     {
         Tov_UserInfo player = Tov_UserInfo.Instance;

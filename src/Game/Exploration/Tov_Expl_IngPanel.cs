@@ -33,6 +33,9 @@ public sealed class Tov_Expl_IngPanel : Component
     /// <summary>The number of finished legs that the boxes show, or -1 before they have shown any.</summary>
     private int shownLegs;
 
+    /// <summary>At the end of each leg lies a box.</summary>
+    private int LegCount => boxOpen.Length;
+
     public void SetInfo(Tov_ExploreInfo info, ExploreData.Param row)
     {
         (expedition, legMinutes, shownLegs) = (info, row.time, -1);
@@ -84,8 +87,8 @@ public sealed class Tov_Expl_IngPanel : Component
     private void ShowProgress(Tov_ExploreInfo info)
     {
         bool isBack = info.IsBack(Stage.Clock.Now);
-        double legs = isBack ? boxOpen.Length : LegsWalked(info.endTime - Stage.Clock.Now);
-        road.Fill = (float)(legs / boxOpen.Length);
+        double legs = isBack ? LegCount : LegsWalked(info.endTime - Stage.Clock.Now);
+        road.Fill = (float)(legs / LegCount);
         if ((int)legs == shownLegs)
         {
             return;

@@ -80,6 +80,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     {
         if (!sceneList.TryGetValue(sceneId, out kScene? scene))
         {
+            // The spelling stays, since people search the log for this line.
             Log.Error($"Scene Not Fount {sceneId}");
             return;
         }

@@ -20,6 +20,7 @@ public static class GuildLook
 
     public static void ShowBanner(Picture flag, Picture emblem, Tov_GuildInfo guild) => ShowBanner(flag, emblem, guild.flag, guild.emblem);
 
+    /// <summary>Writes a name, and behind it the level in a colour of its own.</summary>
     public static string NameAndLevel(string name, int level, string colour = LevelColour) =>
         $"{Text.Escape(name)} <color={colour}>{Format.Level(level)}</color>";
 

@@ -1,6 +1,6 @@
 namespace Hollin.TovRPG;
 
-/// <summary>A time-limited track: one counter, cut into steps with a reward each.</summary>
+/// <summary>The mission of an event, which runs for a limited time: one counter, cut into steps with a reward each.</summary>
 public sealed class Tov_EventMissionManager
 {
     /// <summary>The event's number, and its kind, as requests name them.</summary>
@@ -23,31 +23,34 @@ public sealed class Tov_EventMissionManager
     public bool HasReward => eventEnable && eventMissions.Exists(static step => step.CanBeClaimed);
 
     public void RequestEventMissionList() =>
-        Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetTrack, failed: _ => SetTrack(null));
+        Tov_UserInfo.Instance.Ask(new Tov_NetEventMissionList(), busy: false, quiet: true, apply: SetMission, failed: _ => SetMission(null));
 
-    /// <summary>Takes over the track from an answer. It has two lists, the steps and how far the player is with each, in the same order.</summary>
-    private void SetTrack(Tov_NetEventMissionList.ResultInfo? answer)
+    /// <summary>
+    /// Takes the mission over from an answer, or ends it if there is none. An answer has two lists, the steps and how far the player is with each, in the same
+    /// order.
+    /// </summary>
+    private void SetMission(Tov_NetEventMissionList.ResultInfo? answer)
     {
         // A step's "measure" is what it alone asks for, and its "save_measure" what all steps up to it ask for together.
         eventMissions =
         [
-            .. (answer?.EventMission ?? []).Zip(answer?.UserEventMission ?? [], static (step, own) => new Tov_EventMission
+            .. (answer?.EventMission ?? []).Zip(answer?.UserEventMission ?? [], static (step, state) => new Tov_EventMission
             {
-                level = own.level,
+                level = state.level,
                 startCount = step.save_measure - step.measure,
                 targetCount = step.save_measure,
                 rewardType = step.reward_key,
                 rewardCount = step.reward_count,
-                rewardState = own.reward,
+                rewardState = state.reward,
             }),
         ];
         eventEnable = eventMissions.Count > 0;
-        if (eventEnable)
+        if (answer is { EventMission: [var first, ..], UserEventMission: [var own, ..] })
         {
-            Tov_NetEventMissionList.EventMissionData first = answer!.EventMission[0];
+            // These numbers are the same at each step.
             id = first.idx;
             type = first.type;
-            curCount = answer.UserEventMission[0].count;
+            curCount = own.count;
             startTime = Wire.ReadTime(first.start_time);
             endTime = Wire.ReadTime(first.end_time);
         }
@@ -56,7 +59,7 @@ public sealed class Tov_EventMissionManager
     }
 }
 
-/// <summary>A step of a track.</summary>
+/// <summary>A step of the mission of an event.</summary>
 public sealed class Tov_EventMission
 {
     public int level;

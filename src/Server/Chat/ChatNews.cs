@@ -119,7 +119,7 @@ internal sealed class ChatNews(DateTime arrival)
         {
             // A great draw is told only in the minute in which it happens.
             CollectionBookData.Param[] great =
-                [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
+                [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(static hero => hero.worth >= HeroBook.SpecialWorth)];
             yield return ChatRoom.Line(MessageType.Gotcha, speaker, "", time, great[dice.Next(great.Length)].id);
         }
         else if (happening == Happening.GuildTalk && guild != null)

@@ -93,7 +93,7 @@ internal static class AccountGifts
         book.floors[0] = Math.Max(book.floors[0], tower * TowerBook.FloorsForElement);
         book.floors[tower] = floors;
         book.cleared[tower] = call.Now;
-        IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBook.Heroes)
+        IEnumerable<int> heroes = call.Data.GetCollectionBookData(CollectionBookData.Heroes)
             .Where(row => row.worth <= Worth && (tower == 0 || call.Data.GetHeroParam(row.id)!.nation == tower))
             .OrderByDescending(static row => row.worth).Select(static row => row.id).Take(SquadRules.Size);
         call.Get<SquadBook>().Set(SquadNumber.Tower + tower, [.. heroes.Select(id => call.GiveHero(id, heroLevel).key)], call);

@@ -185,7 +185,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
         // A hero of a rarity whom the player hasn't had before, as long as there is one.
         int NewHero(int worth)
         {
-            int[] all = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
+            int[] all = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row => row.worth == worth).Select(static row => row.id)];
             int[] choice = all.Except(book.met).ToArray() is { Length: > 0 } unmet ? unmet : all;
             return choice[call.Random.Next(choice.Length)];
         }

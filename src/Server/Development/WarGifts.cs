@@ -23,9 +23,9 @@ internal static class WarGifts
         Ship mine = war.ours.Find(call.UserKey) ?? WarMatching.Enlist(war, guild, call);
         Ship enemy = war.theirs.ships.MinBy(static ship => ship.power)!;
         mine.cell = Berth;
-        mine.spared = war.ends;
 
-        // The enemy stays there until the war is over.
+        // Nobody may attack the player before the war is over, and the enemy stays where it is until then.
+        mine.spared = war.ends;
         enemy.cell = Berth with { X = Berth.X + 1 };
         enemy.until = war.ends;
         war.floating.RemoveAll(static card => new Cell(card.x, card.y).DistanceTo(Berth) <= 1);
@@ -39,7 +39,7 @@ internal static class WarGifts
         return (war, mine, enemy);
     }
 
-    /// <summary>Adds doubles of a fleet's last resident, under keys that nobody has.</summary>
+    /// <summary>Adds doubles of a fleet's last resident, under keys that nobody has. They take over who it is, but not what it has done in the war.</summary>
     private static void FillUp(War war, Fleet fleet, Call call)
     {
         Ship model = fleet.ships.FindLast(static ship => !ship.IsReal)!;

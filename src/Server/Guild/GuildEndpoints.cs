@@ -18,6 +18,7 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         Membership membership = call.Get<Membership>();
         if (hall.GuildOf(call.UserKey) is not { } guild)
         {
+            // Some time after the first look at the guilds, GuildMessages invites the player.
             membership.looked = membership.looked == default ? call.Now : membership.looked;
             return answer;
         }
@@ -26,7 +27,8 @@ internal sealed class GuildInfo : Handler<NoData, Tov_NetGuildInfo.ResultInfo>
         answer.member_list = hall.Members(guild, call);
         answer.attend_reward = membership.attended == call.Today ? 0 : GuildAttend.Coins(guild, call);
         answer.raid_season_reward = membership.raidReward;
-        answer.reward = membership.raidReward != null ? 1 : 0;
+        bool hasSeasonToSee = membership.raidReward != null;
+        answer.reward = hasSeasonToSee ? 1 : 0;
         var clock = WarClock.Of(guild, call);
         answer.guild_war = 1; // all guilds take part
         answer.guild_war_status = (int)clock.Phase;

@@ -1,14 +1,16 @@
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// The collection: a list of all heroes and one of all equipment. An entry is complete as soon as the player has had such a hero or piece, and pays once.
+/// The collection has a list of all heroes and one of all equipment. An entry is complete as soon as the player has had such a hero or piece, and pays once.
+/// What the player has had stands in <see cref="HeroBook"/> and <see cref="EquipBook"/>.
 /// </summary>
-internal static class CollectionBook
+internal static class CollectionRewards
 {
-    public const int Heroes = CollectionBookData.Heroes;
-    public const int Equipment = CollectionBookData.Equipment;
-
     /// <summary>Pays a complete entry by mail. The request is refused if it isn't complete or was paid before.</summary>
+    /// <param name="book">The list, one of the numbers in <see cref="CollectionBookData"/>.</param>
+    /// <param name="id">The hero or piece, by the tables.</param>
+    /// <param name="inventory">The player's heroes or pieces.</param>
+    /// <param name="call">The request.</param>
     public static CollectionBookData.Param Claim<T>(int book, int id, InventoryBook<T> inventory, Call call)
     {
         if (inventory.paid.Contains(id))
@@ -33,6 +35,8 @@ internal sealed class HeroCollectionList : Handler<NoData, Tov_NetHeroCollection
     protected override Tov_NetHeroCollectionList.ResultInfo Answer(NoData body, Call call)
     {
         HeroBook heroes = call.Get<HeroBook>();
+
+        // The account may be older than the collection.
         heroes.AddToCollection();
         return new()
         {
@@ -47,7 +51,7 @@ internal sealed class HeroCollectionReward : Handler<Tov_NetHeroCollectionReward
 {
     protected override Tov_NetHeroCollectionReward.ResultInfo Answer(Tov_NetHeroCollectionReward.userData body, Call call)
     {
-        CollectionBookData.Param entry = CollectionBook.Claim(CollectionBook.Heroes, body.idx, call.Get<HeroBook>(), call);
+        CollectionBookData.Param entry = CollectionRewards.Claim(CollectionBookData.Heroes, body.idx, call.Get<HeroBook>(), call);
         return new() { general_key = entry.id, reward_type = entry.rewardtype, reward_count = entry.rewardcount };
     }
 }
@@ -58,6 +62,8 @@ internal sealed class EquipCollectionList : Handler<NoData, Tov_NetEquipCollecti
     protected override Tov_NetEquipCollectionList.ResultInfo Answer(NoData body, Call call)
     {
         EquipBook pieces = call.Get<EquipBook>();
+
+        // The account may be older than the collection.
         pieces.AddToCollection();
         return new()
         {
@@ -72,7 +78,7 @@ internal sealed class EquipCollectionReward : Handler<Tov_NetEquipCollectionRewa
 {
     protected override NoData Answer(Tov_NetEquipCollectionReward.userData body, Call call)
     {
-        CollectionBook.Claim(CollectionBook.Equipment, body.idx, call.Get<EquipBook>(), call);
+        CollectionRewards.Claim(CollectionBookData.Equipment, body.idx, call.Get<EquipBook>(), call);
         return new();
     }
 }

@@ -43,7 +43,7 @@ internal static class RandomRewards
     /// <param name="element">From 1, or <see cref="AnyElement"/>.</param>
     public static HeroCopy Hero(int worth, int element, Call call)
     {
-        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes).Where(row =>
+        CollectionBookData.Param[] heroes = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes).Where(row =>
             row.worth == worth && (element == AnyElement || call.Data.GetHeroParam(row.id)?.nation == element))];
         if (heroes.Length == 0)
         {
@@ -86,7 +86,7 @@ internal static class RandomRewards
     }
 
     /// <summary>All pieces of a grade and a type that chance can bring.</summary>
-    public static IEnumerable<TreasureData.Param> Pieces(int grade, int type, Call call) => call.Data.GetCollectionBookData(CollectionBook.Equipment)
+    public static IEnumerable<TreasureData.Param> Pieces(int grade, int type, Call call) => call.Data.GetCollectionBookData(CollectionBookData.Equipment)
         .Where(row => row.worth == grade)
         .Select(row => call.Data.GetTreasureData(row.id))
         .OfType<TreasureData.Param>()

@@ -22,6 +22,7 @@ internal sealed class CashShopList : Handler<NoData, Tov_NetCashShopList.ResultI
     };
 }
 
+/// <summary>Tells how far the player is with the three offers that go on for weeks: the two passes and the tour.</summary>
 [Endpoint("user/cash/event/list")]
 internal sealed class CashEventList : Handler<NoData, Tov_NetCashEventShopList.ResultInfo>
 {
@@ -55,11 +56,9 @@ internal sealed class EventShopInfo : Handler<NoData, Tov_NetEventShopInfo.Resul
 {
     protected override Tov_NetEventShopInfo.ResultInfo Answer(NoData body, Call call) => new()
     {
-        UserEventShop = [.. from goods in CashGoods.All(call)
-                            where goods.Shop == ShopRenewal.EventGoods
-                            let count = goods.Bought(call)
-                            where count > 0
-                            select new Tov_NetEventShopInfo.UserEventShopData { idx = goods.Tid, buy_cnt = count, buy_limit = goods.Limit }],
+        UserEventShop = [.. CashGoods.All(call)
+            .Where(goods => goods.Shop == ShopRenewal.EventGoods && goods.Bought(call) > 0)
+            .Select(goods => new Tov_NetEventShopInfo.UserEventShopData { idx = goods.Tid, buy_cnt = goods.Bought(call), buy_limit = goods.Limit })],
     };
 }
 

@@ -130,7 +130,7 @@ internal sealed class SquadProfile
     {
         Random dice = resident.Dice(Resident.SquadHeroes + place);
         int worth = Rarity(curve.worth, dice);
-        CollectionBookData.Param[] choices = [.. call.Data.GetCollectionBookData(CollectionBook.Heroes)
+        CollectionBookData.Param[] choices = [.. call.Data.GetCollectionBookData(CollectionBookData.Heroes)
             .Where(row => row.worth == worth && !others.Exists(other => other.hero == row.id))];
 
         // Up to a tenth above or below the usual level.

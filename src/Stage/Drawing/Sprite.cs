@@ -5,7 +5,7 @@ namespace Stagecraft;
 /// <summary>A picture of a package. Its size is in units of a window 720 high.</summary>
 public sealed class Sprite
 {
-    /// <summary>Screen units in a world unit: a window 720 high shows 11.4 of these.</summary>
+    /// <summary>Screen units in a world unit. A window is 720 screen units high, and a battle shows 11.4 world units in it.</summary>
     public const float UnitsPerWorldUnit = 720 / 11.4f;
 
     public required string Name { get; init; }

@@ -20,7 +20,7 @@ public sealed class Canvas : Component, ISorted
     [Field]
     public Vector2 DesignSize { get; set; } = new(1280, 720);
 
-    /// <summary>How the design is scaled: 0 keeps its width, 1 its height, and between them lies a mixture. Without it the whole design always shows.</summary>
+    /// <summary>How the design is scaled: 0 keeps its width, 1 its height, and between them lies a mixture. If it is null, the whole design always shows.</summary>
     [Field]
     public float? Match { get; set; }
 
@@ -38,6 +38,8 @@ public sealed class Canvas : Component, ISorted
         get
         {
             Vector2 ratio = Stage.Screen.Size / DesignSize;
+
+            // The mixture is one of factors, not of sums: half-way between half the size and twice the size lies the size itself. So it takes logarithms.
             return Match is { } match
                 ? MathF.Pow(2, (MathF.Log2(ratio.X) * (1 - match)) + (MathF.Log2(ratio.Y) * match))
                 : Math.Min(ratio.X, ratio.Y);

@@ -77,8 +77,8 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
         float attackBonus = upgrades.Of(ArenaUpgrade.SoldierAttack)[0], healthBonus = upgrades.Of(ArenaUpgrade.SoldierHealth)[0];
-        soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.optionValue[0]) * (1 + attackBonus);
-        soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.optionValue[1]) * (1 + healthBonus);
+        soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
+        soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
     }
 

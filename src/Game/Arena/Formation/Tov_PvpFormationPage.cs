@@ -31,7 +31,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         gateName.Value = ArenaTier.Gate(standing.tier);
         ArenaTier.ShowMark(tierMarkPos, standing.tier);
         upgradeMark?.SetActive(Array.Exists(pvpManager.upgradeInfo, static upgrade => upgrade.NextPrice <= pvpManager.fame));
-        TellPower();
+        TakeSquad();
     }
 
     /// <summary>Opens the editor.</summary>
@@ -40,19 +40,10 @@ public class Tov_PvpFormationPage : Tov_PvpPage
         editor.changed = () =>
         {
             MenuUI?.isSquadChanged = true;
-            TellPower();
+            TakeSquad();
         };
         editor.Open(PlayerSquad.Arena);
     }
-
-    // These four do what presses on heroes and slots do. Nothing calls them at present, since the editor hears the presses itself.
-    public void SelectHero(Tov_InventorySlotInfo entry) => editor.SelectHero(entry);
-
-    public void SelectSlot(int index) => editor.SelectSlot(index);
-
-    public virtual void EquipSlot(Tov_InventorySlotInfo entry) => editor.EquipSlot(entry, Array.IndexOf(editor.Squad.Heroes, null));
-
-    public virtual void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
 
     public void OnBtnMyRecord() => MenuUI?.ChangePage(Tov_PvpPageType.MyRecord);
 
@@ -63,10 +54,20 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     }
 
     /// <summary>Works out the squad's power for all pages, and lets the player search an opponent once the squad is full.</summary>
-    private void TellPower()
+    private void TakeSquad()
     {
         pvpManager.pvpInfo.powerScore = SquadRules.Power(PlayerSquad.Arena.Heroes);
         MenuUI?.slotBattlePoint = pvpManager.pvpInfo.powerScore;
         find.Show(PlayerSquad.Arena.IsFull);
     }
+
+    // The rest does what presses on heroes and slots do. Nothing calls it at present, since the editor hears the presses itself.
+
+    public void SelectHero(Tov_InventorySlotInfo entry) => editor.SelectHero(entry);
+
+    public void SelectSlot(int index) => editor.SelectSlot(index);
+
+    public virtual void EquipSlot(Tov_InventorySlotInfo entry) => editor.EquipSlot(entry, Array.IndexOf(editor.Squad.Heroes, null));
+
+    public virtual void UnsetHeroSlot(int index) => editor.UnsetHeroSlot(index);
 }

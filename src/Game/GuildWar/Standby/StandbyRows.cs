@@ -20,9 +20,6 @@ public sealed class Tov_WarMatchGuildInfoUI : Component
 /// <summary>A member, who is ready or still has to set a squad.</summary>
 public sealed class Tov_WarMemberReady : Component
 {
-    /// <summary>The colour of the level.</summary>
-    private const string LevelColour = Ink.Name;
-
     public Node wait, ready;
     public Text memberName;
     public Picture face;
@@ -37,7 +34,7 @@ public sealed class Tov_WarMemberReady : Component
         face.Sprite = HeroPortrait.Small(known?.profile ?? member.profile);
         face.IsGrey = !member.isReady;
         own.SetActive(member.userKey == Tov_UserInfo.Instance.userKey);
-        memberName.Value = GuildLook.NameAndLevel(member.name, member.level + 1, LevelColour);
+        memberName.Value = GuildLook.NameAndLevel(member.name, member.level + 1, colour: Ink.Name);
         wait.SetActive(!member.isReady);
         ready.SetActive(member.isReady);
     }

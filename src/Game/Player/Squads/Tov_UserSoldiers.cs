@@ -24,11 +24,19 @@ public sealed class Tov_UserSoldierData
     public int cost;
     public float time;
 
-    /// <summary>What the troop's level gives its soldiers: attack, health, a value that nothing reads at present, and the id of the unit.</summary>
+    /// <summary>
+    /// What the troop's level gives its soldiers: <see cref="Attack"/>, <see cref="Health"/>, a value that nothing reads at present, and the id of the unit.
+    /// </summary>
     public int[] optionValue = new int[4];
+
+    /// <summary>The soldiers' further attack.</summary>
+    public int Attack => optionValue[0];
+
+    /// <summary>The soldiers' further health.</summary>
+    public int Health => optionValue[1];
 }
 
-/// <summary>The three troops of a player.</summary>
+/// <summary>The three troops of a player. Each stands at the place that its <see cref="Tov_UserSoldierData.type"/> names.</summary>
 [Record]
 public sealed class Tov_UserSoldiers
 {
@@ -46,7 +54,7 @@ public sealed class Tov_UserSoldiers
     {
         level = Math.Max(level, 0);
         Tov_UserSoldierData troop = soldiers[type];
-        if (Tov_Data.Instance.GetSoldierUpData(level, troop.type) is not { } row)
+        if (Tov_Data.Instance.GetSoldierUpData(level, type) is not { } row)
         {
             return;
         }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The effect with which a unit lands.</summary>
+/// <summary>The effect with which a unit lands. In spite of the name, it serves every unit, but only a boss gets a banner.</summary>
 public sealed class Tov_BossEffect : Component
 {
     /// <summary>The place where the unit lands.</summary>
@@ -11,7 +11,7 @@ public sealed class Tov_BossEffect : Component
     /// <summary>The banner that announces a boss.</summary>
     public Node? dropText;
 
-    /// <summary>Puts a unit at the place where it lands. Only a boss is announced.</summary>
+    /// <summary>Puts a unit at the place where it lands, and hides the banner if the unit is no boss.</summary>
     public void SetEffect(Node unit, bool isBoss)
     {
         unit.Position = UnitPostion.Position;

@@ -12,7 +12,7 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
         Status.health += Status.health * row.health;
     }
 
-    /// <summary>Keeps the template's numbers as the measure of all bonuses.</summary>
+    /// <summary>Does nothing, so that bonuses stay parts of the template's numbers. Other formations measure them by the numbers of the hero's level.</summary>
     protected override void Measure()
     {
     }
@@ -22,10 +22,10 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
         switch (option)
         {
             case EquipOption.CriticalChance:
-                Status.criticalChance += Reference.criticalChance * value;
+                AddCriticalChance(value);
                 break;
             case EquipOption.Evasion:
-                Status.evasion += Reference.evasion * value;
+                AddEvasion(value);
                 break;
             case EquipOption.ElementReduction:
                 // In such a formation the option protects from nothing. It lowers the wearer's own bonus against weaker elements instead.
@@ -42,14 +42,18 @@ internal sealed class TemplateStatistics(Tov_Soldier_Hero hero, Tov_InvenHeroDat
         switch (bonus)
         {
             case FriendBonus.CriticalChance:
-                Status.criticalChance += Reference.criticalChance * value;
+                AddCriticalChance(value);
                 break;
             case FriendBonus.Evasion:
-                Status.evasion += Reference.evasion * value;
+                AddEvasion(value);
                 break;
             default:
                 base.AddFriend(bonus, value);
                 break;
         }
     }
+
+    private void AddCriticalChance(float part) => Status.criticalChance += Reference.criticalChance * part;
+
+    private void AddEvasion(float part) => Status.evasion += Reference.evasion * part;
 }

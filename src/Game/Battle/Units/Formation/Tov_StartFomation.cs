@@ -90,10 +90,10 @@ public class Tov_StartFomation : Component
         // others, and never grows.
         if (!soldier.isSpecial || soldier is Tov_Special_Healer)
         {
-            soldier.status.attack = template.attack + soldierData.optionValue[0];
+            soldier.status.attack = template.attack + soldierData.Attack;
         }
 
-        soldier.status.health = template.health + soldierData.optionValue[1];
+        soldier.status.health = template.health + soldierData.Health;
         soldier.status.defence = template.defence;
         soldier.originalStatus.attack = soldier.status.attack;
         soldier.originalStatus.health = soldier.status.health;

@@ -2,15 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A machine of a unit that only walks. No unit has one at present.</summary>
-public sealed class Tov_Fsm_Intro : Tov_Fsm
-{
-    public override void CreateStates()
-    {
-        CreateState<Tov_StateWait>(bStart: true);
-        AddState(new Tov_StateMove { justMove = true });
-    }
-}
+// Machines of units that don't fight.
 
 /// <summary>A machine of a unit that walks about in the lobby.</summary>
 public sealed class Tov_Fsm_Lobby : Tov_Fsm
@@ -27,6 +19,16 @@ public sealed class Tov_Fsm_Lobby : Tov_Fsm
 
         move.SetTransition(DefaultEndEvent, action);
         action.SetTransition(DefaultEndEvent, move);
+    }
+}
+
+/// <summary>A machine of a unit that only walks. No unit has one at present.</summary>
+public sealed class Tov_Fsm_Intro : Tov_Fsm
+{
+    public override void CreateStates()
+    {
+        CreateState<Tov_StateWait>(bStart: true);
+        AddState(new Tov_StateMove { justMove = true });
     }
 }
 

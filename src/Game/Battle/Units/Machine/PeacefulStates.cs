@@ -1,5 +1,7 @@
 namespace Hollin.TovRPG;
 
+// States of units that don't fight.
+
 /// <summary>A unit of the town walks to the other end of its way.</summary>
 public sealed class Tov_StateMove_Lobby : kState
 {

@@ -3,7 +3,7 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act at the end of a cast or at the death of a hero.
+// Passive skills that act at the end of a cast or at the death of a hero, and two that do nothing.
 
 /// <summary>Takes the place of a skill in an empty passive slot.</summary>
 public sealed class Tov_Skill_2000 : Tov_Skill;
@@ -37,7 +37,7 @@ public sealed class Tov_Skill_2022() : TriggeredPassive(Skill, "passive_absorb_m
     }
 }
 
-/// <summary>Brings a fallen hero back to life, with a part of the full health.</summary>
+/// <summary>Brings a fallen hero back to life, with a part of the full health, which is the skill's value.</summary>
 public abstract class SecondLife(Tov_PassiveCheckType trigger) : TriggeredPassive(trigger)
 {
     /// <summary>The seconds until the skill's name shows over the fallen hero.</summary>
@@ -91,6 +91,7 @@ public sealed class Tov_Skill_2031() : SecondLife(Event)
         return target != null;
     }
 
+    // The friend is marked before this returns, since its death is final one frame after it has fallen.
     public override void Apply()
     {
         if (target == null)
