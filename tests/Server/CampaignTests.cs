@@ -21,6 +21,27 @@ public sealed class CampaignTests : IDisposable
     {
         Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
         report.data.gold = 90;
+        Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
+
+        // By the small tables a victory brings 50 gold beside what was picked up, 25 elixirs, 30 points for the player and 60 for each hero. The first one in a
+        // stage also brings 150 gems.
+        Assert.Equal((90 + 50, 25), (answer.reward_gold, answer.reward_stone));
+        Assert.Equal((30, 60), (answer.reward_char_exp, answer.reward_general_exp));
+        Assert.Equal(((int)Tov_Property.Gem, 150), (answer.first_type, answer.first_cnt));
+        Assert.Equal(1, answer.collect_event_cnt);
+        Tov_UserGame.ResultInfo state = State;
+        Assert.Equal((3000 + 140, 300 + 150), (state.User!.money_count, state.User.cash_count));
+        Assert.Equal((31 - 3, 2), (state.User.ticket_count, state.User.guild_money));
+        Assert.Equal(1, state.LastStageTid);
+
+        // Each of a hero's first levels takes 20 points of experience.
+        Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
+    }
+
+    [Fact]
+    public void Of_a_report_only_counts_what_can_happen_in_the_stage()
+    {
+        Tov_NetStageEnd report = Report(1, stars: 2, Start(1));
         report.data.item =
         [
             new() { type = (int)Tov_Property.Upgrade_2, cnt = 1 },
@@ -37,27 +58,14 @@ public sealed class CampaignTests : IDisposable
         ];
         Tov_NetStageEnd.ResultInfo answer = server.Ask(report, player).Answer;
 
-        // By the small tables a victory brings 50 gold beside what was picked up, 25 elixirs, 30 points for the player and 60 for each hero. The first one in a
-        // stage also brings 150 gems.
-        Assert.Equal((90 + 50, 25), (answer.reward_gold, answer.reward_stone));
-        Assert.Equal((30, 60), (answer.reward_char_exp, answer.reward_general_exp));
-        Assert.Equal(((int)Tov_Property.Gem, 150), (answer.first_type, answer.first_cnt));
-        Assert.Equal(1, answer.collect_event_cnt);
-
         // Of the thousand beaten heroes that were reported, only the four on the map count. There is no third continuing mission, and no list 9.
         Assert.Equal([(MissionBook.Continuing, 1, 4), (MissionBook.Daily, 1, 1)], answer.mission_list.Select(static row => (row.type, row.idx, row.cnt)));
-        Tov_UserGame.ResultInfo state = State;
-        Assert.Equal((3000 + 140, 300 + 150), (state.User!.money_count, state.User.cash_count));
-        Assert.Equal((31 - 3, 2), (state.User.ticket_count, state.User.guild_money));
-        Assert.Equal(1, state.LastStageTid);
 
-        // Each of a hero's first levels takes 20 points of experience.
-        Assert.All(state.UserGeneral, static hero => Assert.Equal((4, 60), (hero.user_general_lv, hero.user_general_lv_exp)));
-
-        // Four enemy heroes and three boxes can drop seven things, so most of the thousand stones are refused. Gems never drop.
+        // Four enemy heroes and three boxes can drop seven things: the first three and four of the thousand stones. Gems never drop. The victory itself brings 25
+        // elixirs, which are Upgrade_1.
         Assert.Equal(
             [(Tov_Property.Upgrade_1, 25), (Tov_Property.Upgrade_2, 1), (Tov_Property.Promotion_1, 4), (Tov_Property.Equip_Material_0, 2)],
-            state.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
+            State.UserItem.Select(static item => ((Tov_Property)item.item_key, item.item_count)));
     }
 
     [Fact]

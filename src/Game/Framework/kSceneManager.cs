@@ -80,7 +80,7 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     {
         if (!sceneList.TryGetValue(sceneId, out kScene? scene))
         {
-            // The spelling stays, since people search the log for this line.
+            // The line stays as it is, spelling included, for those who search logs for it.
             Log.Error($"Scene Not Fount {sceneId}");
             return;
         }

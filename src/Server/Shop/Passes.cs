@@ -3,8 +3,10 @@ namespace Hollin.TovRPG.Server;
 /// <summary>One of the two passes: a free row of rewards, and one for those who have bought it.</summary>
 internal sealed class Pass
 {
-    /// <summary>The number of steps whose free gift was taken, and of those whose gift for buyers was.</summary>
+    /// <summary>The number of steps whose free gift the player has got.</summary>
     public int free;
+
+    /// <summary>The number of steps whose gift for buyers the player has got.</summary>
     public int premium;
 
     public bool isBought;
@@ -37,10 +39,17 @@ internal sealed class Pass
     /// <summary>Sends the premium gifts that the player has paid for but hasn't got yet.</summary>
     public void PayPremium(PassReward.Param[] reached, Call call)
     {
-        for (; isBought && premium < reached.Length; premium++)
+        if (!isBought)
         {
-            call.Get<Mailbox>().Send("letter_pass", (Tov_Property)reached[premium].premium, reached[premium].premiumCount, call);
+            return;
         }
+
+        foreach (PassReward.Param step in reached.Skip(premium))
+        {
+            call.Get<Mailbox>().Send("letter_pass", (Tov_Property)step.premium, step.premiumCount, call);
+        }
+
+        premium = Math.Max(premium, reached.Length);
     }
 }
 
@@ -80,7 +89,7 @@ internal sealed class Passes
         visits = Math.Max(visits, attendance.free);
         if (visits >= Steps(Days, call).Count)
         {
-            // What the player has paid for is sent before the round is forgotten.
+            // What the player has paid for is sent before the round is forgotten. Free gifts are lost if they weren't claimed in time.
             attendance.PayPremium(DaysReached(call), call);
             attendance = new Pass();
             visits = 0;

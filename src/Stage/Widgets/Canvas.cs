@@ -20,7 +20,7 @@ public sealed class Canvas : Component, ISorted
     [Field]
     public Vector2 DesignSize { get; set; } = new(1280, 720);
 
-    /// <summary>How the design is scaled: 0 keeps its width, 1 its height, and between them lies a mixture. If it is null, the whole design always shows.</summary>
+    /// <summary>How the design is scaled: 0 keeps its width, 1 its height, and between them lies a mixture. With null the whole design shows.</summary>
     [Field]
     public float? Match { get; set; }
 

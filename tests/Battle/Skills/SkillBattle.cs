@@ -142,7 +142,7 @@ internal sealed class SkillBattle : IDisposable
         for (int i = 0; i < words.Length; i += 2)
         {
             var skill = manager.GetSkillObject(SlotOf(int.Parse(words[i]), number: i / 2))!.Get<Tov_Skill>()!;
-            skill.skillValue = [.. Enumerable.Repeat(Number(words[i + 1]), 5)];
+            skill.skillValue = [.. Enumerable.Repeat(Number(words[i + 1]), SkillContent.GradeCount)];
         }
 
         // A hero has a slot for the active skill, two for leader skills and two for passive ones. Passive skills have numbers from 2000 on.

@@ -19,7 +19,8 @@ internal sealed class SkillContent : IStep
     /// <summary>How <see cref="Expected.Skill"/> begins if the skill is one of the game's. Its id follows.</summary>
     private const string OfGame = "game; ";
 
-    private const int GradeCount = 5;
+    /// <summary>The number of a hero's grades. A skill has a value for each.</summary>
+    public const int GradeCount = 5;
 
     private static readonly Lazy<string> Built = new(Build);
 
@@ -109,7 +110,7 @@ internal sealed class SkillContent : IStep
             }
         }
 
-        // A row has a value for each grade of the hero. The tests need only one.
+        // The tests need only one value, whatever the hero's grade is.
         row.value = [.. Enumerable.Repeat(row.value[0], GradeCount)];
         return row;
 

@@ -152,6 +152,8 @@ public sealed partial class Tov_SceneTitle : kScene
         UI!.logincancel = true;
     }
 
+    /// <summary>Signs in at the publisher, after the player has signed in at a provider.</summary>
+    /// <param name="word">The publisher's name of the provider.</param>
     private void LoginByProvider(string word) => Manager.ZPSDK.loginByProviderSNS(word, Manager.loginUserId, LoginHandler());
 
     private ZPEventHandler LoginHandler() => new() { Success = ZPLoginSuccess, Fail = ZPLoginFailed };

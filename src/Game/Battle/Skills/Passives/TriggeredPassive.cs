@@ -3,7 +3,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The base of the passive skills. The value is a chance, a part or a number of seconds, as each of them says.</summary>
+/// <summary>
+/// The base of the passive skills. The value is a chance, a part or a number of seconds, as each of them says. A skill that is done at once overrides <see
+/// cref="Tov_Skill.Apply"/>, and one that takes some time <see cref="Tov_Skill.SkillEffect"/>.
+/// </summary>
 /// <param name="trigger">The moment at which the skill may act.</param>
 /// <param name="effect">The template of the effect that shows then. It is empty for none.</param>
 /// <param name="package">The package of that template.</param>

@@ -16,16 +16,6 @@ public sealed class Tov_Whirl : Tov_Projectile
     [State]
     public float angle;
 
-    /// <summary>
-    /// Whether the whirl has just touched something of the land. Its next step takes it to the edge of that. No land has such a thing at present.
-    /// </summary>
-    [State]
-    public bool bBound;
-
-    /// <summary>The height of that edge.</summary>
-    [State]
-    public float boundPos;
-
     /// <summary>The speed in world units a second.</summary>
     public float speed = 10;
 
@@ -56,8 +46,7 @@ public sealed class Tov_Whirl : Tov_Projectile
         angle = angle > LastAngle ? angle - LastAngle : angle;
         if (bBound)
         {
-            bBound = false;
-            Node.Position = new Vector2(Node.Position.X + (Direction * step), boundPos);
+            StepToEdge(step);
         }
         else
         {
@@ -74,9 +63,7 @@ public sealed class Tov_Whirl : Tov_Projectile
     {
         if (other.Node.Layer == BattleLayers.Background)
         {
-            // 0 is the middle of the view. In its lower half the whirl goes on above the thing, and in its upper half below it.
-            bBound = true;
-            boundPos = Node.Position.Y < 0 ? other.Bounds.Max.Y : other.Bounds.Min.Y;
+            TouchLand(other);
         }
         else if (other.Node.Tag == targetTag && skillShot != null && UnitOf(other) is { } victim)
         {
@@ -87,5 +74,28 @@ public sealed class Tov_Whirl : Tov_Projectile
 
             skillShot(victim.Node);
         }
+    }
+
+    // The rest makes the whirl go around things of the land. No land has such things at present.
+
+    /// <summary>Whether the whirl has just touched a thing. Its next step takes it to the edge of that.</summary>
+    [State]
+    public bool bBound;
+
+    /// <summary>The height of that edge.</summary>
+    [State]
+    public float boundPos;
+
+    private void TouchLand(Collider thing)
+    {
+        // 0 is the middle of the view. In its lower half the whirl goes on above the thing, and in its upper half below it.
+        bBound = true;
+        boundPos = Node.Position.Y < 0 ? thing.Bounds.Max.Y : thing.Bounds.Min.Y;
+    }
+
+    private void StepToEdge(float step)
+    {
+        bBound = false;
+        Node.Position = new Vector2(Node.Position.X + (Direction * step), boundPos);
     }
 }
