@@ -24,7 +24,7 @@ public sealed class MissionPanelTests
         game.Play("tap closeMissions\ntap missions\nwait dailyTab/mark");
         Claim(game, 1);
         game.Play("""
-            expect missionCount Today's missions 1/8
+            expect missionCount Rewards collected: 1/8
             gone dailyTab/mark
             gone missions/mark
             """);
