@@ -39,12 +39,13 @@ public sealed class MailboxTests
     }
 
     [Fact]
-    public async Task A_letter_for_which_there_was_no_room_follows_when_another_is_taken()
+    public async Task A_full_mailbox_says_so_and_brings_the_next_letter_when_there_is_room()
     {
+        // With the notice of welcome there is one letter more than the mailbox shows.
         await using GameRun game = WithLetters(null, [.. Enumerable.Repeat((Tov_Property.GoldCoin, 5), 99), (Tov_Property.GoldCoin, 7)]);
         game.Play($"""
             {OpenRewards}
-            wait "The mailbox shows 100 letters."
+            wait "It's full. More letters come when you make room."
             expect mailCount 100/100
             tap take
             gone busy
@@ -53,6 +54,7 @@ public sealed class MailboxTests
             tap take
             gone busy
             expect mailCount 99/100
+            gone mailFull
             """);
     }
 
@@ -78,23 +80,6 @@ public sealed class MailboxTests
         // The account had all six tickets of the dungeon already.
         Assert.Equal(6 + 2, Player.Amount(Tov_Property.Ticket_Week));
         game.AssertMatchesServer();
-    }
-
-    [Fact]
-    public async Task A_full_mailbox_says_so_and_brings_the_next_letter_when_there_is_room()
-    {
-        // With the notice of welcome there is one letter more than the mailbox shows.
-        await using GameRun game = WithLetters(null, [.. Enumerable.Repeat((Tov_Property.GoldCoin, 5), 100)]);
-        game.Play($"""
-            {OpenRewards}
-            wait "It's full. More letters come when you make room."
-            tap take
-            gone busy
-            expect mailCount 100/100
-            tap take
-            expect mailCount 99/100
-            gone mailFull
-            """);
     }
 
     [Fact]
