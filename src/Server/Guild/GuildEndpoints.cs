@@ -97,6 +97,13 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
             return new() { Msg = [] };
         }
 
+        InviteIfDue(call);
+        return new() { Msg = [.. GuildHall.Of(call).messages.GetValueOrDefault(call.UserKey) ?? []] };
+    }
+
+    /// <summary>Lets a guild invite the player, if some time has passed since the first look at the guilds and since the last invitation.</summary>
+    private static void InviteIfDue(Call call)
+    {
         var hall = GuildHall.Of(call);
         Membership membership = call.Get<Membership>();
         bool isDue = membership.looked != default
@@ -108,8 +115,6 @@ internal sealed class GuildMessages : Handler<Tov_NetGuildInviteMessage.userData
         {
             hall.Invite(call.UserKey, inviting, call);
         }
-
-        return new() { Msg = [.. hall.messages.GetValueOrDefault(call.UserKey) ?? []] };
     }
 }
 
