@@ -79,7 +79,7 @@ internal static class ModeReport
         + $"| {figures.Level:0} | {Won(figures.Dungeons):0 %} | {figures.Dungeons.Length} | {figures.Seconds:0} "
         + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
 
-    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none.</summary>
+    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
     private static IEnumerable<string> Faults(Figures figures)
     {
         (BattleRecord[] duels, BattleRecord[] dungeons) = (figures.Duels, figures.Dungeons);
@@ -103,7 +103,7 @@ internal static class ModeReport
             yield return "length of dungeons";
         }
 
-        if (figures.PaySpread > WidestPay)
+        if (figures.PaySpread is 0 or > WidestPay)
         {
             yield return "pay";
         }
