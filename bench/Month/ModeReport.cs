@@ -53,7 +53,9 @@ internal static class ModeReport
             DayRecord[] days = [.. around.Where(static record => record.Habits.Count > 0)];
             if (players[0].Days.Count >= day && days.Length > 0)
             {
-                off.AddRange(PrintDay(day, days, climbsAnew).Select(fault => $"day {day}: {fault}"));
+                Figures figures = Measure(days, climbsAnew);
+                PrintRow(day, figures);
+                off.AddRange(Faults(figures).Select(fault => $"day {day}: {fault}"));
             }
         }
 
@@ -61,43 +63,50 @@ internal static class ModeReport
         return off.Count == 0;
     }
 
-    /// <summary>Prints a row of the table, and gives the bounds that were broken.</summary>
-    private static List<string> PrintDay(int day, DayRecord[] days, bool climbsAnew)
+    /// <param name="days">The days of all players around the judged one.</param>
+    /// <param name="climbsAnew">Whether the towers' pay isn't compared, as in <see cref="Print"/>.</param>
+    private static Figures Measure(DayRecord[] days, bool climbsAnew)
     {
         BattleRecord[] Battles(string mode) => [.. days.SelectMany(record => record.Of(mode).Battles)];
-        BattleRecord[] duels = Battles(nameof(Duelling)), dungeons = OnHardestLevel(Battles(nameof(Quarrying)));
         double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
-        double[] paying = [.. pay.Where((gold, mode) => gold > 0 && !(climbsAnew && Paid[mode] == nameof(Climbing)))];
-        double widest = paying.Max() / paying.Min();
-        double opponent = Median(duels, static duel => duel.Opponent);
-        double level = Median(dungeons, static dungeon => dungeon.Opponent), seconds = Median(dungeons, static dungeon => dungeon.Seconds);
-        Console.WriteLine($"| {day} | {opponent:0.00} | {Won(duels):0 %} | {duels.Length} "
-            + $"| {level:0} | {Won(dungeons):0 %} | {dungeons.Length} | {seconds:0} "
-            + $"| {string.Join(" | ", pay.Select(static gold => $"{gold:N0}"))} | {widest:0.0} |");
+        double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(climbsAnew && Paid[mode] == nameof(Climbing)))];
+        double widest = compared.Length > 0 ? compared.Max() / compared.Min() : 0;
+        return new Figures(Battles(nameof(Duelling)), OnHardestLevel(Battles(nameof(Quarrying))), pay, widest);
+    }
 
-        var off = new List<string>();
-        void Check(string what, bool holds)
+    private static void PrintRow(int day, Figures figures) => Console.WriteLine(
+        $"| {day} | {figures.Opponent:0.00} | {Won(figures.Duels):0 %} | {figures.Duels.Length} "
+        + $"| {figures.Level:0} | {Won(figures.Dungeons):0 %} | {figures.Dungeons.Length} | {figures.Seconds:0} "
+        + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
+
+    /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
+    private static IEnumerable<string> Faults(Figures figures)
+    {
+        (BattleRecord[] duels, BattleRecord[] dungeons) = (figures.Duels, figures.Dungeons);
+        if (duels.Length > 0 && figures.Opponent is < LeastOpponent or > MostOpponent)
         {
-            if (!holds)
-            {
-                off.Add(what);
-            }
+            yield return "arena opponents";
         }
 
-        if (duels.Length > 0)
+        if (duels.Length > 0 && (Won(duels) < LeastWon - Luck(LeastWon, duels) || Won(duels) > MostWon + Luck(MostWon, duels)))
         {
-            Check("arena opponents", opponent is >= LeastOpponent and <= MostOpponent);
-            Check("arena fights won", Won(duels) >= LeastWon - Luck(LeastWon, duels) && Won(duels) <= MostWon + Luck(MostWon, duels));
+            yield return "arena fights won";
         }
 
-        if (dungeons.Length > 0)
+        if (dungeons.Length > 0 && Won(dungeons) < LeastDungeonsWon - Luck(LeastDungeonsWon, dungeons))
         {
-            Check("dungeons won", Won(dungeons) >= LeastDungeonsWon - Luck(LeastDungeonsWon, dungeons));
-            Check("length of dungeons", seconds is >= ShortestDungeon and <= LongestDungeon);
+            yield return "dungeons won";
         }
 
-        Check("pay", widest <= WidestPay);
-        return off;
+        if (dungeons.Length > 0 && figures.Seconds is < ShortestDungeon or > LongestDungeon)
+        {
+            yield return "length of dungeons";
+        }
+
+        if (figures.PaySpread is 0 or > WidestPay)
+        {
+            yield return "pay";
+        }
     }
 
     /// <summary>
@@ -128,4 +137,20 @@ internal static class ModeReport
 
     private static double Median(BattleRecord[] battles, Func<BattleRecord, double> of) =>
         battles.Length == 0 ? 0 : battles.Select(of).Order().ElementAt(battles.Length / 2);
+
+    /// <summary>What the players did in the modes around a judged day.</summary>
+    /// <param name="Duels">All fights in the arena.</param>
+    /// <param name="Dungeons">The dungeons on the hardest level.</param>
+    /// <param name="Pay">The gold that each mode of <see cref="Paid"/> brought for a minute.</param>
+    /// <param name="PaySpread">The pay of the best mode as a multiple of the worst one's; 0 if no mode brought anything.</param>
+    private sealed record Figures(BattleRecord[] Duels, BattleRecord[] Dungeons, double[] Pay, double PaySpread)
+    {
+        /// <summary>The power of the median opponent in the arena, as a part of the player's.</summary>
+        public double Opponent => Median(Duels, static duel => duel.Opponent);
+
+        public double Level => Median(Dungeons, static dungeon => dungeon.Opponent);
+
+        /// <summary>The seconds that the median dungeon took.</summary>
+        public double Seconds => Median(Dungeons, static dungeon => dungeon.Seconds);
+    }
 }

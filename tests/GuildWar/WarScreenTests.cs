@@ -8,7 +8,7 @@ using WarShortcut = Hollin.TovRPG.WarShortcut;
 
 namespace Tests.GuildWar;
 
-/// <summary>The war's screens, played by touch against the real server.</summary>
+/// <summary>The war's screens, played by touch against the real server. <see cref="TourStep"/> explains the words of the scripts.</summary>
 public sealed class WarScreenTests
 {
     /// <summary>Waits until the map has asked the server again, which it does every five seconds.</summary>

@@ -12,14 +12,7 @@ public sealed class BannerTests
         const int SecondsPerBanner = 10;
         using var lobby = new LobbyStage();
         EventShopData.Param[] offers = [.. Tov_Data.Instance.GetEventShopData().Where(static row => row.type > 0)];
-
-        // Two small templates take the place of the game's own. Offers share them, as they do there.
-        using var content = new PackageFolder();
-        const string Banner = """<object size="10"><Picture/><Button/><Tov_EventBanner size="300 100"/></object>""";
-        const string Popup = """<object id="offer" stretch="0"><Button/><Tov_Event_Popup closeButton="#offer"/></object>""";
-        IEnumerable<(string, string)> banners = offers.Select(static row => ($"template/{row.banner}", Banner));
-        IEnumerable<(string, string)> popups = offers.Select(static row => ($"template/{row.popup}", Popup));
-        content.Add("event", [.. banners.Concat(popups).Distinct()]);
+        using PackageFolder content = Templates(offers);
         Tov_AssetLoader.Instance.loadedBundle["event"] = lobby.Stage.Packages.Open("event", content.Path);
         var strip = lobby.Stage.Create("Banners").Add<Tov_LobbyBannerManager>();
         strip.bannerPos = lobby.Messages.PopupRoot!;
@@ -32,5 +25,17 @@ public sealed class BannerTests
         Assert.Equal(offers[1].popup, strip.popup?.Node.Name);
         strip.BackButton();
         Assert.False(strip.isOpenPopup);
+    }
+
+    /// <summary>A package with a small banner and a small popup for each offer, in place of the game's own. Offers may share them, as they do there.</summary>
+    private static PackageFolder Templates(EventShopData.Param[] offers)
+    {
+        var content = new PackageFolder();
+        const string Banner = """<object size="10"><Picture/><Button/><Tov_EventBanner size="300 100"/></object>""";
+        const string Popup = """<object id="offer" stretch="0"><Button/><Tov_Event_Popup closeButton="#offer"/></object>""";
+        IEnumerable<(string, string)> banners = offers.Select(static row => ($"template/{row.banner}", Banner));
+        IEnumerable<(string, string)> popups = offers.Select(static row => ($"template/{row.popup}", Popup));
+        content.Add("event", [.. banners.Concat(popups).Distinct()]);
+        return content;
     }
 }

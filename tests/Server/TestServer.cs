@@ -30,59 +30,10 @@ internal sealed class TestServer : IDisposable
             return;
         }
 
-        // Each hero begins with 200 battle points: the attack and a tenth of the health. They are of rank C, which is 2 in this table. All others count ranks
-        // from 0, so it is 1 there.
-        int[] heroes = [1001, 3001, 2005, 2017];
-        tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
-        {
-            Id = id,
-            worth = 2,
-            nation = 1,
-            maxLevel = [10, 30],
-            attack = [100, 210],
-            attackPlus = [10, 12],
-            health = [1000, 2100],
-            healthPlus = [100, 120],
-            defence = [0, 0],
-            defencePlus = [0, 0],
-        })]);
-        tables.Add<UserLevelData, UserLevelData.Param>(
-            [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [Gem], rewardCount = [30] },
-            new() { exp = 80, totalexp = 140, maxticket = 32, reward = [Gem, LanternPoint], rewardCount = [30, 5] },
-            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [Gem, LanternPoint], rewardCount = [30, 5] }]);
-        tables.Add<relationData, relationData.Param>([]);
-        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
-        tables.Add<TreasureData, TreasureData.Param>([]);
-
-        // The fourth hero comes with the end of the main guide.
-        tables.Add<StartGift, StartGift.Param>(
-            [
-                new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 },
-                new() { itemId = Gold, count = 3000 }, new() { itemId = Gem, count = 300 },
-            ],
-            "server");
-        tables.Add<BoxContent, BoxContent.Param>(
-        [
-            new() { itemId = (int)Tov_Property.Upgrade_3, kind = BoxContent.Kind.All, count = 1, reward = [Elixir], rewardCount = [60] },
-            new()
-            {
-                itemId = (int)Tov_Property.RandomMaterialBox,
-                kind = BoxContent.Kind.Any,
-                count = 5,
-                reward = [(int)Tov_Property.Equip_Material_1, (int)Tov_Property.Equip_Material_2],
-                rewardCount = [1, 1],
-            },
-            new() { itemId = (int)Tov_Property.HeroCoupon_1, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] },
-        ]);
-        CollectionBookData.Param[] heroBook = [.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })];
-        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([heroBook, []]);
-        tables.AddSheets<AttendanceData, AttendanceData.Param>(
-            [
-                [new() { day = 1, reward = Elixir, rewardCount = 200 }, new() { day = 2, reward = Gold, rewardCount = 5000 }],
-                [new() { day = 1, reward = Ticket, rewardCount = 20 }],
-            ],
-            "event");
-        tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = Elixir, rewardCount = 200 }], "event");
+        AddHeroes();
+        AddLevels();
+        AddGifts();
+        AddEvents();
         AddMissions();
         AddCampaign();
         game = Start();
@@ -130,7 +81,7 @@ internal sealed class TestServer : IDisposable
     public int JoinGrown(int days, Action<Call>? prepare = null, string nickname = "Sorrel7") =>
         new GrownAccount(days, prepare) { Nickname = nickname }.Create(game, member: nickname);
 
-    /// <summary>Changes or reads what the server remembers of a player.</summary>
+    /// <summary>Works on what the server remembers of a player, and gives back what the function returns. It suits reading too.</summary>
     public TResult Touch<T, TResult>(int userKey, Func<T, Call, TResult> change)
         where T : class, new() => game.Do(userKey, call => change(call.Get<T>(), call));
 
@@ -149,6 +100,78 @@ internal sealed class TestServer : IDisposable
     {
         game.Dispose();
         tables.Dispose();
+    }
+
+    /// <summary>Four heroes and their book. Nothing strengthens them, neither equipment nor friends nor the airship.</summary>
+    private void AddHeroes()
+    {
+        // Each hero begins with 200 battle points: the attack and a tenth of the health. They are of rank C, which is 2 in this table. All others count ranks
+        // from 0, so it is 1 there.
+        int[] heroes = [1001, 3001, 2005, 2017];
+        tables.Add<CharacterData, CharacterData.Param>([.. heroes.Select(static id => new CharacterData.Param
+        {
+            Id = id,
+            worth = 2,
+            nation = 1,
+            maxLevel = [10, 30],
+            attack = [100, 210],
+            attackPlus = [10, 12],
+            health = [1000, 2100],
+            healthPlus = [100, 120],
+            defence = [0, 0],
+            defencePlus = [0, 0],
+        })]);
+        CollectionBookData.Param[] heroBook = [.. heroes.Select(static id => new CollectionBookData.Param { id = id, worth = 1 })];
+        tables.AddSheets<CollectionBookData, CollectionBookData.Param>([heroBook, []]);
+        tables.Add<relationData, relationData.Param>([]);
+        tables.Add<FlyShipSkillData, FlyShipSkillData.Param>([]);
+        tables.Add<TreasureData, TreasureData.Param>([]);
+    }
+
+    /// <summary>The first levels of a player, with what each brings.</summary>
+    private void AddLevels()
+    {
+        tables.Add<UserLevelData, UserLevelData.Param>(
+            [new() { exp = 60, totalexp = 60, maxticket = 31, reward = [Gem], rewardCount = [30] },
+            new() { exp = 80, totalexp = 140, maxticket = 32, reward = [Gem, LanternPoint], rewardCount = [30, 5] },
+            new() { exp = 100, totalexp = 240, maxticket = 33, reward = [Gem, LanternPoint], rewardCount = [30, 5] }]);
+    }
+
+    /// <summary>What a new account has, and what some boxes hold.</summary>
+    private void AddGifts()
+    {
+        // The fourth hero comes with the end of the main guide.
+        tables.Add<StartGift, StartGift.Param>(
+            [
+                new() { heroId = 1001 }, new() { heroId = 3001 }, new() { heroId = 2005 },
+                new() { itemId = Gold, count = 3000 }, new() { itemId = Gem, count = 300 },
+            ],
+            "server");
+        tables.Add<BoxContent, BoxContent.Param>(
+        [
+            new() { itemId = (int)Tov_Property.Upgrade_3, kind = BoxContent.Kind.All, count = 1, reward = [Elixir], rewardCount = [60] },
+            new()
+            {
+                itemId = (int)Tov_Property.RandomMaterialBox,
+                kind = BoxContent.Kind.Any,
+                count = 5,
+                reward = [(int)Tov_Property.Equip_Material_1, (int)Tov_Property.Equip_Material_2],
+                rewardCount = [1, 1],
+            },
+            new() { itemId = (int)Tov_Property.HeroCoupon_1, kind = BoxContent.Kind.Hero, count = 1, chance = [0, 1] },
+        ]);
+    }
+
+    /// <summary>The gifts for attendance, and a mission of the festival.</summary>
+    private void AddEvents()
+    {
+        tables.AddSheets<AttendanceData, AttendanceData.Param>(
+            [
+                [new() { day = 1, reward = Elixir, rewardCount = 200 }, new() { day = 2, reward = Gold, rewardCount = 5000 }],
+                [new() { day = 1, reward = Ticket, rewardCount = 20 }],
+            ],
+            "event");
+        tables.Add<EventMissionData, EventMissionData.Param>([new() { level = 1, count = 10, reward = Elixir, rewardCount = 200 }], "event");
     }
 
     /// <summary>Eight missions of the day, one of the week, a continuing one with two levels, and two of the guide.</summary>

@@ -7,7 +7,13 @@ internal sealed class Raiding(Visit visit) : GuildHabit(visit)
 {
     public override void Follow()
     {
-        if (SquadRules.Power(Company.Squad) < Tov_GuildRaidPage.EnterPowerScore || ToIsland().IsRaidClosed)
+        if (SquadRules.Power(Company.Squad) < Tov_GuildRaidPage.EnterPowerScore)
+        {
+            return;
+        }
+
+        Tov_GuildWorld island = ToIsland();
+        if (island.IsRaidClosed)
         {
             return;
         }

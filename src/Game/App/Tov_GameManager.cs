@@ -1,20 +1,16 @@
-using System.Globalization;
 using Stagecraft;
 using ZenvoPlus;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The root manager: it starts the game, makes every change of scene, and keeps what all scenes need.</summary>
+/// <summary>
+/// The root manager: it starts the game and makes every change of scene. Each change shows the loading screen, and the new scene hides it when it is ready.
+/// The other parts of the class do what any scene may need, such as a message that the session has ended.
+/// </summary>
 public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 {
-    /// <summary>Values of <see cref="versionStatus"/>: there is a newer client, and only a newer client lets the player in.</summary>
-    internal const int UpdateOffered = 1, UpdateNeeded = 2;
-
     /// <summary>The seconds from the start of the program until the title opens.</summary>
     private const float TitleDelay = 2;
-
-    /// <summary>The per cent that an achievement has when it is complete.</summary>
-    private const float Complete = 100;
 
     public enum Scene
     {
@@ -34,49 +30,6 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
     public bool scenManager;
 
     public Tov_LoadingUI? loadingUI;
-
-    /// <summary>A label of the build, for the title.</summary>
-    public string debugBuildNumber = "";
-
-    /// <summary>The game's page in the store. Code reads it as <see cref="MarketURL"/>.</summary>
-    public string margetURL = "https://store.tov.example/";
-
-    /// <summary>The players' forum. While it is empty, the options don't offer it.</summary>
-    public string cafeURL = "";
-
-    /// <summary>A web page that lists the chances of the draws. While it is empty, the game shows its own table.</summary>
-    public string chanceURL = "";
-
-    /// <summary>A web page with the terms of purchase; the code of the player's country is added at the end. While it is empty, the game shows its own.</summary>
-    public string termsURL = "";
-
-    /// <summary>The names of the two achievements at the games service.</summary>
-    public string firstAchievement = "achievement_1";
-
-    public string secondAchievement = "achievement_2";
-
-    /// <summary>
-    /// The number and the name of this client. The options work out a newer client's name from its number, and 1001 is "1.0.01". So the next number has to
-    /// be at least that: 101 would be "0.1.01".
-    /// </summary>
-    public int versionCode = 100;
-    public string strVersion = "1.0.0";
-
-    /// <summary>What the server has said: the version of the newest client, and the version of the content.</summary>
-    [State]
-    public int serverVersionCode, cdnVersion;
-
-    /// <summary>0 when this client is new enough, else <see cref="UpdateOffered"/> or <see cref="UpdateNeeded"/>.</summary>
-    [State]
-    public int versionStatus;
-
-    /// <summary>The client's copy of the server's clock.</summary>
-    [State]
-    public DateTime serverTime;
-
-    /// <summary>The server's time when the battle in progress began; its end report sends it back.</summary>
-    [State]
-    public int startGameTime;
 
     /// <summary>Whether the line notice has been shown in this run. It shows only once.</summary>
     [State]
@@ -98,17 +51,101 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
 
     public Tov_PatchManager PatchManager => Stage.Service<Tov_PatchManager>();
 
-    public string MarketURL => margetURL;
+    public Scene CurScene() => (Scene)kSceneManager.Instance.CurrentSceneId;
 
-    /// <summary>The window's width divided by its height, rounded down. Nothing reads it at present.</summary>
-    public float aspect => MathF.Floor(Stage.Screen.Aspect);
+    public void SetIntroScene()
+    {
+        Tov_SoundManager.Instance.PlayMusic(null);
+        Change(Scene.Intro);
+    }
 
-    /// <param name="time">Whole seconds, as some answers write them.</param>
-    public void SetStartTime(string time) => startGameTime = int.TryParse(time, CultureInfo.InvariantCulture, out int seconds) ? seconds : 0;
+    /// <summary>Forgets the version of the content, and goes to the title, which asks for it anew.</summary>
+    public void SetTitleScene()
+    {
+        PatchManager.Reset();
+        SetToTitle();
+    }
 
-    /// <summary>Tells the games service that one of the two achievements is complete.</summary>
-    /// <param name="clear">1 for the first one, anything else for the second.</param>
-    public void GoogleAcivement(int clear) => ZPSDK.GoogleGetAchievement(clear == 1 ? firstAchievement : secondAchievement, Complete);
+    /// <summary>
+    /// Goes to the title, in the language that was chosen last. The choice has changed no text until now, so that two languages never mix on a screen.
+    /// </summary>
+    public void SetToTitle()
+    {
+        if (Tov_Language.Instance is { } texts && texts.languageName != User.LanguageName)
+        {
+            texts.ChangeLanguage(User.LanguageName);
+
+            // The town says its latest lines again in the new language.
+            Tov_ChatSystem.InstanceOrNone?.messagesList.Clear();
+        }
+
+        Change(Scene.Title);
+    }
+
+    /// <param name="deep">The menu to open; 0 is the lobby.</param>
+    public void SetMainScene(int deep) => Change(Scene.Main, deep);
+
+    /// <param name="deep">The menu to open from the world menu.</param>
+    public void SetWorldScene(int deep) => Change(Scene.Main, (int)Tov_MenuType.World, deep);
+
+    /// <summary>Enters the lobby after a login and loads the player's data anew.</summary>
+    public void SetMainSceneInit()
+    {
+        // A new player had not yet answered the terms when the game started, so the answer is taken over here.
+        TakeConsent();
+        DataInit();
+        Change(Scene.Main);
+    }
+
+    /// <summary>
+    /// Empties the lists of heroes before the player's data is loaded. The load only adds heroes, and would leave some that the server has since
+    /// removed.
+    /// </summary>
+    public void DataInit()
+    {
+        User.heroInven.Clear();
+        User.Init();
+    }
+
+    public void SetGameScene() => Change(Scene.Stage);
+
+    /// <param name="matchUser">The search that has found the opponent.</param>
+    public void SetPvpScene(Tov_NetPvpMatchUser matchUser)
+    {
+        Change(Scene.Pvp);
+        if (kSceneManager.Instance.CurrentScene is Tov_ScenePvp scene)
+        {
+            scene.matchUser = matchUser;
+        }
+    }
+
+    public void SetWeekScene() => Change(Scene.Week);
+
+    public void SetRaidScene() => Change(Scene.Raid);
+
+    public void SetTowerScene() => Change(Scene.Tower);
+
+    public void SetGuildWarMapScene() => Change(Scene.GuildWarMap);
+
+    public void SetGuildWarBattleScene() => Change(Scene.WarBattle);
+
+    public void SetLoadingUI()
+    {
+        loadingUI?.Node.SetActive(true);
+        loadingUI?.SetTip();
+    }
+
+    /// <param name="progress">From 0 to 1.</param>
+    public void LoadingProgress(float progress)
+    {
+        loadingUI?.gauge.Fill = progress;
+    }
+
+    public void EndLoadingUI()
+    {
+        loadingUI?.Leave();
+        RepeatNotice();
+    }
 
     protected override void OnStarted()
     {
@@ -127,6 +164,17 @@ public sealed partial class Tov_GameManager : kISingleton<Tov_GameManager>
         }
 
         ChooseLanguage();
+    }
+
+    /// <param name="scene">The scene to open.</param>
+    /// <param name="deep">The menu to open, if it is the main scene; 0 is the lobby.</param>
+    /// <param name="deep2">The menu to open within that one.</param>
+    private void Change(Scene scene, int deep = 0, int deep2 = 0)
+    {
+        KeepNotice();
+        SetLoadingUI();
+        (kSceneManager.Instance.CurrentScene as Tov_SceneMain)?.Leave();
+        kSceneManager.Instance.ChangeScene((int)scene, deep, deep2);
     }
 
     /// <summary>

@@ -1,10 +1,13 @@
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// Everything that can be owned, paid with or won, by its item id. A few names open a range and share their number with its first member. Chu, Wei, Wu and
-/// Other stand for the elements, as in <see cref="Tov_Nation"/>. Not every item is given away at present. Only the festival's paper lantern, item 400, has no
-/// name here.
+/// Everything that can be owned, paid with or won, by its item id. Not every item is given away at present. The one item without a name here is the
+/// festival's paper lantern, 400. Players don't own it: the festival only counts how many they have won.
 /// </summary>
+/// <remarks>
+/// In the names, Treasure is equipment, Gotcha is a draw, and Coupon is a box. Chu, Wei, Wu and Other are the elements fire, light, water and dark, as in
+/// <see cref="Tov_Nation"/>. Ranks go from D (0) to S (4). Tickets, Coupon and ClearTicket open a range, and share their number with its first member.
+/// </remarks>
 public enum Tov_Property
 {
     // Currencies, chances and bundles.
@@ -19,26 +22,44 @@ public enum Tov_Property
 
     /// <summary>Nobody gets it at present.</summary>
     RedGem = 4,
+
+    /// <summary>A box of five random heroes.</summary>
     RandomHero11 = 5,
+
+    /// <summary>A box with one random hero.</summary>
     RandomHero1 = 6,
+
+    /// <summary>A box with one random piece of equipment.</summary>
     RandomTreasure11 = 7,
+
+    /// <summary>A heart, which friends send each other. Hearts pay for a draw.</summary>
     Heart = 8,
+
+    /// <summary>Any hero. The table of draws names only the kind of thing that comes out.</summary>
     Hero = 9,
 
-    /// <summary>A piece of equipment.</summary>
+    /// <summary>Any piece of equipment.</summary>
     Treasure = 10,
     TreasureMaterial = 11,
+
+    /// <summary>Banners that would bring more gold or experience for a day. Nobody gets them at present.</summary>
     GoldBuster = 12,
     ExpBuster = 13,
     GoldBusterPlus = 14,
     ExpBusterPlus = 15,
+
+    /// <summary>A pouch with elixir or stones of one element. The second one holds more.</summary>
     RandomUpgrade = 16,
     RandomPrimiumUpgrade = 17,
+
+    /// <summary>A pouch with materials for the smith. Those in the second one are of higher ranks.</summary>
     RandomMaterialBox = 18,
     RandomPrimiumMaterialBox = 19,
 
     /// <summary>A stamp, which players earn by paying for draws and spend in the shop. The gauges that draws fill are called mileage too.</summary>
     Mileage = 20,
+
+    /// <summary>Experience, which raises the player's own level. The second one is a bonus on top of a reward.</summary>
     UserEXP = 21,
     UserEXP_Plus = 22,
 
@@ -75,11 +96,15 @@ public enum Tov_Property
 
     /// <summary>The prism stone, which turns into one stone of each element.</summary>
     Promotion_5 = 110,
+
+    /// <summary>A ticket for a draw. Those for one element follow. Nobody gets them at present.</summary>
     Gotcha_All = 111,
     Gotcha_Chu = 112,
     Gotcha_Wei = 113,
     Gotcha_Wu = 114,
     Gotcha_Other = 115,
+
+    /// <summary>Glue and solvent for the smith. Nobody gets them at present.</summary>
     TreasureUP_Stone = 116,
     TreasureDown_Stone = 117,
 

@@ -23,7 +23,7 @@ public abstract class GuildWarField
     /// <param name="enemies">The enemy's members.</param>
     /// <param name="players">The members of the guild from whose side the map is seen.</param>
     /// <param name="afresh">Whether to make new records for all members. Otherwise members keep theirs.</param>
-    /// <param name="withRoutes">Whether the rows have the routes of moving ships.</param>
+    /// <param name="withRoutes">Whether the players' rows are complete, with the routes of moving ships.</param>
     protected void SetSides(
         MatchData? match,
         Tov_NetGuildWarFieldInfo.EnemyData[] enemies,
@@ -45,8 +45,8 @@ public abstract class GuildWarField
             ourGuild.SetGuild(match.my_guild_key, match.my_name, match.my_lv, match.my_flag, match.my_mark, match.my_score);
         }
 
-        enemyGuild.SetMembers(enemies, static row => row.user_key, static (member, row) => member.Set(row));
-        ourGuild.SetMembers(players, static row => row.user_key, (member, row) => member.Set(row, withRoutes));
+        enemyGuild.SetMembers(enemies, static row => row.user_key, static (member, row) => member.SetEnemyShip(row));
+        ourGuild.SetMembers(players, static row => row.user_key, (member, row) => member.SetAllyShip(row, isComplete: withRoutes));
     }
 }
 

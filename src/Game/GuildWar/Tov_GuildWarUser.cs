@@ -113,14 +113,14 @@ public sealed class Tov_GuildWarUser
     }
 
     /// <summary>Takes over an ally's squad.</summary>
-    public void SetSquad(Tov_NetGuildWarPlayerInfo.ResultInfo answer)
+    public void SetAllySquad(Tov_NetGuildWarPlayerInfo.ResultInfo answer)
     {
         var squad = new OtherSquad(answer.general_list);
         (profile, battlePoint, heroData, element) = (answer.profile, answer.battle_point, squad.Heroes, squad.Element);
     }
 
     /// <summary>Takes over an enemy's squad, with all that it needs to fight.</summary>
-    public void SetSquad(Tov_NetGuildWarUserInfo.InfoData row)
+    public void SetEnemySquad(Tov_NetGuildWarUserInfo.InfoData row)
     {
         int[] fallen = [row.is_dead_slot_1, row.is_dead_slot_2, row.is_dead_slot_3, row.is_dead_slot_4, row.is_dead_slot_5];
         var squad = new OtherSquad(row.general_list, row.equip_list, fallen);
@@ -130,7 +130,7 @@ public sealed class Tov_GuildWarUser
     }
 
     /// <summary>Takes over an enemy's ship.</summary>
-    public void Set(Tov_NetGuildWarFieldInfo.EnemyData row)
+    public void SetEnemyShip(Tov_NetGuildWarFieldInfo.EnemyData row)
     {
         enemy = true;
         userKey = row.user_key;
@@ -145,12 +145,12 @@ public sealed class Tov_GuildWarUser
 
     /// <summary>Takes over the ship of a member from whose side the map is seen.</summary>
     /// <param name="row">The member's row.</param>
-    /// <param name="withRoute">Whether the row has the route of a moving ship and the member's switch for notifications.</param>
-    public void Set(Tov_NetGuildWarFieldInfo.PlayerData row, bool withRoute)
+    /// <param name="isComplete">Whether the row also has the route of a moving ship and the member's switch for notifications.</param>
+    public void SetAllyShip(Tov_NetGuildWarFieldInfo.PlayerData row, bool isComplete)
     {
         // Only a new record takes over the switch. In a known one the player may have changed it since the server wrote this answer.
         bool isNewRecord = userKey == 0;
-        if (withRoute && isNewRecord)
+        if (isComplete && isNewRecord)
         {
             push_notice = row.push_notice;
         }
@@ -164,7 +164,7 @@ public sealed class Tov_GuildWarUser
         endCell = new Vector2(row.move_x, row.move_y);
         actionStartTime = Wire.ReadTime(row.action_start_dt);
         actionEndTime = Wire.ReadTime(row.action_end_dt);
-        if (withRoute && row.move_path != null)
+        if (isComplete && row.move_path != null)
         {
             route = [.. row.move_path.Select(static cell => new Vector2(cell.x, cell.y))];
         }

@@ -63,13 +63,13 @@ public static class WarRequests
 
     private static void ResultGuildUserInfo(Tov_GuildWarUser enemy, Tov_NetGuildWarUserInfo.ResultInfo answer)
     {
-        enemy.SetSquad(answer.enemy!);
+        enemy.SetEnemySquad(answer.enemy!);
         OpenUserInfoPopup(enemy);
     }
 
     private static void ResultGuildPlayerInfo(Tov_GuildWarUser ally, Tov_NetGuildWarPlayerInfo.ResultInfo answer)
     {
-        ally.SetSquad(answer);
+        ally.SetAllySquad(answer);
         OpenUserInfoPopup(ally);
     }
 

@@ -14,6 +14,7 @@ public sealed class BattlePoints(HeroOwner owner)
 
     public int Of(Tov_InvenHeroData hero)
     {
+        // A promotion counts at once here, although in battle it only does so from the next level on.
         var statistics = new HeroStatistics(unit, hero, owner) { CountsPromotion = true };
         statistics.Begin();
         statistics.AddBonuses();

@@ -7,11 +7,11 @@ internal sealed class Tickets : Refill, IPlayerState, IInitializable
     private static readonly TimeSpan Every = TimeSpan.FromMinutes(3);
 
     /// <summary>The number up to which tickets come back. A player can have more, from gifts.</summary>
-    public static int Most(Call call) => Most(call.UserKey, call);
+    public static int Most(Call call) => MostOf(call.UserKey, call);
 
     public void Initialize(Call call, int owner)
     {
-        count = Most(owner, call);
+        count = MostOf(owner, call);
         last = call.Now;
     }
 
@@ -52,7 +52,8 @@ internal sealed class Tickets : Refill, IPlayerState, IInitializable
         user.ticket_current_time = Wire.WriteTime(call.Now);
     }
 
-    private static int Most(int player, Call call) => call.Data.GetUserLevelData(call.Of<PlayerProgress>(player).level)?.maxticket ?? 0;
+    /// <summary>The same for any player, who needn't be the one that calls.</summary>
+    private static int MostOf(int player, Call call) => call.Data.GetUserLevelData(call.Of<PlayerProgress>(player).level)?.maxticket ?? 0;
 }
 
 [Endpoint("user/ticket/check")]

@@ -39,8 +39,10 @@ public sealed class Tov_Popup_PvpModeSelect : Tov_Popup
         this.Ask(new Tov_NetPvpInfo(), show: answer => ShowFights(Arena, answer));
     }
 
+    /// <summary>Takes the arena's reward.</summary>
     public void OnBtnTicketUseReward() => Collect(Arena, new Tov_NetPvpTicketReward());
 
+    /// <summary>Takes the reward of the limit battle.</summary>
     public void OnBtnTicketUseReward2() => Collect(Limit, new Tov_NetPvp2TicketReward());
 
     protected override void OnCreated()

@@ -189,7 +189,7 @@ public sealed partial class Tov_WarMapUI
     /// <summary>Loads the enemy's squad, and then starts the battle.</summary>
     public void SetEnemyHero(Tov_GuildWarUser target) => this.Ask(
         WarRequests.EnemyInfo(target),
-        apply: answer => target.SetSquad(answer.enemy!),
+        apply: answer => target.SetEnemySquad(answer.enemy!),
         show: ResultEnemyHero,
         failed: _ => CallOffAttack(),
         known: WarRequests.Refusals((WarRequests.Sunk, "value_Guild_war_battle_enemy_dead")));

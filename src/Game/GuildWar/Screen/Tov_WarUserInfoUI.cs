@@ -77,7 +77,7 @@ public sealed class Tov_WarUserInfoUI : Component
     }
 
     /// <summary>Puts the lines that have words below each other, and makes the label's ground as large as they are.</summary>
-    private void FitTag(Picture ground)
+    private void FitTag(Picture label)
     {
         float width = 0, depth = TagEdge;
         foreach (Text line in (Text[])[userName, battlePoint, actionInfo])
@@ -95,6 +95,6 @@ public sealed class Tov_WarUserInfoUI : Component
             width = Math.Max(width, Math.Min(line.TextSize.X, place.Size.X));
         }
 
-        ground.Node.UsePlace().Size = new Vector2(width + TagMargin, depth + TagEdge);
+        label.Node.UsePlace().Size = new Vector2(width + TagMargin, depth + TagEdge);
     }
 }

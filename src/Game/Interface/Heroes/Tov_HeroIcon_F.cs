@@ -31,11 +31,11 @@ public sealed class Tov_HeroIcon_F : Component
     /// <summary>The tick on that shade. A hero who can't be chosen has the shade without it.</summary>
     public Node? tick;
 
-    /// <summary>Two more marks. Nothing shows them at present.</summary>
-    public Node? special, strength;
-
     public Node? lockIcon;
     public Node newIcon;
+
+    /// <summary>Two more marks of the template. Nothing shows them at present.</summary>
+    public Node? special, strength;
 
     /// <summary>The hero's id and its key in the inventory, of the entry that was shown last. No screen reads them at present.</summary>
     [State]
@@ -67,7 +67,7 @@ public sealed class Tov_HeroIcon_F : Component
     /// <param name="attribute">Element, 0 to 3.</param>
     public void SetIcon(int heroId, int grade, int level, int overPower, int worth, int attribute)
     {
-        Fill(heroId, grade, level, overPower, worth, attribute);
+        ShowHero(heroId, grade, level, overPower, worth, attribute);
         newIcon.SetActive(false);
     }
 
@@ -89,7 +89,7 @@ public sealed class Tov_HeroIcon_F : Component
             return;
         }
 
-        Fill(heroData.heroId, heroData.grade, heroData.level, heroData.overpower, heroData.worth, heroData.element);
+        ShowHero(heroData.heroId, heroData.grade, heroData.level, heroData.overpower, heroData.worth, attribute: heroData.element);
         if (updateNewMark)
         {
             newIcon.SetActive(heroData.isNew);
@@ -101,10 +101,10 @@ public sealed class Tov_HeroIcon_F : Component
 
     public void SelectIcon(bool on) => select.SetActive(on);
 
-    /// <summary>Lays the shade of a taken hero over the icon.</summary>
+    /// <summary>Marks the hero as taken: the shade and its tick appear. The name means that this mark is switched on, not the hero.</summary>
     public void SetEnableIcon() => SetUsed(true);
 
-    /// <summary>Takes the shade of a taken hero off the icon.</summary>
+    /// <summary>Removes the mark of <see cref="SetEnableIcon"/>, so the icon is bright again.</summary>
     public void SetDisableIcon() => SetUsed(false);
 
     /// <summary>Darkens a hero who can't be chosen.</summary>
@@ -128,22 +128,23 @@ public sealed class Tov_HeroIcon_F : Component
         isUsed = on;
     }
 
-    private void Fill(int id, int stars, int level, int power, int rarity, int element)
+    /// <summary>Fills in the card and hides its marks. The values are those of the public <c>SetIcon</c>.</summary>
+    private void ShowHero(int heroId, int grade, int level, int overPower, int worth, int attribute)
     {
         ShowParts(true);
-        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(Package, id.ToString(CultureInfo.InvariantCulture));
+        heroIcon.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(Package, heroId.ToString(CultureInfo.InvariantCulture));
         levelNum.Value = (level + 1).ToString(CultureInfo.InvariantCulture);
-        Show(grade, spGrade, stars, "grade");
-        Show(worth, spWorth, rarity, "worth");
-        overPower.Node.SetActive(power > 0);
-        if (power > 0)
+        Show(this.grade, spGrade, grade, "grade");
+        Show(this.worth, spWorth, worth, "worth");
+        this.overPower.Node.SetActive(overPower > 0);
+        if (overPower > 0)
         {
-            Show(overPower, spOverpower, power, "overpower", first: 1);
+            Show(this.overPower, spOverpower, overPower, "overpower", first: 1);
         }
 
-        if (attribute != null)
+        if (this.attribute != null)
         {
-            Show(attribute, spAttribute, element, "element");
+            Show(this.attribute, spAttribute, attribute, "element");
         }
 
         HideMarks();

@@ -55,7 +55,7 @@ public sealed class Tov_HeroInvenItem : Component
         get => heroIcon is { isUsed: true };
         set
         {
-            // In spite of its name, SetEnableIcon lays the shade over the icon.
+            // These two switch the shade on and off, not the icon.
             if (value)
             {
                 heroIcon?.SetEnableIcon();

@@ -9,14 +9,6 @@ namespace Hollin.TovRPG;
 /// </summary>
 public class Tov_Popup : Component
 {
-    /// <summary>The kind of popup. Nothing reads it at present.</summary>
-    public Tov_PopupType popupType;
-
-    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup". No popup does at present.</summary>
-    public bool isEffect;
-
-    public string effectName = "";
-
     public Button? btnOk;
 
     /// <summary>Two buttons that cancel. The second one is usually the cross in the corner.</summary>
@@ -31,6 +23,14 @@ public class Tov_Popup : Component
     /// <summary>Runs once when the popup has been closed, whether by a button, by the back key or by code.</summary>
     [State]
     public Action? closed;
+
+    /// <summary>The kind of popup. Nothing reads it at present.</summary>
+    public Tov_PopupType popupType;
+
+    /// <summary>Whether the popup opens with the effect <see cref="effectName"/> of package "popup". No popup does at present.</summary>
+    public bool isEffect;
+
+    public string effectName = "";
 
     /// <summary>Shows what the opener has filled in. It may be called again to refresh the popup.</summary>
     public virtual void SetPopup()

@@ -36,54 +36,6 @@ public class Tov_NetGuildShopPurchaseBuff()
     public class ResultInfo { public int shop_tid, now_money; public string end_dt; public int daily_reward_cnt; }
 }
 
-/// <summary>Asks for invitations and news for the player.</summary>
-public class Tov_NetGuildInviteMessage() : Tov_NetRequest<Tov_NetGuildInviteMessage.userData, Tov_NetGuildInviteMessage.ResultInfo>("user/guild/msg")
-{
-    /// <summary>If this is the key of the player's guild, the answer has the invitations that the guild has sent and nobody has read yet.</summary>
-    public class userData { public int guild_key; }
-
-    public class ResultInfo { public GuildMessageData[] Msg; }
-
-    /// <summary><c>msg_type</c> is a <see cref="GuildMessage"/>.</summary>
-    public class GuildMessageData { public int user_key, guild_key; public string guild_name; public int guild_lv, msg_type; }
-}
-
-/// <summary>Says that the messages were seen, all of them, whatever guild is named.</summary>
-public class Tov_NetGuildInviteGetMessage() : Tov_NetRequest<Tov_NetGuildInviteGetMessage.userData, NoData>("user/guild/invite/response")
-{
-    public class userData { public int guild_key; }
-}
-
-/// <summary>Asks for the history of the player's guild, the oldest line first.</summary>
-public class Tov_NetGuildNoticeList() : Tov_NetRequest<Tov_NetGuildNoticeList.ResultInfo>("user/guild/history")
-{
-    public class ResultInfo { public LogData[] log_list; }
-
-    public class LogData
-    {
-        /// <summary>What happened. The chat has a text for each number, such as 502 for a new member.</summary>
-        public int type;
-
-        /// <summary>Who did it.</summary>
-        public int act_user_key;
-
-        public string act_user_name;
-
-        /// <summary>The player to whom it was done; 0 for nobody.</summary>
-        public int target_user_key;
-
-        public string target_user_name;
-
-        /// <summary>A member's grade before and after a change. The server fills only the second one.</summary>
-        public int old_grade, next_grade;
-
-        /// <summary>The name of a guild that was founded.</summary>
-        public string param_name;
-
-        public string time;
-    }
-}
-
 /// <summary>A purchase in the members' shop, which no screen opens.</summary>
 public class Tov_NetGuildUserShopBuy() : Tov_NetRequest<Tov_NetGuildUserShopBuy.userData, Tov_NetGuildUserShopBuy.ResultInfo>("guild/store/buy")
 {

@@ -14,7 +14,7 @@ public sealed class PlayerSquad
 
     /// <summary>The squad of the arena that is being played.</summary>
     public static PlayerSquad Arena =>
-        new(Player.PvpHeroSlot, Player.pvpMode <= Tov_PvpManager.LimitBattle ? SquadNumber.LimitBattle : SquadNumber.Arena);
+        new(Player.PvpHeroSlot, Player.PvpManager.IsLimitBattle ? SquadNumber.LimitBattle : SquadNumber.Arena);
 
     public static PlayerSquad WeekDungeon => new(Player.weekDungeonSlot, SquadNumber.WeekDungeon);
 

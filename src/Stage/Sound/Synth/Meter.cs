@@ -54,7 +54,7 @@ internal static class Meter
     private static double[] Powers(double[] channel, int hop, int count)
     {
         var sums = new double[count];
-        (Biquad shelf, Biquad pass) = Ear();
+        (Biquad shelf, Biquad pass) = (TrebleShelf(), HighPass());
         for (int step = 0; step < count; step++)
         {
             double sum = 0.0;
@@ -70,20 +70,32 @@ internal static class Meter
         return sums;
     }
 
-    /// <summary>The standard's K filter: a shelf that lifts the treble, then a high-pass. All figures are those of the standard.</summary>
-    private static (Biquad Shelf, Biquad Pass) Ear()
+    /// <summary>The first half of the standard's K filter, which lifts the treble by 4 dB as the head does. All figures are those of the standard.</summary>
+    private static Biquad TrebleShelf()
     {
-        double k = Math.Tan(Math.PI * 1681.974 / Pitch.Rate);
-        (double high, double band, double q) = (Math.Pow(10, 3.99984 / 20), Math.Pow(10, 3.99984 / 20 * 0.4996667741545416), 0.7071752);
-        double whole = 1 + (k / q) + (k * k);
-        var shelf = new Biquad((high + (band * k / q) + (k * k)) / whole, 2 * ((k * k) - high) / whole,
-            (high - (band * k / q) + (k * k)) / whole, 2 * ((k * k) - 1) / whole, (1 - (k / q) + (k * k)) / whole);
-        k = Math.Tan(Math.PI * 38.13547 / Pitch.Rate);
-        q = 0.5003270;
-        whole = 1 + (k / q) + (k * k);
-        return (shelf, new Biquad(1, -2, 1, 2 * ((k * k) - 1) / whole, (1 - (k / q) + (k * k)) / whole));
+        const double Corner = 1681.974, Gain = 3.99984, Q = 0.7071752;
+        double k = Math.Tan(Math.PI * Corner / Pitch.Rate);
+        double high = Math.Pow(10, Gain / 20);
+        double band = Math.Pow(10, Gain / 20 * 0.4996667741545416);
+        double whole = 1 + (k / Q) + (k * k);
+        return new Biquad(
+            b0: (high + (band * k / Q) + (k * k)) / whole,
+            b1: 2 * ((k * k) - high) / whole,
+            b2: (high - (band * k / Q) + (k * k)) / whole,
+            a1: 2 * ((k * k) - 1) / whole,
+            a2: (1 - (k / Q) + (k * k)) / whole);
     }
 
+    /// <summary>The second half of the K filter, which takes away the deep bass.</summary>
+    private static Biquad HighPass()
+    {
+        const double Corner = 38.13547, Q = 0.5003270;
+        double k = Math.Tan(Math.PI * Corner / Pitch.Rate);
+        double whole = 1 + (k / Q) + (k * k);
+        return new Biquad(b0: 1, b1: -2, b2: 1, a1: 2 * ((k * k) - 1) / whole, a2: (1 - (k / Q) + (k * k)) / whole);
+    }
+
+    /// <summary>A filter of second order. The factors b weigh the samples that go in, and a those that have come out.</summary>
     private sealed class Biquad(double b0, double b1, double b2, double a1, double a2)
     {
         private double x1, x2, y1, y2;

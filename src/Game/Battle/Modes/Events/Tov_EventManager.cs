@@ -2,7 +2,10 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The events of a stage, by name. They are components of the same object.</summary>
+/// <summary>
+/// The events of a stage, by name. They are components of the same object. <see cref="EventExcute"/> lets one happen at once, <see cref="EventStart"/> lets it
+/// wait for its moment by itself, and <see cref="CheckEvent"/> asks a boss's event in each frame whether its moment has come.
+/// </summary>
 public sealed class Tov_EventManager : kISingleton<Tov_EventManager>
 {
     [State]

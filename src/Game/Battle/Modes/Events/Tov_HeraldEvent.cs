@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets the captain of a wave introduce itself.</summary>
+/// <summary>Announces a wave of enemies: its captain introduces itself in a panel.</summary>
 public sealed class Tov_HeraldEvent : Tov_Event
 {
     /// <summary>An object that has the name of the wave's group.</summary>

@@ -6,7 +6,7 @@ namespace Hollin.TovRPG;
 // From the set-up to the way out: the bars that slide in and the boss's gauge.
 public abstract partial class HeroSlotsUI
 {
-    /// <summary>How fast the bars slide in: in a frame they cover the part of their way that is this times the frame's seconds.</summary>
+    /// <summary>The part of the remaining way that the bars would cover in a second. So they begin fast and arrive gently.</summary>
     private const float SlidePace = 4;
 
     /// <summary>The distance from their places at which the bars count as arrived.</summary>
@@ -42,7 +42,7 @@ public abstract partial class HeroSlotsUI
     /// <summary>Shows the health of the stage's boss.</summary>
     public virtual void SetBossGauge(Tov_Soldier unit) => bossGauge?.SetGauge(unit);
 
-    /// <summary>Hides the bars at once. Bars that are just sliding in start again from there, as soon as the game clock runs.</summary>
+    /// <summary>Puts the bars outside the screen at once. If they are just sliding in, they begin again from there.</summary>
     public void HidePanels()
     {
         upPanel.UsePlace().Position = new Vector2(0, Hidden.Up);

@@ -32,16 +32,16 @@ public sealed partial class Tov_Map
 
     /// <summary>Makes the unit of a point.</summary>
     /// <param name="point">The point.</param>
-    /// <param name="place">The name of the point's group, under which the unit is put in the tree.</param>
-    /// <param name="groupName">The name of the group in which the unit is registered.</param>
-    internal void MakeUnit(Tov_MapUnitPoint point, string place, string groupName)
+    /// <param name="mapGroup">The name of the point's group on the map. The unit is put under an object of that name.</param>
+    /// <param name="groupName">The name of the group in which the unit is registered. It is usually the same.</param>
+    internal void MakeUnit(Tov_MapUnitPoint point, string mapGroup, string groupName)
     {
         if (Copy(point) is not { } unit)
         {
             return;
         }
 
-        unit.Name = $"{place}_{unit.Name}";
+        unit.Name = $"{mapGroup}_{unit.Name}";
         unit.Position = point.Node.Position;
         if (unit.Get<Tov_Soldier>() is not { } soldier)
         {
@@ -59,7 +59,7 @@ public sealed partial class Tov_Map
         if (point.side != Tov_SideLayer.Neutral)
         {
             Node root = point.side == Tov_SideLayer.Player ? playerRoot : enemyRoot;
-            unit.Parent = root.Find(place) ?? root.AddChild(place);
+            unit.Parent = root.Find(mapGroup) ?? root.AddChild(mapGroup);
         }
 
         SetNumbers(soldier, point);
@@ -67,7 +67,7 @@ public sealed partial class Tov_Map
         // A stage's boss and its escort come later.
         bool comesLater = soldier is Tov_Soldier_Hero
             ? point.boss && Tov_SceneController.Instance.sceneGameType == Tov_SceneGameType.Scenario
-            : place == Squad.BossGroup;
+            : mapGroup == Squad.BossGroup;
         unit.SetActive(!comesLater);
     }
 

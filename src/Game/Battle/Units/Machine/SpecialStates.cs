@@ -1,7 +1,7 @@
 namespace Hollin.TovRPG;
 
 // The field "finishEvent" has two meanings here: in an action that checks the reach it is the name of the event that ends the state, and in all
-// others it says whether the action may end the state.
+// others it says whether the action may end the state. With "checkValue" true a state ends when the army is near, with false when it is too far away.
 
 /// <summary>The movement of specials, who don't march by themselves but follow the army.</summary>
 public sealed class Tov_State_Move_Special : kState

@@ -2,13 +2,16 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Lets the player recruit soldiers during a battle, one a second. No battle does so at present.</summary>
+/// <summary>
+/// Lets the player recruit soldiers during a battle, one a second. No battle offers this at present: battles only call <see cref="Init"/>, and nothing
+/// calls the rest.
+/// </summary>
 public sealed class Tov_UnitSoldierManager
 {
     /// <summary>The seconds between two recruits.</summary>
     public float coolTime = 1;
 
-    /// <summary>Nothing uses it at present.</summary>
+    /// <summary>The most recruits of a battle. Nothing checks it, not even <see cref="AddSoldier"/>.</summary>
     public int maxUnitCount = 20;
 
     /// <summary>The seconds since the last recruit.</summary>
@@ -23,6 +26,7 @@ public sealed class Tov_UnitSoldierManager
     /// <summary>Whether a recruit may come now.</summary>
     public bool addEnable;
 
+    /// <summary>Forgets the recruits of the last battle.</summary>
     public void Init()
     {
         curCoolTime = 0;
@@ -31,7 +35,7 @@ public sealed class Tov_UnitSoldierManager
         addEnable = true;
     }
 
-    /// <summary>Recruits a soldier of one of the three kinds, unless the last one came too recently. Nothing calls it at present.</summary>
+    /// <summary>Recruits a soldier of one of the three kinds, unless the last one came too recently. Returns whether one came.</summary>
     public bool AddSoldier(int index)
     {
         if (!addEnable)
@@ -49,7 +53,7 @@ public sealed class Tov_UnitSoldierManager
         return true;
     }
 
-    /// <summary>Holds the next recruit back for a while, and shows on the screen how long.</summary>
+    /// <summary>Holds the next recruit back for <see cref="coolTime"/>, and shows on the screen how long.</summary>
     public IEnumerator<Wait> AddCoolTime()
     {
         Clock clock = Stage.Current.Clock;

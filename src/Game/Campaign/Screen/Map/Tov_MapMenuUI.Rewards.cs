@@ -14,6 +14,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The text with the stars that the player has, and those that the next box needs.</summary>
     public Text starRewardCount;
 
+    /// <summary>Shows that a box can be claimed. While one opens, this is already about the next one.</summary>
     public Node redMark;
 
     /// <summary>The looks of the box while it is closed, while it can be claimed and while it opens. The fourth one never shows.</summary>
@@ -22,7 +23,7 @@ public sealed partial class Tov_MapMenuUI
     /// <summary>The picture of the next box while one opens. It shows whether that can be claimed too.</summary>
     public Picture rewardNext;
 
-    /// <summary>The light that shines while the server is asked.</summary>
+    /// <summary>The light that shines from the player's press until the box has opened.</summary>
     public Node rewardEffect;
 
     /// <summary>Whether a box is opening.</summary>
@@ -76,6 +77,7 @@ public sealed partial class Tov_MapMenuUI
         CountStars(answer.total_star, answer.reward_max_star);
         redMark.SetActive(isReady);
         rewardNext.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isReady ? "CBook006" : "CBook008");
+
         // A player who has left the map meanwhile finds the next box there.
         if (!Node.IsActive)
         {
@@ -89,12 +91,13 @@ public sealed partial class Tov_MapMenuUI
         After(OpeningTime, () => EndOpening(isReady));
     }
 
-    /// <summary>Finishes a box that is opening.</summary>
+    /// <summary>Finishes a box that is opening when the player leaves the map.</summary>
     protected override void OnDisabled()
     {
         if (rewardAnim)
         {
-            EndOpening(redMark.ActiveSelf);
+            bool isNextReady = redMark.ActiveSelf;
+            EndOpening(isNextReady);
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class Tov_Action_FindEnemy : UnitAction
     /// <summary>The tag of the side that is searched: that of the enemy, unless the template of a special soldier names another.</summary>
     public string findtag = "";
 
-    /// <summary>Whether the next update searches.</summary>
+    /// <summary>Whether the next update searches for a target. Otherwise it checks whether the present one will still do.</summary>
     public bool targetCheck;
 
     public override void Init(kFsm fsm)
@@ -25,13 +25,20 @@ public sealed class Tov_Action_FindEnemy : UnitAction
 
     public override void OnUpdate()
     {
-        if (!targetCheck)
+        if (targetCheck)
+        {
+            Search();
+        }
+        else
         {
             targetCheck = !soldier.TargetLives
                 || Vector2.Distance(gameObject.Position, soldier.targetObject!.Position) > soldier.status.range;
-            return;
         }
+    }
 
+    /// <summary>Takes the nearest enemy as target. If there is none, the next update searches again.</summary>
+    private void Search()
+    {
         Tov_SideLayer side = findtag == "Player" ? Tov_SideLayer.Player : Tov_SideLayer.Enemy;
         if (Tov_UnitManager.Instance.Roster(side).Nearest(gameObject.Position) is { } enemy)
         {

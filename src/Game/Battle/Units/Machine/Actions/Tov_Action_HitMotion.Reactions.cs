@@ -30,8 +30,8 @@ public sealed partial class Tov_Action_HitMotion
     private const float Rest = 0.07f;
 
     /// <summary>
-    /// The height of the ground under the unit. Until a reaction has found it, it is higher than any ground, since <see cref="FlybackBoss"/> takes the
-    /// lower one of this and the unit's own height.
+    /// The height of the ground under the unit, as the last reaction has found it. It begins above any ground, so that a boss whose first reaction is
+    /// <see cref="FlybackBoss"/> falls to its own height.
     /// </summary>
     private float floorHeight = 10;
 
@@ -113,8 +113,11 @@ public sealed partial class Tov_Action_HitMotion
     {
         const float Push = 2.7f, Upwards = 9;
 
-        // Parts of the usual pace, and how much it grows in a second. The times are seconds of the slowed flight.
-        const float Slow = 0.15f, SpeedUp = 1.5f, SlowTime = 0.225f, LongestFlight = 7.8f;
+        // The flight begins at this part of the usual pace, which grows by SpeedUp in each second after SlowTime.
+        const float Slow = 0.15f, SpeedUp = 1.5f;
+
+        // These are compared with the time that has passed, which counts slowly too: 0.15 seconds for each second of the game.
+        const float SlowTime = 0.225f, LongestFlight = 7.8f;
         const int MostLandings = 4;
         soldier.anim.SetFlag("hit", true);
         floorHeight = Math.Min(floorHeight, gameObject.Position.Y);
