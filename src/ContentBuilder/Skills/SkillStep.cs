@@ -36,14 +36,10 @@ public sealed class SkillStep : IStep
                     throw new FormatException("nothing is seen or heard of it; write a row in skillscenes.csv");
                 }
 
-                XElement cues = scene.Cues(Basics(design, row), sounds.Id);
-                IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
-                if (shown.FirstOrDefault(effect => effect != null && endlessEffects.Contains(effect)) is { } stays)
+                if (Cues(scene, Basics(design, row)) is { } cues)
                 {
-                    throw new FormatException($"{stays} would stay for ever");
+                    Add(output, new ActiveSkillTemplate(row, scene, cues), row.id);
                 }
-
-                Add(output, new ActiveSkillTemplate(row, scene, cues), row.id);
             }
             catch (FormatException fault)
             {
@@ -56,6 +52,24 @@ public sealed class SkillStep : IStep
             foreach (SkillData.Param row in reader.Read<SkillData.Param>($"{Values}/{sheet}.csv"))
             {
                 output.Add(Package, $"template/{row.id}", OfTable(row));
+            }
+        }
+
+        // The scene's cues. If its row has a fault, that is told, and there are none.
+        XElement? Cues(SkillScene scene, SceneBasics basics)
+        {
+            try
+            {
+                XElement cues = scene.Cues(basics, sounds.Id);
+                IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
+                return shown.FirstOrDefault(effect => effect != null && endlessEffects.Contains(effect)) is { } stays
+                    ? throw new FormatException($"{stays} would stay for ever")
+                    : cues;
+            }
+            catch (FormatException fault)
+            {
+                output.Problem($"{reader.Place(scene)}: {fault.Message}");
+                return null;
             }
         }
     }
