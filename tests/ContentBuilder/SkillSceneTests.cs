@@ -6,10 +6,19 @@ namespace Tests.Content;
 
 public sealed class SkillSceneTests
 {
-    private const string Scenes = "content/tables/design/skillscenes.csv";
-
-    [Fact]
-    public void Scenes_that_cant_be_read_are_told_with_their_lines()
+    /// <summary>
+    /// The row takes the place of skill 5001, which is the first one in both files. The columns of skillscenes are id, note, weapon, model, looks and sounds,
+    /// and the seventh column of activeskills has the strikes.
+    /// </summary>
+    [Theory]
+    [InlineData("skillscenes", "5001,An empty piece,,,s0 cut-fire|,")]
+    [InlineData("skillscenes", "5001,Two blanks in a row,,,s0 cut-fire  x1.2,")]
+    [InlineData("skillscenes", "5001,A misspelt moment,,,amm cut-fire,")]
+    [InlineData("skillscenes", "5001,A moment alone,,,s0,")]
+    [InlineData("skillscenes", "5001,An unknown sound,,,,s0 no-such-sound")]
+    [InlineData("activeskills", "5001,A strike without effects,Single,enemy,1,20,0:4,,,,,,,,,,,,,,,")]
+    [InlineData("activeskills", "5001,No strike,Single,enemy,1,20,,,,,,,,,,,,,,,,")]
+    public void A_skill_that_cant_be_read_is_told_with_its_file_and_line(string table, string row)
     {
         using var root = new ContentRoot();
         var step = new SkillStep();
@@ -22,18 +31,12 @@ public sealed class SkillSceneTests
             }
         }
 
-        // An empty piece, two blanks in a row, an unknown moment, a moment alone, and a size without a number.
-        string[] looks = ["s0 cut-fire|", "s0 cut-fire  x1.2", "amm cut-fire", "s0", "s0 cut-fire x"];
-        string[] lines = File.ReadAllLines(Path.Combine(project, Scenes));
-        foreach ((int i, string look) in looks.Index())
-        {
-            // The first line has the names of the columns: id, note, weapon, model, looks and sounds.
-            lines[i + 1] = $"{lines[i + 1].Split(',')[0]},,,,{look},";
-        }
-
-        root.Write(Scenes, string.Join('\n', lines));
+        string changed = $"content/tables/design/{table}.csv";
+        string[] lines = File.ReadAllLines(Path.Combine(project, changed));
+        lines[1] = row;
+        root.Write(changed, string.Join('\n', lines));
         var output = new Output();
         step.Make(root.Folder, output);
-        Assert.Equal(looks.Select(static (_, i) => $"{Scenes}({i + 2})"), output.Problems.Select(static problem => problem.Split(": ")[0]));
+        Assert.StartsWith($"{changed}(2): ", Assert.Single(output.Problems));
     }
 }

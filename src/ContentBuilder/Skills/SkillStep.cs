@@ -24,7 +24,15 @@ public sealed class SkillStep : IStep
     {
         var reader = new RowReader(root, output.Problem);
         var sounds = new SoundNames(reader);
-        Dictionary<int, SkillScene> scenes = reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv").ToDictionary(static scene => scene.id);
+        var scenes = new Dictionary<int, SkillScene>();
+        foreach (SkillScene scene in reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv"))
+        {
+            if (!scenes.TryAdd(scene.id, scene))
+            {
+                output.Problem($"{reader.Place(scene)}: skill {scene.id} has another row already");
+            }
+        }
+
         var design = new GameDesign(reader);
         HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
         foreach (ActiveSkillRow row in design.ActiveSkills)
