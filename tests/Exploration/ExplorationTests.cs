@@ -104,7 +104,6 @@ public sealed class ExplorationTests
 
         game.Play("""
             tap chapter2/choose
-            tap fire
             tap slot0
             sleep 0.5
             tap slot0/remove
@@ -114,6 +113,9 @@ public sealed class ExplorationTests
             gone chapter2/go
             """);
         Assert.Equal([null, 1002, null], User.exploreManager.GetInfo(2)!.Heroes.Select(static hero => hero?.heroId));
+
+        // The hero is marked in the list of the other expedition.
+        game.Play("tap chapter1/choose\nwait hero/elsewhere");
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class MissionPanelTests
             """);
         Claim(game, WinFiveStages);
         game.Play("""
-            expect missionCount Today's missions 1/8
+            expect missionCount Rewards collected: 1/8
             gone dailyTab/mark
             gone missions/mark
             """);

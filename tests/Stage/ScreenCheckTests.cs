@@ -39,7 +39,7 @@ public sealed class ScreenCheckTests : IDisposable
         canvas.Add<Canvas>();
         Node button = stage.Create("button", canvas);
         button.UsePlace().Size = new Vector2(30);
-        button.Add<Button>();
+        button.Add<Button>().Click.Add(static () => { });
         Node area = stage.Create("area", button);
         area.UsePlace().Size = new Vector2(around);
         area.Add<ClearArea>();

@@ -24,7 +24,7 @@ internal sealed class BattlePages : PageFamily
         Page("battle-boss", static ui => ui.SetBossAlarm(true)),
         Page("battle-lost", static ui => End(ui, new Tov_ResultInfo { heros = Squad, lastHero = Cinder }), seconds: 2),
         Page("battle-won", static ui => End(ui, FirstVictory), seconds: 5),
-        Page("battle-won-levels", static ui => End(ui, LevelsGained), seconds: 3.4f),
+        Page("battle-won-levels", static ui => End(ui, LevelsGained), seconds: 3.5f),
         new SamplePage("popup-stronger", ShowAdvice),
     ];
 

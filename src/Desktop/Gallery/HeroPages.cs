@@ -14,7 +14,7 @@ internal sealed class HeroPages : PageFamily
     [
         Page("heroes-list", "tap markCopies", days: 30),
         Page("heroes-list-new", ""),
-        Page("heroes-list-modes", "tap markModes\ntap squad0", days: 30),
+        Page("heroes-list-modes", "tap markModes\ntap squad0", days: 30, prepare: FillSquads),
         Page("heroes-page", "tap light\ntap hero2017", prepare: Veteran(40)),
         Page("heroes-page-skills", "tap hero2017\ntap skillsTab", prepare: Veteran(170)),
         Page("heroes-page-friends", "tap hero3001\ntap friendsTab", days: 3, prepare: Spares(Rill, count: 1)),
@@ -54,6 +54,20 @@ internal sealed class HeroPages : PageFamily
             call.GiveHero(hero);
         }
     };
+
+    /// <summary>Gives every mode a squad, so that some heroes serve in several.</summary>
+    private static void FillSquads(Call call)
+    {
+        SquadBook squads = call.Get<SquadBook>();
+        int[] best = [.. call.Get<HeroBook>().list.OrderByDescending(static hero => hero.level).DistinctBy(static hero => hero.hero).Select(static hero => hero.key)];
+        int[] modes = [SquadNumber.Arena, SquadNumber.WeekDungeon, SquadNumber.Tower, SquadNumber.GuildRaid, SquadNumber.GuildWar];
+        foreach ((int i, int mode) in modes.Index())
+        {
+            squads.Set(mode, best[i..(i + SquadRules.Size)], call);
+        }
+
+        call.SendExpeditions();
+    }
 
     private static void FiveOfRankS(Call call)
     {

@@ -18,6 +18,10 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
     public SquadEditor editor;
     public Picture land;
+
+    /// <summary>The places of the squad's figures on the land.</summary>
+    public Node[] heroPos = [];
+
     public Text stageText, timeText, condition;
 
     /// <summary>The button is pale while there is nothing to save.</summary>
@@ -29,6 +33,9 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
 
     /// <summary>The squad as it was when the popup opened.</summary>
     private int[] before = [];
+
+    /// <summary>The ids of the heroes whose figures stand on <see cref="heroPos"/>.</summary>
+    private readonly int[] standing = new int[Places];
 
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
@@ -42,11 +49,17 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         condition.Value = ExpeditionLook.Conditions(dataParam[0]);
         editor.inventory.expChapter = Chapter;
         editor.refusal = Refusal;
-        editor.changed = ShowSave;
+        editor.changed = ShowSquad;
         editor.inventory.isBarred = hero => Refusal(hero) != null;
         editor.Open(PlayerSquad.Draft(Player.exploreManager.GetInfo(Chapter)?.slot ?? new int[Places]));
         before = editor.Squad.Keys;
-        ShowSave();
+        ShowSquad();
+
+        // Where only one element may go, the list begins with it.
+        if (ExpeditionRules.Element(dataParam[0]) is { } element)
+        {
+            editor.inventory.OnSortAttribute(element);
+        }
     }
 
     /// <summary>Tells the player, before the back key closes the popup, that changes are discarded.</summary>
@@ -82,8 +95,20 @@ public sealed class Tov_Popup_ExplorationHeroSet : Tov_Popup
         base.PressCancel();
     }
 
-    /// <summary>An empty squad can be saved in place of another one.</summary>
-    private void ShowSave() => saveLook.Show(editor.Squad.Keys.Concat(before).Any(static key => key > 0));
+    /// <summary>Shows who stands ready, and whether there is anything to save. An empty squad can be saved in place of another one.</summary>
+    private void ShowSquad()
+    {
+        saveLook.Show(editor.Squad.Keys.Concat(before).Any(static key => key > 0));
+        foreach ((int i, Tov_InvenHeroData? hero) in editor.Squad.Heroes.Index())
+        {
+            int id = hero?.heroId ?? 0;
+            if (standing[i] != id)
+            {
+                standing[i] = id;
+                HeroPortrait.Replace(id, heroPos[i], "idle");
+            }
+        }
+    }
 
     private static void TakeSquad(Tov_NetExploreSlotSet.ResultInfo answer)
     {

@@ -76,8 +76,14 @@ public class BattleEndTests
         Tov_SceneController first = battle.Conductor;
         first.EndScene(clear: true);
         first.GameResult(clear: true);
+
+        // Somebody falls when the battle is reported already, and mustn't count in the next one.
+        Tov_MissionManager missions = Tov_UserInfo.Instance.missionManager;
+        battle.RunUntil(() => battle.Rules.Report != null);
+        missions.killBoss = 1;
         battle.RunUntil(() => Tov_SceneController.InstanceOrNone is { bInit: true } now && (now != first || !now.AutoLoop));
         Assert.Equal(tickets > 0, battle.Conductor != first);
+        Assert.Equal(tickets > 0 ? 0 : 1, missions.killBoss);
         Assert.Equal(tickets > 0, battle.Conductor.AutoLoop);
     }
 

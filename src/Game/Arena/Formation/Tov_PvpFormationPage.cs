@@ -26,7 +26,7 @@ public class Tov_PvpFormationPage : Tov_PvpPage
     {
         Tov_PvpInfo standing = pvpManager.pvpInfo;
         pvpPoint.Value = Format.Number(standing.battlePoint);
-        rank.Value = Format.Number(standing.rank);
+        rank.Value = standing.rank > 0 ? Format.Number(standing.rank) : Tov_Language.STR("value_menu_no_rank");
         tierName.Value = ArenaTier.Name(standing.tier);
         gateName.Value = ArenaTier.Gate(standing.tier);
         ArenaTier.ShowMark(tierMarkPos, standing.tier);

@@ -91,6 +91,10 @@ public sealed partial class Tov_RaidGameUI : HeroSlotsUI
         gameStart = false;
         StopRoutines();
         HidePanels();
+
+        // The heroes stand on the result now.
+        Tov_UnitManager.Instance.playerUnits?.SetActive(false);
+        Tov_UnitManager.Instance.enemyUnits?.SetActive(false);
         resultUI.Node.SetActive(true);
         resultUI.resultInfo = result;
         resultUI.SetResult(Rules.killBoss);

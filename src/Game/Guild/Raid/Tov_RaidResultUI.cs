@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The panel after a raid: its score beside the record and the guild's total, and its two rewards.</summary>
+/// <summary>The panel after a raid: the squad with its score, the record and the guild's total, and the two rewards.</summary>
 public sealed class Tov_RaidResultUI : Component
 {
     /// <summary>The seconds until the mark of a new record appears, and those until the rewards fly away.</summary>
@@ -11,6 +11,7 @@ public sealed class Tov_RaidResultUI : Component
     public Text resultScore, killedboss, bestScore, guildScore;
     public Node newRecord;
     public RewardCell[] rewardObject = [];
+    public Node[] heroPos = [];
 
     [State]
     public Tov_ResultInfo resultInfo;
@@ -20,6 +21,7 @@ public sealed class Tov_RaidResultUI : Component
     {
         Tov_RaidManager raid = Tov_UserInfo.Instance.raidManager;
         Tov_SoundManager.Play(SoundId.ResultWon);
+        HeroPortrait.Stand([.. PlayerSquad.Raid.Heroes.Select(static hero => hero?.heroId ?? 0)], heroPos, "victory");
         resultScore.Value = GuildLook.Score(resultInfo.getScore);
         killedboss.Value = Tov_Language.STR("value_power_kill_boss", Format.Number(boss));
         ShowBest(raid.myRankScore);

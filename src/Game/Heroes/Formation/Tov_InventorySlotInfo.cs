@@ -9,6 +9,9 @@ public sealed class Tov_InventorySlotInfo(Tov_InvenHeroData hero)
     /// <summary>Whether this very hero stands in the squad. In the list for an expedition it also means that he belongs to another expedition.</summary>
     public bool isEquip;
 
+    /// <summary>Whether the hero belongs to another expedition than the one that is being prepared.</summary>
+    public bool isElsewhere;
+
     /// <summary>Whether another copy of the hero stands in the squad.</summary>
     public bool isDuplicate;
 

@@ -59,7 +59,12 @@ public sealed partial class Tov_SlotInventory
         icon.SetIcon(entry.Hero, updateNewMark: false);
         icon.NewIcon(showsNew && entry.Hero.isNew);
         icon.SelectIcon(entry == selected);
-        if (entry.isEquip)
+        cell.Node.Find("elsewhere")?.SetActive(entry.isElsewhere);
+        if (entry.isElsewhere)
+        {
+            icon.Bar();
+        }
+        else if (entry.isEquip)
         {
             icon.SetEnableIcon();
         }
@@ -88,11 +93,12 @@ public sealed partial class Tov_SlotInventory
     {
         bool explores = gameType == Tov_SceneGameType.Explore;
         int[] members = explores ? expInvenKey : SquadKeys();
-        HashSet<int> taken = [.. explores ? members.Concat(ChosenElsewhere()) : members];
+        HashSet<int> elsewhere = explores ? [.. ChosenElsewhere()] : [];
         foreach (Tov_InventorySlotInfo entry in slotInfos)
         {
             Tov_InvenHeroData hero = entry.Hero;
-            entry.isEquip = taken.Contains(hero.invenKey);
+            entry.isElsewhere = elsewhere.Contains(hero.invenKey);
+            entry.isEquip = entry.isElsewhere || members.Contains(hero.invenKey);
             entry.isDuplicate = members.Any(key => key != hero.invenKey && Player.heroInven.GetItem(key)?.heroId == hero.heroId);
         }
     }

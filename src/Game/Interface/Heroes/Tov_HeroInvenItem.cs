@@ -9,10 +9,7 @@ public sealed class Tov_HeroInvenItem : Component
     /// <summary>The highest number of modes' marks that stand in one large row, and the length of the two rows for more of them.</summary>
     private const int MarksInLargeRow = 3, MarksInSmallRow = 4;
 
-    /// <summary>The room above a large row.</summary>
-    private const int LargeRowMargin = 4;
-
-    private static readonly Vector2 LargeMark = new(36), SmallMark = new(27, 22);
+    private static readonly Vector2 LargeMark = new(33, 36), SmallMark = new(25, 26);
 
     /// <summary>The sign that the hero can take an overpower step.</summary>
     public Node overPowerImage;
@@ -25,6 +22,9 @@ public sealed class Tov_HeroInvenItem : Component
 
     /// <summary>The parent of the modes' marks.</summary>
     public Node? modeView;
+
+    /// <summary>Stands in the place of the modes' marks for a hero who has none.</summary>
+    public Node? noSquad;
 
     /// <summary>The light that shows while the hero's squad is picked out.</summary>
     public Node? lit;
@@ -141,6 +141,7 @@ public sealed class Tov_HeroInvenItem : Component
     {
         int marks = equipMode.Count(static mark => mark.ActiveSelf);
         modeView?.SetActive(on && marks > 0);
+        noSquad?.SetActive(on && marks == 0 && !emptySlot);
         if (on)
         {
             // The marks of the modes tell it already.
@@ -152,7 +153,11 @@ public sealed class Tov_HeroInvenItem : Component
             bool isRow = marks <= MarksInLargeRow;
             layout.CellSize = isRow ? LargeMark : SmallMark;
             layout.Columns = isRow ? MarksInLargeRow : MarksInSmallRow;
-            layout.Padding = new Vector4(0, 0, 0, isRow ? LargeRowMargin : 0);
+
+            // The rows stand in the middle of the height.
+            int rows = (marks + layout.Columns - 1) / layout.Columns;
+            float free = modeView.UsePlace().ActualSize.Y - (rows * layout.CellSize.Y);
+            layout.Padding = new Vector4(0, 0, 0, free / 2);
         }
     }
 

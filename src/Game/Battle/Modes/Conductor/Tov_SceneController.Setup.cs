@@ -10,6 +10,7 @@ public partial class Tov_SceneController
     public void Init(Tov_SceneGameType gameType)
     {
         sceneGameType = gameType;
+        ForgetLateFalls();
         SetGameUI();
         SetGameScene();
         PlayMusic();
@@ -34,6 +35,10 @@ public partial class Tov_SceneController
 
         bInit = true;
     }
+
+    /// <summary>Resets the counters of the fallen: some may have fallen in the last battle when it was reported already.</summary>
+    private static void ForgetLateFalls() =>
+        Tov_UserInfo.Instance.missionManager.killHero = Tov_UserInfo.Instance.missionManager.killBoss = 0;
 
     /// <summary>Makes the mode's screen, unless the scene has one.</summary>
     public virtual void SetGameUI()

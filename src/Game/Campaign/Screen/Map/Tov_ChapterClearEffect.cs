@@ -3,10 +3,11 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>Celebrates a cleared chapter and names the next one.</summary>
+/// <summary>Celebrates a cleared chapter, and shows the land of the next one.</summary>
 public sealed class Tov_ChapterClearEffect : Component
 {
-    public Text explain;
+    public Text explain, landName;
+    public Picture land;
 
     /// <summary>The chapter that opens, counted from 1.</summary>
     [State]
@@ -17,7 +18,11 @@ public sealed class Tov_ChapterClearEffect : Component
     {
         Tov_SoundManager.Play(SoundId.JingleVictory);
         chapterNum = chapter;
-        explain.Value = chapter > Tov_UserInfo.Instance.scenarioManager.MaxChapter
+        int lastChapter = Tov_UserInfo.Instance.scenarioManager.MaxChapter;
+        int shown = Math.Min(chapter, lastChapter);
+        landName.Value = Tov_Language.STR_Data($"land_{shown}");
+        land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{shown}");
+        explain.Value = chapter > lastChapter
             ? Tov_Language.STR("value_menu_campaign_clear")
             : Tov_Language.STR("value_menu_chapter_clear", chapter.ToString(CultureInfo.InvariantCulture));
     }
