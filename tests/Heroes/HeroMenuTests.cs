@@ -63,6 +63,14 @@ public sealed class HeroMenuTests
         Tov_HeroInvenItem marked = Assert.Single(Menu.inventory.items, static cell => cell.overPowerImage.ActiveSelf);
         Assert.Equal((Cinder, true), (marked.HeroID, marked.heroData!.isEquiped));
 
+        // Without a free copy there is nobody to mark.
+        Tov_UserInfo.Instance.heroInven.BestFirst().Last(static hero => hero.heroId == Cinder).isLock = true;
+        game.Play("""
+            tap markCopies
+            tap markCopies
+            wait "None of these heroes has a spare copy"
+            """);
+
         game.Play("""
             tap markModes
             tap tower/on

@@ -47,20 +47,21 @@ public sealed class Tov_Popup_SkyShipLvUp : Tov_Popup
     }
 
     /// <summary>Shows what the chosen levels give and cost. The slider calls it when it moves.</summary>
-    public void ShowAmount()
+    public void ShowAmount() => ShowSteps(Chosen);
+
+    /// <summary>Shows the first and the last level of some steps, and what they give and cost.</summary>
+    /// <param name="open">The steps that the player is about to buy, or those that the server hasn't granted yet.</param>
+    public void ShowSteps(List<FlyShipSkillData.Param> open)
     {
-        now.Value = Format.Level(steps[0].level - 1);
-        then.Value = Format.Level(Chosen[^1].level);
-        levels.Value = Tov_Language.STR("value_ship_levels", Format.Number(Chosen.Count));
-        infoText.Value = string.Join(", ", Chosen.GroupBy(static step => step.name, static step => step.value)
+        now.Value = Format.Level(open[0].level - 1);
+        then.Value = Format.Level(open[^1].level);
+        levels.Value = Tov_Language.STR("value_ship_levels", Format.Number(open.Count));
+        infoText.Value = string.Join(", ", open.GroupBy(static step => step.name, static step => step.value)
             .Select(static gain => $"{Tov_Language.STR_Data(gain.Key)} +{AirshipLantern.Percent(gain.Sum())}%"));
-        int points = Chosen.Sum(static step => step.point);
+        int points = open.Sum(static step => step.point);
         statText.Value = Tov_Language.STR("value_skill_stat", Format.Number(points));
         cost.Show(AirshipRules.Points, points);
     }
-
-    /// <summary>Shows the level that was reached while the server still raises the element. The price stays that of all levels.</summary>
-    public void ShowProgress(FlyShipSkillData.Param reached) => now.Value = Format.Level(reached.level);
 
     protected override void PressOk() => actionOk?.Invoke();
 }

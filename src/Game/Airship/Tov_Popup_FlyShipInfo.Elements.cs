@@ -107,7 +107,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     {
         if (granted < wanted.Count && skyShipLvUpPopup.Exists())
         {
-            skyShipLvUpPopup.ShowProgress(wanted[granted - 1]);
+            skyShipLvUpPopup.ShowSteps(wanted[granted..]);
             Raise(granted);
         }
         else

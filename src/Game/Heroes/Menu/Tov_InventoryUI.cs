@@ -160,7 +160,16 @@ public sealed partial class Tov_InventoryUI : Component
         selectItem?.Select(true);
     }
 
-    public void OnChangeOverpower() => ResetInven();
+    /// <summary>Marks the heroes who can ascend, or takes the marks away. If there is nobody to mark, the player reads that.</summary>
+    public void OnChangeOverpower()
+    {
+        ResetInven();
+        Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
+        if (overpowerView.IsChecked && !Array.Exists(Heroes, hero => Array.Exists(all, copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero))))
+        {
+            Popups.Toast(Tov_Language.STR("value_overpower_nobody"));
+        }
+    }
 
     /// <summary>Changes between the plain list and the one with the marks of the modes.</summary>
     public void OnChangeEquipMode()
