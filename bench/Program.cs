@@ -14,16 +14,20 @@ switch (args)
         // A report about the stages' balance, which has no bounds.
         CampaignBench.Run(words);
         return 0;
+    case ["duels", ..]:
+        return ExitCode(DuelBench.Run());
+    case ["dungeons", .. var words]:
+        return ExitCode(DungeonBench.Run(words));
+    case ["month", .. var words]:
+        return ExitCode(MonthBench.Run(words));
+    case ["random", .. var words]:
+        return ExitCode(RandomBench.Run(words));
+    case ["sound", .. var words]:
+        return ExitCode(SoundBench.Run(words));
+    case ["towers", .. var words]:
+        return ExitCode(TowerBench.Run(words));
+    default:
+        return ExitCode(Measurements.Run(args));
 }
 
-bool holds = args switch
-{
-    ["duels", ..] => DuelBench.Run(),
-    ["dungeons", .. var words] => DungeonBench.Run(words),
-    ["month", .. var words] => MonthBench.Run(words),
-    ["random", .. var words] => RandomBench.Run(words),
-    ["sound", .. var words] => SoundBench.Run(words),
-    ["towers", .. var words] => TowerBench.Run(words),
-    _ => Measurements.Run(args),
-};
-return holds ? 0 : 1;
+static int ExitCode(bool allBoundsHold) => allBoundsHold ? 0 : 1;

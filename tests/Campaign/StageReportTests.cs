@@ -33,7 +33,7 @@ public sealed class StageReportTests
         game.Play("""
             tap next
             wait MenuUI 30
-            sleep 8
+            gone busy
             """);
         game.AssertMatchesServer();
 
@@ -72,10 +72,9 @@ public sealed class StageReportTests
     {
         Tov_MainUI.Instance.ChangeMenu(Tov_MenuType.ScenarioMap);
         Assert.True(game.Stage.RunUntil(static () => Tov_MainUI.Instance.curMenu is Tov_MapMenuUI { bLoadScenario: true }));
-        game.Stage.RunSeconds(4);
         Tov_ChapterUI page = ((Tov_MapMenuUI)Tov_MainUI.Instance.curMenu!).chapterUI[Player.scenarioManager.CurOpenChapter - 1];
         page.SelectStage(0);
-        game.Stage.RunSeconds(1);
+        Assert.True(game.Stage.RunUntil(() => page.scenarioSlotPopup.Exists()));
         return page.scenarioSlotPopup!;
     }
 }

@@ -24,13 +24,8 @@ public sealed class ResidentGuildTests : IDisposable
             Assert.InRange(server.Ask(new Tov_NetGuildInfo(), member).Answer.member_list.Length, 5, Tov_GuildManager.MaxMemberCount);
             Assert.Contains(server.Ask(new Tov_NetGuildRecommend(), newcomer).Answer.guild_list, static guild => guild.open > 0);
 
-            UserGuildData[] ranking = [.. Enumerable.Range(1, 3).SelectMany(Page)];
-            Assert.InRange(ranking.Length, 10, 25);
-            Assert.Equal(Enumerable.Range(1, ranking.Length), ranking.Select(static guild => guild.rank));
-            AssertFromHighToLow(ranking.Select(static guild => guild.total_score));
-            AssertFromHighToLow(server.Ask(new Tov_NetGuildRaidRank(), member).Answer.rank_list.Select(static row => row.score));
             Tov_NetGuildBattleInfo.ResultInfo contest = server.Ask(new Tov_NetGuildBattleInfo(), member).Answer;
-            AssertFromHighToLow(contest.member_list.Select(static row => row.hit_point));
+            AssertRankings(member, contest);
             if (contest.competition_status == ContestStatus.Over)
             {
                 server.Ask(new Tov_NetGuildBattleReward(), member);
@@ -52,8 +47,6 @@ public sealed class ResidentGuildTests : IDisposable
 
         // A newcomer is sent to a guild of players who haven't gone much farther.
         Assert.All(mates, static mate => Assert.InRange(mate.lv, 1, 30));
-
-        UserGuildData[] Page(int page) => server.Ask(new Tov_NetGuildRanking { data = { page = page } }, member).Answer.rank_list;
     }
 
     [Fact]
@@ -130,6 +123,19 @@ public sealed class ResidentGuildTests : IDisposable
                 server.Ask(new Tov_NetGuildKick { data = { target_user_key = mate } }, master);
             }
         }
+    }
+
+    /// <summary>Checks the order of all guilds, of the members in the raid, and of the members in the contest.</summary>
+    private void AssertRankings(int member, Tov_NetGuildBattleInfo.ResultInfo contest)
+    {
+        UserGuildData[] guilds = [.. Enumerable.Range(1, 3).SelectMany(Page)];
+        Assert.InRange(guilds.Length, 10, 25);
+        Assert.Equal(Enumerable.Range(1, guilds.Length), guilds.Select(static guild => guild.rank));
+        AssertFromHighToLow(guilds.Select(static guild => guild.total_score));
+        AssertFromHighToLow(server.Ask(new Tov_NetGuildRaidRank(), member).Answer.rank_list.Select(static row => row.score));
+        AssertFromHighToLow(contest.member_list.Select(static row => row.hit_point));
+
+        UserGuildData[] Page(int page) => server.Ask(new Tov_NetGuildRanking { data = { page = page } }, member).Answer.rank_list;
     }
 
     private static void AssertFromHighToLow(IEnumerable<int> scores) => Assert.Equal(scores.OrderDescending(), scores);

@@ -46,5 +46,7 @@ internal static class HeroGame
 
     public static HeroCopy[] GiveHeroes(this Call call, int hero, int count) => [.. Enumerable.Range(0, count).Select(_ => call.GiveHero(hero))];
 
+    /// <summary>The number of heroes in a list, whose empty cells don't count.</summary>
+    /// <param name="list">The name of the list's object.</param>
     public static int Listed(string list) => NodeFinder.Find(Stage.Current, list)!.GetAllBelow<Tov_HeroInvenItem>().Count(static cell => !cell.emptySlot);
 }

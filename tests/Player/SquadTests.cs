@@ -41,14 +41,18 @@ public sealed class SquadTests : IDisposable
         Assert.Equal("tower", Marks(3));
         Assert.True(player.IsEmptyRaidHero());
         Assert.False(player.IsEmptyWDHero());
+    }
 
-        // The arena's own squad always has the arena's mark. An opponent's squad has that of the arena that is being played.
+    /// <summary>There are two arenas, the regular one and one with limits, and an opponent's squad can be that of either.</summary>
+    [Fact]
+    public void An_opponents_squad_has_the_mark_of_the_arena_that_is_played_and_the_players_own_that_of_the_regular_one()
+    {
         player.pvpMode = Tov_PvpManager.LimitBattle;
         player.pvpHeroSlot.SetSlot(slot: 1, invenKey: 3);
-        Assert.Equal("arena tower", Marks(3));
+        Assert.Equal("arena", Marks(3));
         var opponent = new Tov_HeroSlotManager(count: 6, SlotKind.Arena) { heroInven = player.heroInven };
         opponent.SetSlot(slot: 5, invenKey: 3);
-        Assert.Equal("arena limit tower", Marks(3));
+        Assert.Equal("arena limit", Marks(3));
     }
 
     [Fact]

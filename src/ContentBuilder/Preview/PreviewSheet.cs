@@ -6,7 +6,7 @@ using Stagecraft;
 namespace ContentBuilder.Preview;
 
 /// <summary>
-/// Draws templates of the finished packages side by side. Each cell holds things joined by "+"; "x40" among them moves the camera there.
+/// Draws templates of the finished packages side by side. Each cell holds templates joined by "+"; "x40" among them moves the camera there.
 /// </summary>
 internal sealed class PreviewSheet(string contentFolder)
 {
@@ -62,17 +62,17 @@ internal sealed class PreviewSheet(string contentFolder)
         Node camera = stage.Create("Camera");
         camera.Position = view.Centre;
         camera.Add<Camera>().Size = View.Y / 2;
-        var things = new List<(PreviewThing Thing, Node Node)>();
-        foreach (PreviewThing thing in words.Where(static word => !word.StartsWith('x')).Select(PreviewThing.Parse))
+        var shown = new List<(PreviewedTemplate Template, Node Node)>();
+        foreach (PreviewedTemplate template in words.Where(static word => !word.StartsWith('x')).Select(PreviewedTemplate.Parse))
         {
-            if (thing.PutOn(stage) is { } node)
+            if (template.PutOn(stage) is { } node)
             {
-                things.Add((thing, node));
+                shown.Add((template, node));
             }
         }
 
         stage.RunFrame();
-        things.ForEach(static pair => pair.Thing.Pose(pair.Node));
+        shown.ForEach(static pair => pair.Template.Pose(pair.Node));
         StagePicture.Draw(canvas, stage, view, area);
     }
 }

@@ -17,17 +17,14 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     private const float Lane = -2.3f;
 
     private readonly bool isOwn = row.side == "own";
+    private readonly SkillStrike[] strikes = SkillStrike.Of(row);
 
     /// <summary>The name of the shot or the summon that the skill brings along.</summary>
     public string Weapon => $"{row.id}-weapon";
 
-    /// <summary>Where each strike begins, how wide it is, and its effects.</summary>
-    private (string Start, string Width, string Effects)[] Strikes =>
-        [.. row.strikes.Select(static strike => strike.Split(':')).Select(static words => (words[0], words[1], words[2]))];
-
     /// <summary>The effects of each strike, or those of a skill without strikes.</summary>
     private IEnumerable<string> Effects =>
-        Strikes.Length > 0 ? Strikes.Select(static strike => strike.Effects)
+        strikes.Length > 0 ? strikes.Select(static strike => strike.Effects)
         : row.effects.Length > 0 ? [row.effects]
         : [];
 
@@ -77,9 +74,9 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
     private XElement Shape() => row.shape switch
     {
         "Single" => new XElement(nameof(Tov_ActiveSkill_Single),
-            new XAttribute("strikeCount", Strikes.Length),
-            new XAttribute("rangeStart", List(Strikes.Select(static strike => strike.Start))),
-            new XAttribute("range", List(Strikes.Select(static strike => strike.Width)))),
+            new XAttribute("strikeCount", strikes.Length),
+            new XAttribute("rangeStart", List(strikes.Select(static strike => strike.Start))),
+            new XAttribute("range", List(strikes.Select(static strike => strike.Width)))),
         "Total" => new XElement(nameof(Tov_ActiveSkill_Total)),
         "Range" => new XElement(nameof(Tov_ActiveSkill_Range),
             new XAttribute("projectile", $"skill/{Weapon}"),
@@ -92,7 +89,7 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
             row.placement == "continuous" ? new XAttribute("skillTime", row.summonTime) : new XAttribute("summonTime", row.summonTime)),
         "Transform" => new XElement(nameof(Tov_ActiveSkill_Transform),
             new XAttribute("transformName", scene.model),
-            new XElement("status", row.transform.Select(static factor => factor.Split(' ')).Select(static factor => new XAttribute(factor[0], factor[1])))),
+            new XElement("status", row.transform.Select(Factor))),
         _ => throw new FormatException($"there is no shape \"{row.shape}\""),
     };
 
@@ -101,6 +98,11 @@ internal sealed class ActiveSkillTemplate(ActiveSkillRow row, SkillScene scene, 
         new XAttribute("template", $"skill/{weapon}"),
         values,
         scene.weapon.Length == 0 ? null : new XElement("use", new XAttribute("template", $"effect/{scene.weapon}"))).ToString();
+
+    /// <summary>A factor on one of the hero's numbers, written as "attack 1.55".</summary>
+    private static XAttribute Factor(string text) => text.Split(' ') is [var number, var factor]
+        ? new XAttribute(number, factor)
+        : throw new FormatException($"\"{text}\" is not written as a number's name and a factor");
 
     /// <summary>The name of the class that does what an effect says.</summary>
     private static string ClassOf(Tov_SkillEffectType kind)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ContentBuilder.Tables.Design;
 
 namespace ContentBuilder.Skills;
@@ -30,6 +29,8 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         ["Heal"] = "heal",
     };
 
+    private readonly SkillStrike[] strikes = SkillStrike.Of(row);
+
     /// <summary>What is seen, in the words of <see cref="SkillScene.looks"/>.</summary>
     public IEnumerable<string> Looks()
     {
@@ -37,11 +38,9 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         switch (row.shape)
         {
             case "Single":
-                string[] strike = row.strikes[0].Split(':');
-                (float start, float width) = (Number(strike[0]), Number(strike[1]));
-                float middle = start + (width / 2);
+                float middle = strikes[0].Start + (strikes[0].Width / 2);
                 yield return FormattableString.Invariant($"aim+0.1 target-{element} {middle}");
-                for (int i = 0; i < row.strikes.Length; i++)
+                for (int i = 0; i < strikes.Length; i++)
                 {
                     yield return $"s{i} hit-{blow}-{element} hit,0.6 x0.5";
                 }
@@ -64,10 +63,10 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
         switch (row.shape)
         {
             case "Single":
-                for (int i = 0; i < row.strikes.Length; i++)
+                for (int i = 0; i < strikes.Length; i++)
                 {
                     yield return $"s{i} {element}-hit";
-                    foreach (string sound in Conditions(row.strikes[i]))
+                    foreach (string sound in Conditions(strikes[i].Effects))
                     {
                         yield return FormattableString.Invariant($"s{i}+{Later} {sound}");
                     }
@@ -100,6 +99,4 @@ internal sealed class SceneBasics(ActiveSkillRow row, string element, string blo
     /// <summary>The sounds of the conditions that effects bring.</summary>
     private static IEnumerable<string> Conditions(string effects) =>
         ConditionSounds.Where(pair => effects.Contains(pair.Key)).Select(static pair => pair.Value);
-
-    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 }

@@ -16,7 +16,7 @@ public sealed class SkillScene
     public string model = "";
 
     /// <summary>
-    /// The effects, as "WHEN EFFECT WHERE xSIZE". "s0 shake 2" shakes the camera instead.
+    /// The effects, as "WHEN EFFECT WHERE xSIZE", of which the last two may be left out. "s0 shake 2" shakes the camera instead.
     /// <para>
     /// WHEN is "aim" for the cut-in's beginning, a number for seconds after the cut-in, or "s0" for the first strike; "s0+0.1" comes a little later. For
     /// shots and summons "s0" means every hit.
@@ -31,38 +31,36 @@ public sealed class SkillScene
     public string[] sounds = [];
 
     /// <summary>All cues as the template's list. A text that can't be read fails with a FormatException.</summary>
-    /// <param name="basics">What the skill shares with all others; null for none.</param>
+    /// <param name="basics">What the skill shares with all others.</param>
     /// <param name="soundId">Gives a sound's number. An unknown name fails with a FormatException too.</param>
-    internal XElement Cues(SceneBasics? basics, Func<string, int> soundId) => new("cues", (basics?.Looks() ?? []).Concat(looks).Select(Look)
-        .Concat((basics?.Sounds() ?? []).Concat(sounds).Select(text => Sound(text, soundId)))
+    internal XElement Cues(SceneBasics basics, Func<string, int> soundId) => new("cues", basics.Looks().Concat(looks).Select(Look)
+        .Concat(basics.Sounds().Concat(sounds).Select(text => Sound(text, soundId)))
         .OrderBy(static cue => (float)cue.Attribute("time")!));
 
     private static XElement Look(string text)
     {
-        string[] words = text.Split(' ');
+        string[] words = Words(text);
         XElement cue = Cue(words[0]);
-        if (words.Length > 2 && words[1] == "shake")
+        if (words is [_, "shake", var strength])
         {
-            cue.SetAttributeValue("shake", int.Parse(words[2], CultureInfo.InvariantCulture));
+            cue.SetAttributeValue("shake", Whole(strength));
             return cue;
         }
 
-        cue.SetAttributeValue("effect", $"effect/{words.ElementAtOrDefault(1) ?? throw new FormatException($"\"{text}\" shows nothing")}");
+        cue.SetAttributeValue("effect", $"effect/{words[1]}");
         foreach (string word in words[2..])
         {
-            switch (word[0])
+            switch (word.Split(','))
             {
-                case 'x':
-                    cue.SetAttributeValue("size", Number(word[1..]));
+                case [['x', .. var size]]:
+                    cue.SetAttributeValue("size", Number(size));
                     break;
-                case 'h':
-                    // This is "hit" or "hit,HEIGHT".
+                case ["hit", .. var height]:
                     cue.SetAttributeValue("place", CuePlace.Targets);
-                    cue.SetAttributeValue("at", FormattableString.Invariant($"0 {(word.Contains(',') ? Number(word.Split(',')[1]) : 0)}"));
+                    cue.SetAttributeValue("at", Point(["0", .. height]));
                     break;
-                default:
-                    string[] at = word.Split(',');
-                    cue.SetAttributeValue("at", FormattableString.Invariant($"{Number(at[0])} {(at.Length > 1 ? Number(at[1]) : 0)}"));
+                case var point:
+                    cue.SetAttributeValue("at", Point(point));
                     break;
             }
         }
@@ -72,10 +70,10 @@ public sealed class SkillScene
 
     private static XElement Sound(string text, Func<string, int> soundId)
     {
-        string[] words = text.Split(' ');
-        if (words.Length != 2)
+        string[] words = Words(text);
+        if (words.Length > 2)
         {
-            throw new FormatException($"\"{text}\" is not written as a moment and a sound");
+            throw new FormatException($"\"{text}\" has more than a moment and a sound");
         }
 
         XElement cue = Cue(words[0]);
@@ -83,19 +81,47 @@ public sealed class SkillScene
         return cue;
     }
 
+    /// <summary>The words of a text: a moment, what is seen or heard then, and perhaps more.</summary>
+    private static string[] Words(string text)
+    {
+        string[] words = text.Split(' ');
+        return words.Length > 1 && !words.Contains("")
+            ? words
+            : throw new FormatException($"\"{text}\" is not written as a moment and what is seen or heard then, with one blank between two words");
+    }
+
+    /// <summary>A cue that has only its moment so far.</summary>
     /// <param name="when">"aim" or a strike such as "s0", perhaps with "+" and seconds behind it; or only the seconds.</param>
     private static XElement Cue(string when)
     {
-        string[] parts = when.Split('+');
-        int moment = parts[0] switch
+        (int moment, string[] seconds) = when.Split('+') switch
         {
-            "aim" => (int)CueMoment.Aim,
-            ['s', .. var strike] => (int)CueMoment.FirstStrike + int.Parse(strike, CultureInfo.InvariantCulture),
-            _ => (int)CueMoment.Start,
+            ["aim", .. var later] => ((int)CueMoment.Aim, later),
+            [['s', .. var strike], .. var later] => ((int)CueMoment.FirstStrike + Whole(strike), later),
+            var later => ((int)CueMoment.Start, later),
         };
-        string? seconds = char.IsLetter(parts[0][0]) ? parts.ElementAtOrDefault(1) : parts[0];
-        return new XElement("cue", new XAttribute("moment", moment), new XAttribute("time", seconds == null ? 0 : Number(seconds)));
+        float time = seconds switch
+        {
+            [] => 0,
+            [var number] => Number(number),
+            _ => throw new FormatException($"\"{when}\" has more than one \"+\""),
+        };
+        return new XElement("cue", new XAttribute("moment", moment), new XAttribute("time", time));
     }
 
-    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+    /// <summary>A place as the template has it. Without a height it is on the ground.</summary>
+    private static string Point(string[] place) => place switch
+    {
+        [var x] => FormattableString.Invariant($"{Number(x)} 0"),
+        [var x, var y] => FormattableString.Invariant($"{Number(x)} {Number(y)}"),
+        _ => throw new FormatException($"\"{string.Join(',', place)}\" has too many numbers for a place"),
+    };
+
+    private static float Number(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out float number)
+        ? number
+        : throw new FormatException($"\"{text}\" is not a number");
+
+    private static int Whole(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+        ? number
+        : throw new FormatException($"\"{text}\" is not a whole number");
 }

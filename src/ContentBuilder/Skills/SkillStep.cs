@@ -24,7 +24,15 @@ public sealed class SkillStep : IStep
     {
         var reader = new RowReader(root, output.Problem);
         var sounds = new SoundNames(reader);
-        Dictionary<int, SkillScene> scenes = reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv").ToDictionary(static scene => scene.id);
+        var scenes = new Dictionary<int, SkillScene>();
+        foreach (SkillScene scene in reader.Read<SkillScene>($"{GameDesign.Folder}/skillscenes.csv"))
+        {
+            if (!scenes.TryAdd(scene.id, scene))
+            {
+                output.Problem($"{reader.Place(scene)}: skill {scene.id} has another row already");
+            }
+        }
+
         var design = new GameDesign(reader);
         HashSet<string> endlessEffects = [.. EffectStep.ReadAll(root).Where(static pair => !pair.Value.Ends).Select(static pair => $"effect/{pair.Key}")];
         foreach (ActiveSkillRow row in design.ActiveSkills)
@@ -36,14 +44,10 @@ public sealed class SkillStep : IStep
                     throw new FormatException("nothing is seen or heard of it; write a row in skillscenes.csv");
                 }
 
-                XElement cues = scene.Cues(Basics(design, row), sounds.Id);
-                IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
-                if (shown.FirstOrDefault(effect => effect != null && endlessEffects.Contains(effect)) is { } stays)
+                if (Cues(scene, Basics(design, row)) is { } cues)
                 {
-                    throw new FormatException($"{stays} would stay for ever");
+                    Add(output, new ActiveSkillTemplate(row, scene, cues), row.id);
                 }
-
-                Add(output, new ActiveSkillTemplate(row, scene, cues), row.id);
             }
             catch (FormatException fault)
             {
@@ -56,6 +60,24 @@ public sealed class SkillStep : IStep
             foreach (SkillData.Param row in reader.Read<SkillData.Param>($"{Values}/{sheet}.csv"))
             {
                 output.Add(Package, $"template/{row.id}", OfTable(row));
+            }
+        }
+
+        // The scene's cues. If its row has a fault, that is told, and there are none.
+        XElement? Cues(SkillScene scene, SceneBasics basics)
+        {
+            try
+            {
+                XElement cues = scene.Cues(basics, sounds.Id);
+                IEnumerable<string?> shown = cues.Elements().Select(static cue => (string?)cue.Attribute("effect"));
+                return shown.FirstOrDefault(effect => effect != null && endlessEffects.Contains(effect)) is { } stays
+                    ? throw new FormatException($"{stays} would stay for ever")
+                    : cues;
+            }
+            catch (FormatException fault)
+            {
+                output.Problem($"{reader.Place(scene)}: {fault.Message}");
+                return null;
             }
         }
     }

@@ -48,9 +48,19 @@ internal sealed class GuildPages : PageFamily
         Menu = Tov_MenuType.World,
         Prepare = prepare,
         Seconds = 2,
-        Steps = "gone toWorld\n" + string.Concat($"guild {presses}".Split(' ', StringSplitOptions.RemoveEmptyEntries)
-            .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : $"wait {word}\ntap {word}\nsleep 0.5\ngone toWorld\ngone busy\n")),
+        Steps = StepsOf(presses),
     };
+
+    /// <summary>The steps from the world's map into the guild's hub, and from there on by what is pressed and typed.</summary>
+    private static string StepsOf(string presses)
+    {
+        IEnumerable<string> steps = $"guild {presses}".Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static word => word is ['=', .. var text] ? $"type {text}\n" : Press(word));
+        return $"gone toWorld\n{string.Concat(steps)}";
+
+        // After the press the game may show another menu or ask the server, which takes a moment.
+        static string Press(string name) => $"wait {name}\ntap {name}\nsleep 0.5\ngone toWorld\ngone busy\n";
+    }
 
     /// <param name="name">Follows "guild-".</param>
     /// <param name="then">What happens once the raid's battle is under way.</param>
@@ -59,7 +69,7 @@ internal sealed class GuildPages : PageFamily
     {
         Menu = Tov_MenuType.World,
         Prepare = Member,
-        Steps = Page(name, null, "raidDoor").Steps + "tap startRaid\nwait scorePanel 30\ngone loading\nsleep 8",
+        Steps = StepsOf("raidDoor") + "tap startRaid\nwait scorePanel 30\ngone loading\nsleep 8",
         Open = () => then((Tov_RaidGameUI)Tov_SceneController.Instance.gameUI!),
         Seconds = seconds,
     };

@@ -7,7 +7,7 @@ public static class Receipts
     public static void Show(bool byMail)
     {
         string thanks = Tov_Language.STR(MessageKey.Bought);
-        Popups.Message(byMail ? $"{thanks}\n{Tov_Language.STR("value_Shop_by_mail")}" : thanks);
+        Popups.Message(byMail ? $"{thanks}\n{Tov_Language.STR(MessageKey.GoodsComeByMail)}" : thanks);
         if (byMail)
         {
             Tov_MainUI.InstanceOrNone?.CheckNewMaile();

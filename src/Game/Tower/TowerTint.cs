@@ -11,7 +11,7 @@ public sealed class TowerTint : Component
 
     public Part part;
 
-    /// <summary>The tower's number, or -1 for the one that the player has chosen.</summary>
+    /// <summary>The tower's number, counted from 0, or -1 for the one that the player has chosen.</summary>
     public int tower = -1;
 
     public enum Part

@@ -3,8 +3,8 @@ using Stagecraft;
 namespace Hollin.TovRPG.Server;
 
 /// <summary>
-/// An account that has played one hour a day. It is as far as the residents are after as many days, whose progress stands in table
-/// <see cref="Neighbour"/>. It is in no guild.
+/// An account that has played one hour a day. It is as far as the residents are after as many days: table <see cref="Neighbour"/> has their curve of
+/// progress. It is in no guild.
 /// </summary>
 /// <param name="Days">For how long it has played. 0 is a new account, and after 7 days everything is unlocked.</param>
 /// <param name="Prepare">Changes the account further before anybody loads it; see <see cref="AccountGifts"/>.</param>
@@ -190,9 +190,9 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             return choice[call.Random.Next(choice.Length)];
         }
 
-        // The curve has means: 3.2 is four heroes of rarity 3 and one of rarity 4.
-        static int Share(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
-        HeroCopy Member(int place) => call.GiveHero(NewHero(Share(curve.worth, place, SquadRules.Size)), curve.heroLevel);
+        // The curve has means, which whole numbers on all places together must reach. With 3.2 the first of five heroes has rarity 4, and the others have 3.
+        static int OfMean(float mean, int place, int places) => (int)(mean + ((places - place - 0.5f) / places));
+        HeroCopy Member(int place) => call.GiveHero(NewHero(OfMean(curve.worth, place, SquadRules.Size)), curve.heroLevel);
         HeroCopy[] squad = [.. Enumerable.Range(0, SquadRules.Size).Select(Member)];
         call.Get<SquadBook>().Set(SquadNumber.Campaign1, [.. squad.Select(static hero => hero.key)], call);
         foreach (HeroCopy hero in squad)
@@ -200,7 +200,7 @@ internal sealed record GrownAccount(int Days, Action<Call>? Prepare = null)
             call.GiveHero(hero.hero);
             for (int type = 1; type <= EquipmentTypes; type++)
             {
-                UserEquipData worn = call.GiveEquipment(Share(curve.equipment, type - 1, EquipmentTypes), type, hero);
+                UserEquipData worn = call.GiveEquipment(OfMean(curve.equipment, type - 1, EquipmentTypes), type, hero);
                 worn.element = HeroBook.ElementOf(hero, call);
 
                 // The last level is left out, as in the residents' squads.

@@ -10,7 +10,8 @@ internal sealed class MailboxList : Handler<NoData, Tov_NetMailboxList.ResultInf
     {
         // The hearts of friends come by mail, so they are sent before the letters are read.
         call.Get<Friends>().Greet(call);
-        IEnumerable<Letter> letters = Notices.Letters(call).Concat(call.Get<Mailbox>().Waiting(call));
+        Mailbox mailbox = call.Get<Mailbox>();
+        IEnumerable<Letter> letters = mailbox.Welcome().Concat(mailbox.Waiting(call));
         return new() { UserMailBox = [.. letters.Take(Most).Select(letter => Row(letter, call))] };
     }
 

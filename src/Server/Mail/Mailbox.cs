@@ -67,6 +67,26 @@ internal sealed class Mailbox
     /// <summary>Sends something for which the player has paid. Such a letter never expires.</summary>
     public void SendBought(Tov_Property item, int count, Call call) => Send("letter_purchase", item, count, call);
 
+    /// <summary>The letter of welcome, or nothing if it hasn't been sent yet. It holds no gift and always stays.</summary>
+    public IEnumerable<Letter> Welcome()
+    {
+        if (welcomed is not { } sent)
+        {
+            return [];
+        }
+
+        var welcome = new Letter
+        {
+            kind = MailKind.Notice,
+            title = "letter_welcome",
+            message = "letter_welcome_text",
+            sent = sent,
+            end = Tov_PostMail.Never,
+            isTaken = true,
+        };
+        return [welcome];
+    }
+
     /// <summary>
     /// The letters that are there now, the oldest first. It drops those that have expired, and notes the visit: days on which the player hasn't come
     /// don't count, so neither an absence nor a wrong clock costs a letter.

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Tells a new player what the game is, and that the other players are made up: with notices in the lobby during the first days, and with a letter that
-/// stays.
+/// stays, <see cref="Mailbox.Welcome"/>.
 /// </summary>
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
@@ -11,26 +11,6 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
     private const int Line = 1, Popup = 3;
 
     private static readonly TimeSpan ShownFor = TimeSpan.FromDays(2);
-
-    /// <summary>The letters that all players have in the mailbox's first tab. They hold no gifts.</summary>
-    public static IEnumerable<Letter> Letters(Call call)
-    {
-        if (call.Get<Mailbox>().welcomed is not { } sent)
-        {
-            return [];
-        }
-
-        var welcome = new Letter
-        {
-            kind = MailKind.Notice,
-            title = "letter_welcome",
-            message = "letter_welcome_text",
-            sent = sent,
-            end = Tov_PostMail.Never,
-            isTaken = true,
-        };
-        return [welcome];
-    }
 
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
     {

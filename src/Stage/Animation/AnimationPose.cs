@@ -11,11 +11,18 @@ internal sealed class AnimationPose
     private readonly Joint[] joints;
     private readonly Action<float>?[] setters;
 
-    // For each channel of the graph: the value when nothing moves it, the present clip's, the one that showed when that clip began, and whether the clip
-    // moves it.
-    private readonly float[] rest;
+    // These four have an entry for each channel of the graph.
+
+    /// <summary>The values when nothing moves them.</summary>
+    private readonly float[] atRest;
+
+    /// <summary>The values of the present clip.</summary>
     private readonly float[] values;
+
+    /// <summary>The values that showed when the present clip began.</summary>
     private readonly float[] old;
+
+    /// <summary>Whether the present clip moves the channel.</summary>
     private readonly bool[] used;
 
     /// <summary>Seconds that the old clip takes to fade out, and how many of them are left.</summary>
@@ -30,7 +37,7 @@ internal sealed class AnimationPose
         this.graph = graph;
         nodes = [.. graph.Paths.Select(path => path.Length == 0 ? root : root.Find(path))];
         int count = graph.Channels.Length;
-        rest = new float[count];
+        atRest = new float[count];
         values = new float[count];
         old = new float[count];
         used = new bool[count];
@@ -51,16 +58,16 @@ internal sealed class AnimationPose
                 }
 
                 joint.Channels[(int)channel.Property] = i;
-                rest[i] = joint.Rest[(int)channel.Property];
+                atRest[i] = joint.AtRest[(int)channel.Property];
             }
             else
             {
-                (rest[i], setters[i]) = AnimatedValues.Bind(node, channel);
+                (atRest[i], setters[i]) = AnimatedValues.Bind(node, channel);
             }
         }
 
         joints = [.. moved.Values];
-        rest.CopyTo(values, 0);
+        atRest.CopyTo(values, 0);
     }
 
     /// <summary>Goes over to another clip: notes where everything stands, and puts back what only the last one has moved.</summary>
@@ -86,8 +93,8 @@ internal sealed class AnimationPose
             if (!used[i])
             {
                 // Colours, fields and the like, which have a setter, are back at once. Place, turn and scale fade from their old values.
-                values[i] = rest[i];
-                setters[i]?.Invoke(rest[i]);
+                values[i] = atRest[i];
+                setters[i]?.Invoke(atRest[i]);
             }
         }
     }
@@ -121,14 +128,14 @@ internal sealed class AnimationPose
     }
 
     /// <summary>Puts everything back to where it was before any clip.</summary>
-    public void Rest()
+    public void PutBack()
     {
         if (root.IsDestroyed)
         {
             return;
         }
 
-        rest.CopyTo(values, 0);
+        atRest.CopyTo(values, 0);
         blendLeft = oldShare = 0;
         foreach (Joint joint in joints)
         {
@@ -137,7 +144,7 @@ internal sealed class AnimationPose
 
         for (int i = 0; i < setters.Length; i++)
         {
-            setters[i]?.Invoke(rest[i]);
+            setters[i]?.Invoke(atRest[i]);
         }
     }
 
@@ -159,11 +166,11 @@ internal sealed class AnimationPose
         {
             this.node = node;
             Vector2 position = node.Place?.Position ?? node.LocalPosition;
-            Rest = [position.X, position.Y, node.LocalRotation.Z, node.LocalScale.X, node.LocalScale.Y];
+            AtRest = [position.X, position.Y, node.LocalRotation.Z, node.LocalScale.X, node.LocalScale.Y];
         }
 
         /// <summary>The values when nothing moves them.</summary>
-        public float[] Rest { get; }
+        public float[] AtRest { get; }
 
         /// <summary>The channels of the graph that move them, or -1 where none does.</summary>
         public int[] Channels { get; } = [-1, -1, -1, -1, -1];
@@ -201,13 +208,13 @@ internal sealed class AnimationPose
         private float Value(int property, float[] values, float[] old, float oldShare)
         {
             int channel = Channels[property];
-            return channel < 0 ? Rest[property] : Mix(values[channel], old[channel], oldShare);
+            return channel < 0 ? AtRest[property] : Mix(values[channel], old[channel], oldShare);
         }
 
         private float Turn(float[] values, float[] old, float oldShare)
         {
             int channel = Channels[Angle];
-            return channel < 0 ? Rest[Angle] : MixTurns(values[channel], old[channel], oldShare);
+            return channel < 0 ? AtRest[Angle] : MixTurns(values[channel], old[channel], oldShare);
         }
     }
 }

@@ -88,7 +88,7 @@ public sealed class Animator : Component
         parameters.Clear();
         triggers.Clear();
         state = null;
-        pose?.Rest();
+        pose?.PutBack();
     }
 
     internal override void OnAnimate()

@@ -15,7 +15,7 @@ public sealed class MeshPicture : Graphic
     [Field]
     public List<Vector2> TexturePoints { get; set; } = [];
 
-    /// <summary>Three positions of points for each triangle.</summary>
+    /// <summary>Three numbers for each triangle: the indices of its corners in <see cref="Points"/>.</summary>
     [Field]
     public List<int> Triangles { get; set; } = [];
 }

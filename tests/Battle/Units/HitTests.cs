@@ -108,11 +108,8 @@ public sealed class HitTests
         Assert.Equal((BattleLayers.Dead, true), (hero.Node.Layer, hero.anim.GetFlag("die")));
     }
 
-    /// <summary>
-    /// Defence takes its part off a hit. Nothing hits a unit that evades or is invincible, that the same skill has just hit, or whose battle is over.
-    /// </summary>
     [Fact]
-    public void Hits_cost_health_unless_something_refuses_them()
+    public void Defence_takes_its_part_off_a_hit_and_never_heals()
     {
         using var battle = new BattleStage();
         Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0, numbers: static status => status.defence = 0.25f);
@@ -123,25 +120,43 @@ public sealed class HitTests
         soldier.status.defence = 3;
         Assert.True(Hit(soldier, Tov_HitType.None, damage: 20));
         Assert.Equal(100 - 15, soldier.status.health);
+    }
+
+    [Fact]
+    public void Nothing_hits_a_unit_that_evades_or_is_invincible_or_whose_battle_is_over()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
         soldier.status.evasion = 1;
         Assert.False(Hit(soldier, Tov_HitType.None));
+        soldier.status.evasion = 0;
+        Assert.True(Hit(soldier, Tov_HitType.None));
+
         soldier.conditionManager.AddCondition(Tov_Condition.Invincible, 0);
+        Assert.False(Hit(soldier, Tov_HitType.None));
         Assert.False(soldier.GetDamage(new Tov_DamageInfo { damage = 20, skillDamage = true }, force: false));
         soldier.conditionManager.RemoveCondition(Tov_Condition.Invincible);
-        soldier.status.defence = 0;
+        Assert.True(Hit(soldier, Tov_HitType.None));
 
-        // A skill's rain of hits counts twice a second.
+        battle.Conductor.bWillEnd = true;
+        Assert.False(Hit(soldier, Tov_HitType.None));
+    }
+
+    [Fact]
+    public void A_skills_rain_of_hits_counts_twice_a_second()
+    {
+        using var battle = new BattleStage();
+        Tov_Soldier soldier = battle.Add(Tov_SideLayer.Enemy, 0);
         var rain = new Tov_DamageInfo { damage = 10, skillDamage = true, skillTimer = 0.5f };
         int hits = 0;
-        for (int frame = 0; frame < 60; frame++)
+        const int FramesInSecond = 60;
+        for (int frame = 0; frame < FramesInSecond; frame++)
         {
             hits += soldier.GetDamage(rain, force: false) ? 1 : 0;
             battle.Stage.RunFrame();
         }
 
-        Assert.Equal((2, 85 - (2 * 10)), (hits, soldier.status.health));
-        battle.Conductor.bWillEnd = true;
-        Assert.False(Hit(soldier, Tov_HitType.None));
+        Assert.Equal((2, 100 - (2 * 10)), (hits, soldier.status.health));
     }
 
     private static bool Hit(Tov_Soldier soldier, Tov_HitType kind, float damage = 1)

@@ -9,6 +9,7 @@ public sealed class TitleLogo : Component
 
     protected override void OnUpdate()
     {
+        // The title sets the player's language only after the logo has appeared, so the logo looks again in each frame.
         bool isEnglish = Tov_Language.Instance?.languageName == "English";
         korean.SetActive(!isEnglish);
         english.SetActive(isEnglish);

@@ -27,49 +27,13 @@ public sealed class Tov_NicknameInputUI : Component
 
     private static Tov_MessageManager Messages => Tov_MessageManager.Instance;
 
+    /// <summary>Makes an account with the typed name, if it can be used. The page's button calls it.</summary>
     public void SetNickName()
     {
         if (CheckName(inputNicknam.Value))
         {
             ConnectToServer();
         }
-    }
-
-    /// <summary>Whether a name can be used. If it can't, the player is told why.</summary>
-    public bool CheckName(string name)
-    {
-        string? problem = name.Length < NameRule.Shortest ? "value_popup_nickname_short"
-            : name.Length > NameRule.Longest ? "value_popup_nickname_long"
-            : !name.All(NameRule.IsAllowed) ? "value_popup_nickname_special"
-            : null;
-        if (problem != null)
-        {
-            Popups.Message(Tov_Language.STR(problem));
-        }
-
-        return problem == null;
-    }
-
-    public void ConnectToServer()
-    {
-        Player.snsKey = Manager.loginUserId;
-        var account = new Tov_UserConnect.userData
-        {
-            zp_key = Player.zpKey,
-            nickname = inputNicknam.Value,
-            sns_type = (int)Player.snsType,
-            sns_key = Manager.loginUserId,
-            email = "",
-            nation = Player.language,
-        };
-
-        // Asked now, since the answer sets the key also for a new account.
-        bool isNew = Player.userKey <= 0;
-        this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(isNew), known: new()
-        {
-            [Tov_NetErrorCode.NOT_USE_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_banter")),
-            [Tov_NetErrorCode.EXIST_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_same")),
-        });
     }
 
     public void ClosePopup()
@@ -115,6 +79,44 @@ public sealed class Tov_NicknameInputUI : Component
             string question = $"{Tov_Language.STR(MessageKey.QuitGame)}\n{Tov_Language.STR(MessageKey.QuitWithoutName)}";
             messagePopup = Popups.ConfirmEnd(question, "Text_title_quit", ExitGame, ClosePopup);
         }
+    }
+
+    /// <summary>Whether a name can be used. If it can't, the player is told why.</summary>
+    private static bool CheckName(string name)
+    {
+        string? problem = name.Length < NameRule.Shortest ? "value_popup_nickname_short"
+            : name.Length > NameRule.Longest ? "value_popup_nickname_long"
+            : !name.All(NameRule.IsAllowed) ? "value_popup_nickname_special"
+            : null;
+        if (problem != null)
+        {
+            Popups.Message(Tov_Language.STR(problem));
+        }
+
+        return problem == null;
+    }
+
+    /// <summary>Asks the server for an account with the typed name, and then enters the lobby.</summary>
+    private void ConnectToServer()
+    {
+        Player.snsKey = Manager.loginUserId;
+        var account = new Tov_UserConnect.userData
+        {
+            zp_key = Player.zpKey,
+            nickname = inputNicknam.Value,
+            sns_type = (int)Player.snsType,
+            sns_key = Manager.loginUserId,
+            email = "",
+            nation = Player.language,
+        };
+
+        // Asked now, since the answer sets the key also for a new account.
+        bool isNew = Player.userKey <= 0;
+        this.Ask(new Tov_UserConnect { data = account }, show: _ => EndLogIn(isNew), known: new()
+        {
+            [Tov_NetErrorCode.NOT_USE_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_banter")),
+            [Tov_NetErrorCode.EXIST_NICKNAME] = static () => Popups.Message(Tov_Language.STR("value_popup_nickname_same")),
+        });
     }
 
     /// <summary>Enters the lobby. Only a new account begins with the tutorial and counts in the publisher's statistics.</summary>

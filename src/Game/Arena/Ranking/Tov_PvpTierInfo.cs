@@ -5,9 +5,14 @@ namespace Hollin.TovRPG;
 /// <summary>A tier in a list of all tiers.</summary>
 public sealed class Tov_PvpTierInfo : Component
 {
-    /// <summary>The mark of a selected tier.</summary>
+    /// <summary>The frame around the selected tier.</summary>
     public Node? select;
-    public Text? gateNum, tierName;
+
+    /// <summary>The tier's number in words, such as "Gate 1" for the best one.</summary>
+    public Text? gateNum;
+    public Text? tierName;
+
+    /// <summary>The tier's badge.</summary>
     public Picture mark;
 
     /// <summary>The least score of the tier.</summary>
@@ -36,9 +41,9 @@ public sealed class Tov_PvpTierInfo : Component
         UnSelect();
     }
 
-    public void Select() => Mark(on: true);
+    public void Select() => SetSelected(true);
 
-    public void UnSelect() => Mark(on: false);
+    public void UnSelect() => SetSelected(false);
 
     /// <summary>Selects the tier after a press, and tells the list's owner.</summary>
     public void SelectTier()
@@ -50,9 +55,9 @@ public sealed class Tov_PvpTierInfo : Component
         }
     }
 
-    private void Mark(bool on)
+    private void SetSelected(bool isSelected)
     {
-        bSelect = on;
-        select?.SetActive(on);
+        bSelect = isSelected;
+        select?.SetActive(isSelected);
     }
 }

@@ -43,6 +43,7 @@ public sealed class Tov_GameOverHeroUI : Component
                 continue;
             }
 
+            // Making all figures in one frame would hold up the screen.
             yield return Wait.Frame;
             hero.SetParent(heropos[i], keepWorld: false);
             HeroPortrait.Pose(hero, "die");

@@ -15,6 +15,7 @@ public static class MessageKey
     public const string TicketsAreFull = "ToastMessage_0";
     public const string FuelIsFull = "ToastMessage_77";
     public const string Bought = "MessageBox_6";
+    public const string GoodsComeByMail = "value_Shop_by_mail";
     public const string BoughtToast = "ToastMessage_16";
     public const string BoughtWithExperience = "MessageBox_21";
     public const string FirstPurchaseBringsGift = "ToastMessage_74";

@@ -27,6 +27,7 @@ public sealed class WindowPaper : Component
 
     protected override void OnEnabled()
     {
+        // A window opens above all others, so this paper lies over those that are there already.
         foreach (WindowPaper other in Stage.Roots.SelectMany(static root => root.GetAllBelow<WindowPaper>()))
         {
             if (other != this && other.Width <= Width + Margin)

@@ -40,6 +40,6 @@ public sealed class Tov_Popup_Mileage_Reward : Tov_Popup
     {
         reward.Sprite = ItemIcon.Sprite(rewardIcon[mileageType]);
         string received = Tov_Language.STR("value_popup_getItem", ItemIcon.Name((int)rewardIcon[mileageType]));
-        line.Value = $"{received}\n{Tov_Language.STR("value_Shop_by_mail")}";
+        line.Value = $"{received}\n{Tov_Language.STR(MessageKey.GoodsComeByMail)}";
     }
 }

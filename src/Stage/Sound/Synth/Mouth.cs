@@ -45,6 +45,9 @@ internal static class Mouth
                 for (int n = 0; n < Count; n++)
                 {
                     double place = colour * (n < Moving ? Resonance(layer.Say, n, (double)i / wave.Length) : Upper[n - Moving]);
+
+                    // This is the usual digital resonator: c lets a wide resonance die away sooner, b makes it ring at its place, and a leaves the
+                    // lowest tones as loud as they were.
                     c[n] = -Math.Exp(-Math.Tau * Widths[n] * colour / Pitch.Rate);
                     b[n] = 2 * Math.Sqrt(-c[n]) * Math.Cos(Math.Tau * place / Pitch.Rate);
                     a[n] = 1 - b[n] - c[n];

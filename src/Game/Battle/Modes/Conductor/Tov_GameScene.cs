@@ -55,8 +55,8 @@ public class Tov_GameScene(Tov_SceneController controller)
     }
 
     /// <summary>
-    /// Runs when a hero of the player is ready to cast and near enough to its target: an automatic one, or one whose slot was pressed before its skill
-    /// could reach anybody.
+    /// Casts the skill of one of the player's heroes, who is near enough to its target now. Either the hero casts by itself, or the player has pressed its
+    /// slot earlier, when the skill couldn't reach anybody yet.
     /// </summary>
     public virtual void AutoSkill(Tov_Soldier_Hero hero) => (sceneController.gameUI as HeroSlotsUI)?.AutoSkill(hero);
 
@@ -65,7 +65,10 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// </summary>
     public virtual Loss? LeavingCosts() => null;
 
-    /// <summary>Whether a battle that breaks off because the program ends can begin again within the hour without being paid twice.</summary>
+    /// <summary>
+    /// Whether the server owes the player this battle if the program ends in the middle of it. The player can then begin it again within the hour without
+    /// paying a second time.
+    /// </summary>
     public virtual bool IsOwed => false;
 
     /// <summary>Leaves the battle for the scene and the menu of the mode.</summary>

@@ -3,7 +3,13 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>A hero on the battle screen: its health, its charge, and the button that casts its skill.</summary>
+/// <summary>
+/// A hero on the battle screen: its health, its charge, and the button that casts its skill.
+/// <para>
+/// The skill charges first (<see cref="bSkillCool"/>) and then waits for a press, while the slot glows. Whether charged or not, the slot is closed while
+/// another hero casts: then <see cref="bActive"/> is false, and presses do nothing.
+/// </para>
+/// </summary>
 public class Tov_InGameUI_HeroSlot : Component
 {
     /// <summary>The seconds in which the sound of a charged skill plays only once.</summary>
@@ -14,7 +20,10 @@ public class Tov_InGameUI_HeroSlot : Component
 
     public Picture hpGauge;
 
-    /// <summary>The object of the animator, whose flags are "skillon", "skilluse", "disable" and "die".</summary>
+    /// <summary>
+    /// The object of the animator. Its flags let the slot glow ("skillon"), flash for a cast ("skilluse"), darken while it is closed ("disable") and turn
+    /// grey ("die").
+    /// </summary>
     public Node slot;
 
     public Tov_InGamUI_HeroButton heroButton;
@@ -27,11 +36,11 @@ public class Tov_InGameUI_HeroSlot : Component
     [State]
     public float coolTime;
 
-    /// <summary>Whether the skill is still charging.</summary>
+    /// <summary>Whether the skill is still charging ("cool" as in cool-down).</summary>
     [State]
     public bool bSkillCool = true;
 
-    /// <summary>Whether presses count.</summary>
+    /// <summary>Whether the slot is open, so that presses count.</summary>
     [State]
     public bool bActive;
 
@@ -103,7 +112,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Sets whether presses count. They don't while another hero casts.</summary>
+    /// <summary>Opens or closes the slot.</summary>
     public void ButtonEnable(bool enable)
     {
         if (!HasLivingHero || enable == bActive)
@@ -115,7 +124,7 @@ public class Tov_InGameUI_HeroSlot : Component
         heroButton.SetEnable(enable);
         if (bSkillCool)
         {
-            // A slot whose skill is charging neither glows nor darkens.
+            // A slot whose skill is still charging neither glows nor darkens.
             return;
         }
 
@@ -125,8 +134,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
         else
         {
-            Moves?.SetFlag("disable", true);
-            Moves?.SetFlag("skillon", false);
+            ShowClosed();
         }
     }
 
@@ -183,7 +191,7 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Tells the player why a press does nothing.</summary>
+    /// <summary>Runs when a press ends. If the press does nothing, it tells the player why.</summary>
     public void ButtonUpEvent()
     {
         if (!HasLivingHero)
@@ -202,7 +210,8 @@ public class Tov_InGameUI_HeroSlot : Component
         }
     }
 
-    /// <summary>Adds a part of a full charge to the hero's skill.</summary>
+    /// <summary>Adds to the charge of the hero's skill, in spite of the method's name.</summary>
+    /// <param name="cool">The part of a full charge, from 0 to 1.</param>
     public void SetCoolCurTime(float cool)
     {
         if (HasLivingHero)
@@ -226,6 +235,13 @@ public class Tov_InGameUI_HeroSlot : Component
         Moves?.SetFlag("skilluse", false);
         Moves?.SetFlag("disable", false);
         Moves?.SetFlag("skillon", true);
+    }
+
+    /// <summary>Darkens a slot whose skill is charged but can't be cast now.</summary>
+    private void ShowClosed()
+    {
+        Moves?.SetFlag("disable", true);
+        Moves?.SetFlag("skillon", false);
     }
 
     /// <summary>Makes the slot a little larger for a frame, and larger still for another one.</summary>

@@ -9,7 +9,8 @@ public sealed class Tov_BuffManager
     public Dictionary<int, Tov_BuffInfo> buffList = [];
 
     /// <summary>
-    /// Keeps a buff, and returns whether it is a new one. If it is there already, their values are added, and units that come later get the sum.
+    /// Keeps a buff, and returns whether it is a new one. If it is there already, their values are added. Units that come later get the sum, while those
+    /// that have the buff already keep a copy with the old value.
     /// </summary>
     public bool AddBuff(Tov_BuffInfo buff)
     {
@@ -22,7 +23,7 @@ public sealed class Tov_BuffManager
         return false;
     }
 
-    /// <summary>Gives a unit all the buffs that are meant for it.</summary>
+    /// <summary>Checks which buffs are meant for a unit, and gives it those.</summary>
     public void CheckBuff(Node unit)
     {
         if (unit.Get<Tov_Soldier>() is not { } soldier)

@@ -3,8 +3,11 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>
-/// A weapon that a skill places on the field. It brings the skill's effects to the units that it reaches. Its clips call <see cref="Ready"/>, <see
-/// cref="Strike"/> and <see cref="AttackEnd"/>.
+/// A weapon that a skill places on the field. It brings the skill's effects to the units that it reaches.
+/// <para>
+/// The skill calls <see cref="SummonIn"/> once the weapon stands there. Its clips then call <see cref="Ready"/>, which begins the attack, <see
+/// cref="Strike"/> at the moment of the blow, and <see cref="AttackEnd"/>.
+/// </para>
 /// </summary>
 public abstract class Tov_Summon : Component
 {

@@ -89,15 +89,15 @@ public partial class Tov_Soldier_Hero
         }
         else if (Conductor.sceneGameType is Tov_SceneGameType.PVP or Tov_SceneGameType.War or Tov_SceneGameType.Top)
         {
-            // Only these modes show the enemy's heroes on the screen too.
+            // Only these modes show the enemy's heroes on the screen too. ReviveHero isn't told the side, so their slots have higher numbers.
             Conductor.gameUI?.ReviveHero(uiSlotNumber + Tov_GameUI.FirstEnemySlot);
         }
     }
 
-    /// <summary>Whether an element beats another one. Tide beats Ember, Dusk beats Dawn, Dawn beats Tide, and Ember beats Dusk.</summary>
+    /// <summary>Whether an element beats another one.</summary>
     public static bool Beats(Tov_Nation attacker, Tov_Nation defender) => (attacker, defender) is
-        (Tov_Nation.WU, Tov_Nation.CHU) or
-        (Tov_Nation.OTHER, Tov_Nation.WEI) or
-        (Tov_Nation.WEI, Tov_Nation.WU) or
-        (Tov_Nation.CHU, Tov_Nation.OTHER);
+        (Tov_Nation.WU, Tov_Nation.CHU) or // Tide beats Ember.
+        (Tov_Nation.OTHER, Tov_Nation.WEI) or // Dusk beats Dawn.
+        (Tov_Nation.WEI, Tov_Nation.WU) or // Dawn beats Tide.
+        (Tov_Nation.CHU, Tov_Nation.OTHER); // Ember beats Dusk.
 }

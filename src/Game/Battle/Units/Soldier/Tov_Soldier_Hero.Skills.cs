@@ -3,7 +3,8 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The skills of a hero: their charge, and the moments at which they act.
+// The skills of a hero: their charge, and the moments at which they act. A charged skill waits to be cast (waitSkill), by the player or, with autoSkill, by
+// the hero itself. If it is to be cast but would reach nobody yet, autoSkillReady lets the hero try again.
 public partial class Tov_Soldier_Hero
 {
     /// <summary>The greatest distance from its target at which a hero casts by itself. Its skill must also reach somebody.</summary>
@@ -11,7 +12,7 @@ public partial class Tov_Soldier_Hero
 
     // Passive skills
 
-    /// <summary>Lets the first passive skill act, if this is its moment. Returns whether it has acted.</summary>
+    /// <summary>Checks whether this is the moment of the first passive skill, and if so lets it act. Returns whether it has acted.</summary>
     public virtual bool CheckPassiveSkill(Tov_PassiveCheckType checkType) => TryUse(skillMan?.PassiveSkill(), checkType);
 
     /// <summary>Does the same with the second passive skill.</summary>

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-/// <summary>The walkers on the map.</summary>
+/// <summary>The walkers on the map, which fight for nobody: a cart, for example. In names they are called NPCs, for "non-player characters".</summary>
 public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
 {
     /// <summary>The objects of the walkers.</summary>
@@ -31,17 +31,4 @@ public sealed class Tov_NPCManager : kISingleton<Tov_NPCManager>
     /// <summary>Finds a walker by its number.</summary>
     public Tov_NPC? GetNPC(int id) =>
         npcObject.Where(static node => node.Exists()).Select(static node => node.Get<Tov_NPC>()).FirstOrDefault(npc => npc?.ID == id);
-}
-
-/// <summary>The event with which a walker begins to move, when the army has come to its place.</summary>
-public sealed class Tov_NPCEvent : Tov_Event
-{
-    public override void Init()
-    {
-        base.Init();
-        targetName = ArmyFront;
-    }
-
-    /// <param name="param">The walker's number.</param>
-    public override void DoEvent(int param) => Tov_NPCManager.Instance.GetNPC(param)?.Play();
 }

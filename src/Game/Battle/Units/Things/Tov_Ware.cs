@@ -17,12 +17,9 @@ public sealed class Tov_Ware : Component
     /// <summary>The seconds for which the pieces lie there.</summary>
     private const float BreakTime = 2;
 
-    // The ids of the wares that drop by the first to the fourth sheet of the drop table.
-    private const int FirstTable = 101;
-    private const int LastTable = 104;
-
-    /// <summary>From this id on a ware has a sheet of the same number for itself.</summary>
-    private const int OwnTable = 1000;
+    // The wares with these ids and those between them drop by a sheet of the drop table each, from the first sheet on.
+    private const int FirstWithSheet = 101;
+    private const int LastWithSheet = 104;
 
     /// <summary>The weights of the kinds of drops, in the template's order.</summary>
     public Tov_WareItemDictionary wareItems = [];
@@ -57,13 +54,15 @@ public sealed class Tov_Ware : Component
     [State]
     public bool isHit;
 
-    /// <summary>Takes the weights of a chapter, counted from 0, from the drop table, if the ware has any there.</summary>
+    /// <summary>Takes the weights from the drop table, if the ware has any there. Otherwise it keeps those of its template.</summary>
+    /// <param name="id">The ware's template.</param>
+    /// <param name="chapter">The chapter, counted from 0.</param>
     public void SetData(int id, int chapter)
     {
         int? sheet = id switch
         {
-            >= OwnTable => id,
-            >= FirstTable and <= LastTable => id - FirstTable,
+            DropItem.LastSheet => id,
+            >= FirstWithSheet and <= LastWithSheet => id - FirstWithSheet,
             _ => null,
         };
         if (sheet is { } type && Tov_Data.Instance.GetDropItemData(type, chapter + 1) is { } row)

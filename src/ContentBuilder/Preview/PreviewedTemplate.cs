@@ -9,9 +9,9 @@ namespace ContentBuilder.Preview;
 /// One template in a picture. "hero/1001:2:-1.5=attack1@0.3" is hero 1001 at the place 2, -1.5, in the state "attack1" after 0.3 seconds. Place, state and
 /// seconds may be left out. "~" before it all puts it on the enemy's side.
 /// </summary>
-internal sealed partial record PreviewThing(string Package, string Template, Vector2 At, bool IsEnemy, string State, float Time)
+internal sealed partial record PreviewedTemplate(string Package, string Template, Vector2 At, bool IsEnemy, string State, float Time)
 {
-    public static PreviewThing Parse(string text)
+    public static PreviewedTemplate Parse(string text)
     {
         Match match = Pattern().Match(text);
         if (!match.Success)
@@ -20,7 +20,7 @@ internal sealed partial record PreviewThing(string Package, string Template, Vec
         }
 
         float Number(string group) => match.Groups[group].Success ? float.Parse(match.Groups[group].Value, CultureInfo.InvariantCulture) : 0;
-        return new PreviewThing(
+        return new PreviewedTemplate(
             match.Groups["package"].Value,
             match.Groups["template"].Value,
             new Vector2(Number("x"), Number("y")),
@@ -59,7 +59,7 @@ internal sealed partial record PreviewThing(string Package, string Template, Vec
             animator.Play(animator.State, animator.StateLength > 0 ? Time / animator.StateLength : 0);
         }
 
-        // Units are drawn by height, as their own sorting does in a battle.
+        // Units are drawn by height, as their own sorting does in a battle. They are known by this component, which every unit's figure has.
         if (node.GetBelow<Hollin.TovRPG.EnemyLook>() != null)
         {
             foreach (SpriteView view in node.GetAllBelow<SpriteView>())

@@ -8,11 +8,11 @@ public sealed partial class Tov_UnitManager
     /// <summary>Fades the units' colours.</summary>
     /// <param name="except">The hero who keeps its own colour, or null. It is always one of the player's, since only they are cast by hand.</param>
     /// <param name="color">The new colour.</param>
-    /// <param name="type">The sides whose colours change.</param>
-    public void ChangeUnitColor(Node? except, Colour color, DimmedSides type)
+    /// <param name="sides">The sides whose colours change.</param>
+    public void ChangeUnitColor(Node? except, Colour color, DimmedSides sides)
     {
         colorRoutine?.Stop();
-        colorRoutine = StartRoutine(ColorChangeAnim(except, color, type));
+        colorRoutine = StartRoutine(ColorChangeAnim(except, color, sides));
     }
 
     /// <summary>Slows the animations of all units except one hero. Their state machines wait until the speed is 1 again.</summary>

@@ -1,0 +1,20 @@
+namespace Hollin.TovRPG.DevScenes;
+
+/// <summary>The conductor of the test battle. It begins when its screen says so.</summary>
+public sealed class TestSceneController : SceneController<TestSceneController>
+{
+    protected override void OnStarted()
+    {
+        sceneGameType = Tov_SceneGameType.Test;
+        gameScene = new TestBattle(this);
+        SetGameScene();
+        bInit = true;
+    }
+
+    public override void ClearScene()
+    {
+        // An empty field must not count as a defeat.
+        bStart = false;
+        base.ClearScene();
+    }
+}

@@ -1,0 +1,42 @@
+using ContentBuilder.Building;
+using ContentBuilder.Skills;
+using Xunit;
+
+namespace Tests.Content;
+
+public sealed class SkillSceneTests
+{
+    /// <summary>
+    /// The row takes the place of skill 5001, which is the first one in both files. The columns of skillscenes are id, note, weapon, model, looks and sounds,
+    /// and the seventh column of activeskills has the strikes.
+    /// </summary>
+    [Theory]
+    [InlineData("skillscenes", "5001,An empty piece,,,s0 cut-fire|,")]
+    [InlineData("skillscenes", "5001,Two blanks in a row,,,s0 cut-fire  x1.2,")]
+    [InlineData("skillscenes", "5001,A misspelt moment,,,amm cut-fire,")]
+    [InlineData("skillscenes", "5001,A moment alone,,,s0,")]
+    [InlineData("skillscenes", "5001,An unknown sound,,,,s0 no-such-sound")]
+    [InlineData("activeskills", "5001,A strike without effects,Single,enemy,1,20,0:4,,,,,,,,,,,,,,,")]
+    [InlineData("activeskills", "5001,No strike,Single,enemy,1,20,,,,,,,,,,,,,,,,")]
+    public void A_skill_that_cant_be_read_is_told_with_its_file_and_line(string table, string row)
+    {
+        using var root = new ContentRoot();
+        var step = new SkillStep();
+        string project = Folders.FindRoot(AppContext.BaseDirectory);
+        foreach (string path in step.Inputs.Select(input => Path.Combine(project, input)))
+        {
+            foreach (string file in Directory.Exists(path) ? Directory.GetFiles(path) : [path])
+            {
+                root.Write(Path.GetRelativePath(project, file), File.ReadAllText(file));
+            }
+        }
+
+        string changed = $"content/tables/design/{table}.csv";
+        string[] lines = File.ReadAllLines(Path.Combine(project, changed));
+        lines[1] = row;
+        root.Write(changed, string.Join('\n', lines));
+        var output = new Output();
+        step.Make(root.Folder, output);
+        Assert.StartsWith($"{changed}(2): ", Assert.Single(output.Problems));
+    }
+}
