@@ -73,15 +73,19 @@ public sealed class EventShopTests
             """);
         Assert.Empty(game.Letters());
 
-        // A buyer who came on the last day without looking gets that day's gift when the next round begins.
-        game.Change(static call => (call.Get<Passes>().visits, call.Get<Passes>().attendance.premium) = (28, 27));
+        // A buyer who came on the last day without looking gets both gifts of that day when the next round begins.
+        game.Change(static call =>
+        {
+            Passes passes = call.Get<Passes>();
+            (passes.visits, passes.attendance.free, passes.attendance.premium) = (28, 27, 27);
+        });
         game.ComeBackIn(1);
         game.Play("""
             tap events
             tap passesTab
             wait buy
             """);
-        Assert.Equal([(Gems, 60), (Gold, 3000)], game.Letters());
+        Assert.Equal([(Gems, 5), (Gems, 60), (Gold, 3000)], game.Letters());
     }
 
     [Fact]

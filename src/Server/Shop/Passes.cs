@@ -20,6 +20,12 @@ internal sealed class Pass
             throw new Refusal(Tov_NetErrorCode.ALREADY_REWARD, "there is no new step");
         }
 
+        SendRest(reached, call);
+    }
+
+    /// <summary>Sends the gifts of every step that wasn't taken yet, if there are any.</summary>
+    public void SendRest(PassReward.Param[] reached, Call call)
+    {
         foreach (PassReward.Param step in reached.Skip(free))
         {
             call.Get<Mailbox>().Send("letter_pass", (Tov_Property)step.reward, step.rewardCount, call);
@@ -37,7 +43,7 @@ internal sealed class Pass
     }
 
     /// <summary>Sends the premium gifts that the player has paid for but hasn't got yet.</summary>
-    public void PayPremium(PassReward.Param[] reached, Call call)
+    private void PayPremium(PassReward.Param[] reached, Call call)
     {
         if (!isBought)
         {
@@ -89,8 +95,8 @@ internal sealed class Passes
         visits = Math.Max(visits, attendance.free);
         if (visits >= Steps(Days, call).Count)
         {
-            // What the player has paid for is sent before the round is forgotten. Free gifts are lost if they weren't claimed in time.
-            attendance.PayPremium(DaysReached(call), call);
+            // Gifts that weren't claimed in time are sent before the round is forgotten.
+            attendance.SendRest(DaysReached(call), call);
             attendance = new Pass();
             visits = 0;
         }
