@@ -86,16 +86,17 @@ public sealed class Tov_CompositionUI : CombineTab<Tov_InvenHeroData, Tov_HeroIn
         if (hasEntrance)
         {
             specialPopup ??= Tov_GotchaSpecial.Make(Node.Root);
-            specialPopup.closed = () => ShowNewHero(hero);
+            specialPopup.closed = () => ResultPoupup(hero);
             specialPopup.SetHero(hero.heroId, hero.element);
         }
         else
         {
-            ShowNewHero(hero);
+            ResultPoupup(hero);
         }
     }
 
-    private void ShowNewHero(Tov_InvenHeroData hero)
+    /// <summary>Shows the hero that the five have become.</summary>
+    private void ResultPoupup(Tov_InvenHeroData hero)
     {
         actionCompositionResult?.Invoke();
         Popups.Open<Tov_Popup_HeroCompResult>(popup => popup.heroData = hero);
