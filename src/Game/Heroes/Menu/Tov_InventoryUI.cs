@@ -58,6 +58,9 @@ public sealed partial class Tov_InventoryUI : Component
     /// <summary>The listed heroes in their order.</summary>
     public Tov_InvenHeroData[] Heroes { get; private set; } = [];
 
+    /// <summary>The player's heroes by their hero id, as they were when the list was last made.</summary>
+    private ILookup<int, Tov_InvenHeroData> copies = Array.Empty<Tov_InvenHeroData>().ToLookup(static hero => hero.heroId);
+
     private static Tov_UserInfo Player => Tov_UserInfo.Instance;
 
     public void Init(Action<Tov_HeroInvenItem> action)
@@ -84,7 +87,7 @@ public sealed partial class Tov_InventoryUI : Component
     public void ResetInven()
     {
         Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
-        ILookup<int, Tov_InvenHeroData> copies = all.ToLookup(static hero => hero.heroId);
+        copies = all.ToLookup(static hero => hero.heroId);
 
         // The inventory counts the elements from 0, and the filters count them from 1.
         Heroes = [.. all.Where(hero => curSort == Tov_InvenHeroSort.All || hero.element + 1 == (int)curSort)];
@@ -108,8 +111,6 @@ public sealed partial class Tov_InventoryUI : Component
             cell.lit?.SetActive(hero != null && pickedMode >= 0 && Tov_HeroInvenItem.Modes(hero)[pickedMode]);
             cell.OverpowerView(overpowerView.IsChecked && hero != null && HasMaterial(hero));
         }
-
-        bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
     }
 
     /// <summary>Lists the heroes anew and scrolls to the selected one. If that hero was new, it counts as seen from now on.</summary>
@@ -164,8 +165,7 @@ public sealed partial class Tov_InventoryUI : Component
     public void OnChangeOverpower()
     {
         ResetInven();
-        Tov_InvenHeroData[] all = Player.heroInven.BestFirst();
-        if (overpowerView.IsChecked && !Array.Exists(Heroes, hero => Array.Exists(all, copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero))))
+        if (overpowerView.IsChecked && !Array.Exists(Heroes, HasMaterial))
         {
             Popups.Toast(Tov_Language.STR("value_overpower_nobody"));
         }
@@ -191,6 +191,8 @@ public sealed partial class Tov_InventoryUI : Component
         selectedKey = 0;
         scrollView.Clear();
     }
+
+    private bool HasMaterial(Tov_InvenHeroData hero) => copies[hero.heroId].Any(copy => Tov_HeroOverpowerUI.IsMaterial(copy, hero));
 
     private void ShowSquads(Tov_InvenHeroData[] heroes)
     {
