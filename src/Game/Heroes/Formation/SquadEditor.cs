@@ -25,6 +25,10 @@ public sealed class SquadEditor : Component
     [State]
     public Func<Tov_InvenHeroData, string?>? refusal;
 
+    /// <summary>Stands in place of the hint to the next step, where the squad can't be changed.</summary>
+    [State]
+    public string? fixedHint;
+
     /// <summary>Runs after a hero has joined or left.</summary>
     [State]
     public Action? changed;
@@ -190,7 +194,7 @@ public sealed class SquadEditor : Component
     {
         bool canPlace = chosen is { isEquip: false, isDuplicate: false } && refusal?.Invoke(chosen.Hero) == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        hint.Value = Tov_Language.STR(HintKey(canPlace));
+        hint.Value = fixedHint ?? Tov_Language.STR(HintKey(canPlace));
     }
 
     private string HintKey(bool canPlace)
