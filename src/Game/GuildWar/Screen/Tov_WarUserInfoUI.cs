@@ -11,7 +11,7 @@ public sealed class Tov_WarUserInfoUI : Component
     private const float TagMargin = 14, TagEdge = 1;
 
     /// <summary>The size of a large label's paper, without and with the line that says what the ship is doing.</summary>
-    private static readonly Vector2 LowGround = new(136, 54), HighGround = new(160, 74);
+    private static readonly Vector2 LowGround = new(126, 54), HighGround = new(148, 74);
 
     public Text userName, battlePoint, actionInfo;
 
