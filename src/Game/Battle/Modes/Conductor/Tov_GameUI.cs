@@ -50,6 +50,8 @@ public class Tov_GameUI : Component
     /// <summary>Whether a boss is being announced.</summary>
     public virtual bool IsBossAlarmOn => false;
 
+    // The course of a battle
+
     /// <summary>Runs when the battle is being set up, before its map is there.</summary>
     public virtual void Init()
     {
@@ -62,11 +64,45 @@ public class Tov_GameUI : Component
         }
     }
 
-    /// <summary>Makes an arrow that points to a unit out of view. No screen has such arrows at present, so the result is null.</summary>
-    public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
-
     /// <summary>Gives a hero its slot on the screen.</summary>
     public virtual void SetHero(Tov_Soldier_Hero hero)
+    {
+    }
+
+    /// <summary>Runs when both sides stand on the field.</summary>
+    public virtual void GameReady()
+    {
+    }
+
+    /// <summary>Runs when the fight begins.</summary>
+    public virtual void GameStart()
+    {
+    }
+
+    /// <summary>Runs when the squad has set off.</summary>
+    public virtual void StartRush()
+    {
+    }
+
+    /// <summary>Pauses the battle, if this screen can.</summary>
+    public virtual void PauseGame()
+    {
+    }
+
+    /// <summary>Shows the result, after the report was answered.</summary>
+    public virtual void GameEnd(Tov_ResultInfo result)
+    {
+    }
+
+    /// <summary>Makes the screen ready for another battle.</summary>
+    public virtual void Reset()
+    {
+    }
+
+    // Heroes and their slots
+
+    /// <summary>Runs when the hero of a slot was hit.</summary>
+    public virtual void HitHero(int slot, Tov_SideLayer side)
     {
     }
 
@@ -75,10 +111,12 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when the hero of a slot was hit.</summary>
-    public virtual void HitHero(int slot, Tov_SideLayer side)
+    /// <summary>Runs when a hero comes back to life. The enemy's slots count from <see cref="FirstEnemySlot"/>.</summary>
+    public virtual void ReviveHero(int slotNum)
     {
     }
+
+    // The casts of heroes
 
     /// <summary>Runs when a hero asks to cast: before it joins the queue in a duel, and for the player's heroes in any other battle.</summary>
     public virtual void SkillReady(Tov_Soldier_Hero hero)
@@ -108,60 +146,10 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Runs when a hero comes back to life. The enemy's slots count from <see cref="FirstEnemySlot"/>.</summary>
-    public virtual void ReviveHero(int slotNum)
-    {
-    }
+    // Enemies, and what they bring
 
-    /// <summary>Makes the screen ready for another battle.</summary>
-    public virtual void Reset()
-    {
-    }
-
-    /// <summary>Runs when both sides stand on the field.</summary>
-    public virtual void GameReady()
-    {
-    }
-
-    /// <summary>Runs when the fight begins.</summary>
-    public virtual void GameStart()
-    {
-    }
-
-    /// <summary>Shows the result, after the report was answered.</summary>
-    public virtual void GameEnd(Tov_ResultInfo result)
-    {
-    }
-
-    /// <summary>Pauses the battle, if this screen can.</summary>
-    public virtual void PauseGame()
-    {
-    }
-
-    /// <summary>Counts a coin that has reached the <see cref="GoldTarget"/>.</summary>
-    public virtual void CountGold()
-    {
-    }
-
-    // No battle lets the player recruit soldiers at present, so nobody overrides these three.
-
-    /// <summary>Runs when a recruited soldier has come.</summary>
-    public virtual void SoldierAdd()
-    {
-    }
-
-    /// <summary>Shows how long the next soldier still takes, as a part of the whole time.</summary>
-    public virtual void SoldierCool(float amount)
-    {
-    }
-
-    /// <summary>Runs when the next soldier may come.</summary>
-    public virtual void SoldierCoolEnd()
-    {
-    }
-
-    /// <summary>Shows on a hero's slot how long a group in reserve still waits, as a part of its whole time.</summary>
-    public virtual void ReserveCool(Tov_SideLayer side, int slot, float amount)
+    /// <summary>Shows the health of the enemy that was hit last.</summary>
+    public virtual void SetEnemyGauge(Tov_Soldier unit)
     {
     }
 
@@ -170,18 +158,8 @@ public class Tov_GameUI : Component
     {
     }
 
-    /// <summary>Shows the health of the enemy that was hit last.</summary>
-    public virtual void SetEnemyGauge(Tov_Soldier unit)
-    {
-    }
-
     /// <summary>Makes room for the boss's gauge.</summary>
     public virtual void GaugeDown()
-    {
-    }
-
-    /// <summary>Runs when the squad has set off.</summary>
-    public virtual void StartRush()
     {
     }
 
@@ -191,6 +169,13 @@ public class Tov_GameUI : Component
     public virtual void SetDamage(int slot, int damage)
     {
     }
+
+    /// <summary>Counts a coin that has reached the <see cref="GoldTarget"/>.</summary>
+    public virtual void CountGold()
+    {
+    }
+
+    // What floats over the field
 
     /// <summary>
     /// Shows the damage of a hit over the unit. It shows nothing if there are enough larger numbers, or if the result has taken the place of this screen.
@@ -216,6 +201,7 @@ public class Tov_GameUI : Component
 
         if (numbers.Count >= MostNumbers)
         {
+            // Only a larger number takes the place of the smallest one.
             if (least!.Sum >= dmg)
             {
                 return;
@@ -279,5 +265,30 @@ public class Tov_GameUI : Component
         {
             kObjectPool.Instance.CreatePooledObject(name, PoolSize, template);
         }
+    }
+
+    // No battle has these at present: marks of units out of view, groups in reserve, and soldiers whom the player recruits.
+
+    /// <summary>Makes a mark that points to a unit out of view, or gives null on a screen without such marks.</summary>
+    public virtual Node? SetNaviActive(bool isEnemy, bool isHero, int heroId) => null;
+
+    /// <summary>Shows on a hero's slot how long a group in reserve still waits, as a part of its whole time.</summary>
+    public virtual void ReserveCool(Tov_SideLayer side, int slot, float amount)
+    {
+    }
+
+    /// <summary>Runs when a recruited soldier has come.</summary>
+    public virtual void SoldierAdd()
+    {
+    }
+
+    /// <summary>Shows how long the next soldier still takes, as a part of the whole time.</summary>
+    public virtual void SoldierCool(float amount)
+    {
+    }
+
+    /// <summary>Runs when the next soldier may come.</summary>
+    public virtual void SoldierCoolEnd()
+    {
     }
 }

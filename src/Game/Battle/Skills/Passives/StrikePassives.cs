@@ -6,52 +6,8 @@ namespace Hollin.TovRPG;
 
 // Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
 
-/// <summary>
-/// Gives the hero's strikes another spark until the attack is over, for skills that make them harder. Such a skill belongs in the first slot of a close
-/// fighter. A shot has done its damage before a skill of the moment "Strike" can change it. And no other skill is told that the attack is over, so the hero
-/// would keep the spark for the rest of the battle.
-/// </summary>
-public abstract class HardStrike(Tov_PassiveCheckType trigger, string effect = "passive_week_hit") : TriggeredPassive(trigger, effect, "effect")
-{
-    /// <summary>The hero's usual effect, which it gets back afterwards.</summary>
-    [State]
-    public Node? hitEffect;
-
-    public override void PassiveEnd()
-    {
-        if (active)
-        {
-            active = false;
-            ResetHitEffect();
-        }
-    }
-
-    /// <summary>Gives the hero's strikes the spark of this skill.</summary>
-    protected void SetHitEffect()
-    {
-        // If an attack was cut off, the hero still has this effect. It must not be taken for its usual one.
-        if (soldier.hitEffect != effectObject)
-        {
-            hitEffect = soldier.hitEffect;
-        }
-
-        // A spark without a name is copied. One with a name comes from the pool of the hero's usual ones.
-        soldier.hitEffect = effectObject;
-        soldier.hitEffectName = "";
-    }
-
-    /// <summary>Gives the hero's strikes their usual spark back.</summary>
-    protected void ResetHitEffect()
-    {
-        soldier.hitEffect = hitEffect;
-
-        // Any name makes the hero take its sparks from its pool again, whatever the pool is called.
-        soldier.hitEffectName = "fx_hit_hero";
-    }
-}
-
 /// <summary>Makes every fourth strike harder by the value.</summary>
-public sealed class Tov_Skill_2001() : HardStrike(Strike)
+public sealed class Tov_Skill_2001() : SparkPassive(Strike)
 {
     public override bool CheckCondition() => CountTo(4);
 
@@ -216,7 +172,7 @@ public sealed class Tov_Skill_2014() : AfflictingStrike(Tov_Condition.Silence, s
 }
 
 /// <summary>Makes strikes harder by the value while the hero is badly hurt.</summary>
-public sealed class Tov_Skill_2026() : HardStrike(Strike)
+public sealed class Tov_Skill_2026() : SparkPassive(Strike)
 {
     public override bool CheckCondition() => IsBadlyHurt;
 
