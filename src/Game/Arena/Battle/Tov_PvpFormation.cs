@@ -128,12 +128,9 @@ public sealed class Tov_PvpFormation : Component, IFormation
 
     private void PlaceSoldier(Tov_FomationPoint point, Node root, int level, Tov_PvpUpgradeInfo[] upgrades)
     {
-        // What the level adds to the attack and the health, and the unit's id.
-        int[]? numbers = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType)?.value;
-        Tov_Soldier? soldier = numbers is [_, _, var id]
-            ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>()
-            : null;
-        if (numbers == null || soldier == null)
+        SoldierUpData.Param? row = Tov_Data.Instance.GetSoldierUpData(level, point.soldierType);
+        Tov_Soldier? soldier = row?.UnitId is { } id ? Tov_AssetLoader.Instance.InstantiateFromFile("soldier", $"{id}")?.Get<Tov_Soldier>() : null;
+        if (row == null || soldier == null)
         {
             Log.Error($"There is no soldier of kind {point.soldierType} and level {level}");
             return;
@@ -145,7 +142,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.Node.Parent = root.Find(group);
         soldier.JoinSide(point.side);
         soldier.SetSoldier();
-        SetSoldierData(upgrades, new Tov_UserSoldierData { level = level, optionValue = [.. numbers] }, soldier);
+        SetSoldierData(upgrades, new Tov_UserSoldierData { level = level, optionValue = [.. row.value] }, soldier);
         Tov_UnitManager.Instance.AddUnitInGroup(group, soldier.Node);
     }
 }
