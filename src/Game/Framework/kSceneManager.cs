@@ -37,14 +37,6 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     [State]
     public string curSceneName = "";
 
-    // The scene before the present one. Nothing reads these two at present.
-
-    [State]
-    public int prevScene;
-
-    [State]
-    public string preSceneName = "";
-
     [State]
     public Dictionary<int, kScene> sceneList = [];
 
@@ -57,6 +49,10 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
     /// <summary>Adds a scene, unless its id is taken already.</summary>
     public void AddScene(kScene scene) => sceneList.TryAdd(scene.sceneId, scene);
 
+    /// <summary>Goes from the present scene to another one.</summary>
+    /// <param name="sceneId">The other scene.</param>
+    /// <param name="deep">What that scene gets as <see cref="kScene.deep"/>.</param>
+    /// <param name="deep2">What it gets as <see cref="kScene.deep2"/>.</param>
     public void ChangeScene(int sceneId, int deep, int deep2)
     {
         if (!sceneList.TryGetValue(sceneId, out kScene? scene))
@@ -103,4 +99,12 @@ public sealed class kSceneManager : kISingleton<kSceneManager>
         curScene = scene.sceneId;
         curSceneName = scene.sceneName;
     }
+
+    // The scene before the present one. Nothing reads these two at present.
+
+    [State]
+    public int prevScene;
+
+    [State]
+    public string preSceneName = "";
 }

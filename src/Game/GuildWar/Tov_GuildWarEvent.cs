@@ -19,16 +19,10 @@ public sealed class Tov_GuildWarEvent
     /// <summary>The strength of the effect, such as 0.1 for a tenth more attack.</summary>
     public float value;
 
-    /// <summary>Whether the card helps the whole guild. Nothing reads it at present.</summary>
-    public bool targetAll;
-
     public string explain = "";
 
     /// <summary>The column and the row of the card's cell.</summary>
     public Vector2 axis;
-
-    /// <summary>Nothing uses it at present.</summary>
-    public bool enable;
 
     /// <summary>The index of the card's cell in the grid of the sea.</summary>
     public int cellIndex;
@@ -68,6 +62,13 @@ public sealed class Tov_GuildWarEvent
         found.userKey = row.user_key;
         return found;
     }
+
+    // Nothing reads these two at present.
+
+    /// <summary>Whether the card helps the whole guild.</summary>
+    public bool targetAll;
+
+    public bool enable;
 }
 
 /// <summary>A line of the war's log.</summary>

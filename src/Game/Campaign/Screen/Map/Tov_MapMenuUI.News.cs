@@ -61,13 +61,22 @@ public sealed partial class Tov_MapMenuUI
     /// <param name="type"><see cref="Expeditions"/> or <see cref="Missions"/>.</param>
     public void ViewBanner(int type)
     {
-        bool isMission = type == Missions;
-        ref bool wasShown = ref (isMission ? ref viewMissionBanner : ref viewExploreBanner);
+        if (type == Missions)
+        {
+            ShowOnce(missionEndBanner, ref viewMissionBanner, MoveMission);
+        }
+        else
+        {
+            ShowOnce(exploreEndBanner, ref viewExploreBanner, MoveExplore);
+        }
+    }
+
+    private static void ShowOnce(Tov_AlarmBanner banner, ref bool wasShown, Action move)
+    {
         if (!wasShown)
         {
             wasShown = true;
-            Tov_AlarmBanner banner = isMission ? missionEndBanner : exploreEndBanner;
-            banner.actionMove = isMission ? MoveMission : MoveExplore;
+            banner.actionMove = move;
             banner.Node.SetActive(true);
         }
     }
