@@ -76,7 +76,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.KeepInBand(on: true);
         Tov_UnitStatus template = soldier.unit.status;
         soldier.level = soldierData.level;
-        float attackBonus = upgrades.Of(ArenaUpgrade.SoldierAttack)[0], healthBonus = upgrades.Of(ArenaUpgrade.SoldierHealth)[0];
+        float attackBonus = upgrades.ValueOf(ArenaUpgrade.SoldierAttack), healthBonus = upgrades.ValueOf(ArenaUpgrade.SoldierHealth);
         soldier.originalStatus.attack = soldier.status.attack = (template.attack + soldierData.Attack) * (1 + attackBonus);
         soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
@@ -101,10 +101,11 @@ public sealed class Tov_PvpFormation : Component, IFormation
     private static void AddUpgrades(HeroStatistics statistics, Tov_PvpUpgradeInfo[] upgrades, int element)
     {
         float[] drill = upgrades.Of(ArenaUpgrade.FirstDrill + element);
-        statistics.AddAttack(drill[0]);
-        statistics.AddHealth(drill[1]);
-        statistics.Status.defence += statistics.Reference.defence * drill[2];
-        statistics.Status.addSkillDamage += upgrades.Of(ArenaUpgrade.SkillDamage)[0];
+        (float attack, float health, float defence) = (drill[0], drill[1], drill[2]);
+        statistics.AddAttack(attack);
+        statistics.AddHealth(health);
+        statistics.Status.defence += statistics.Reference.defence * defence;
+        statistics.Status.addSkillDamage += upgrades.ValueOf(ArenaUpgrade.SkillDamage);
     }
 
     /// <summary>Places the heroes and the soldiers of a side.</summary>
@@ -113,7 +114,7 @@ public sealed class Tov_PvpFormation : Component, IFormation
         Tov_InvenHeroData?[] data = [.. slots.slotInfos.Select(slot => inventory.GetItem(slot.invenKey))];
         var squad = new DuelSquad(side, data) { Leaders = owner.pvpInfo.leaderSlot, Slots = slots };
         List<Tov_Soldier_Hero> heroes = squad.Place(points, root, (data, hero) => SetHeroData(data.invenKey, hero));
-        heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.Of(ArenaUpgrade.StartCharge)[0]);
+        heroes.ForEach(hero => hero.skillCool += hero.maxCool * owner.upgradeInfo.ValueOf(ArenaUpgrade.StartCharge));
 
         // Soldiers have the mean level of the heroes beside them. Theirs counts from 1, and that of heroes from 0.
         int level = heroes.Sum(static hero => hero.level + 1) / SquadRules.Size;
