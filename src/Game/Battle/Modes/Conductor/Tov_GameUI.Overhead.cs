@@ -78,7 +78,11 @@ public partial class Tov_GameUI
             least.Leave();
         }
 
-        string pool = bHero ? HeroNumbers : SoldierNumbers;
+        AddNumber(template, pool: bHero ? HeroNumbers : SoldierNumbers, target, dmg);
+    }
+
+    private void AddNumber(Node template, string pool, Node target, int dmg)
+    {
         Node made = Tov_Utility.Instantiate(template, pool, uiPosition);
 
         // A copy that comes from the pool still has the pool as its parent.
