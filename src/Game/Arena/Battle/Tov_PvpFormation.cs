@@ -15,10 +15,6 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
     private const float BuffBonus = 0.1f;
 
-    // The formation's name and number. Nothing uses them at present.
-    public string fomationName = "";
-    public int fomId;
-
     /// <summary>The places of heroes and soldiers. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
@@ -146,4 +142,10 @@ public sealed class Tov_PvpFormation : Component, IFormation
         SetSoldierData(upgrades, new Tov_UserSoldierData { level = level, optionValue = [.. row.value] }, soldier);
         Tov_UnitManager.Instance.AddUnitInGroup(group, soldier.Node);
     }
+
+    // The formation's name and number. Nothing uses them at present.
+
+    public string fomationName = "";
+
+    public int fomId;
 }

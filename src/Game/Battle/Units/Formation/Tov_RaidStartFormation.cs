@@ -5,12 +5,6 @@ namespace Hollin.TovRPG;
 /// <summary>Places the raid squad. The hero of the first slot leads.</summary>
 public sealed class Tov_RaidStartFormation : Component
 {
-    /// <summary>Nothing uses it at present.</summary>
-    public string fomationName = "";
-
-    /// <summary>Nothing uses it at present.</summary>
-    public int fomId;
-
     /// <summary>The places of the units. When the list is empty, those below the formation are taken.</summary>
     public Tov_FomationPoint[] points = [];
 
@@ -70,4 +64,10 @@ public sealed class Tov_RaidStartFormation : Component
             Tov_SceneController.Instance.SetHeroSkill(hero);
         }
     }
+
+    // The formation's name and number. Nothing uses them at present.
+
+    public string fomationName = "";
+
+    public int fomId;
 }
