@@ -67,6 +67,26 @@ public sealed class StageReportTests
         Assert.Null(rules.Report);
     }
 
+    [Fact]
+    public async Task Whoever_closes_the_window_at_the_moment_of_victory_is_asked_only_until_the_result()
+    {
+        await using GameRun game = GameRun.Grown();
+        game.Stage.Preferences.Set(PreferenceKey.AutoSkill, 1);
+        OpenSquad(game);
+        game.Play("""
+            tap start
+            wait pause 20
+            """);
+        Assert.True(game.Stage.RunUntil(static () => Tov_SceneController.Instance.SceneEnd, frames: 5 * 60 * 60));
+        Assert.False(Tov_SceneController.Instance.ScenarioUI!.TryClose());
+        game.Play("""
+            wait "Close the game?"
+            wait next 20
+            gone "Close the game?"
+            """);
+        Assert.True(Tov_SceneController.Instance.ScenarioUI!.TryClose());
+    }
+
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
     private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
     {

@@ -63,6 +63,9 @@ public abstract class PausableUI : Tov_GameUI
             loss = Conductor.gameScene!.IsOwed ? loss with { Text = Tov_Language.STR("value_close_owed") } : loss;
             closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
             closing?.actionCancel = KeepFighting;
+
+            // The question looks after itself, since the end of a battle stops the routines of this screen.
+            closing?.StartRoutine(CloseOnceReported(closing));
         }
 
         return false;
@@ -114,6 +117,13 @@ public abstract class PausableUI : Tov_GameUI
         {
             ResumeGame();
         }
+    }
+
+    /// <summary>A battle that was already decided when the player was asked isn't paused, and its result makes the question untrue.</summary>
+    private static IEnumerator<Wait> CloseOnceReported(Tov_Popup question)
+    {
+        yield return Wait.Until(static () => Conductor.LeavingCosts() == null);
+        question.Close();
     }
 
     private void SetPaused(bool paused)
