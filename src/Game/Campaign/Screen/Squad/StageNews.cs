@@ -34,7 +34,14 @@ public sealed class StageNews : Component
     private static bool HasGoldBuff => Tov_UserInfo.Instance.guildManager.HasBuff(Tov_GuildBuff.GUILDBUFF.Gold_gold);
 
     /// <summary>The gold of a victory, with what the guild's buff adds.</summary>
-    private int Gold => HasGoldBuff ? Tov_GuildBuff.Raise(stageRow?.gold ?? 0) : stageRow?.gold ?? 0;
+    private int Gold
+    {
+        get
+        {
+            int plain = stageRow?.gold ?? 0;
+            return HasGoldBuff ? Tov_GuildBuff.Raise(plain) : plain;
+        }
+    }
 
     /// <param name="stage">The stage, counted from 1 over the whole campaign.</param>
     /// <param name="row">The stage's row of the table.</param>
