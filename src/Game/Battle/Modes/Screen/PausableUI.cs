@@ -18,6 +18,9 @@ public abstract class PausableUI : Tov_GameUI
     /// <summary>The question that is asked when the player closes the window during a battle.</summary>
     private Tov_Popup? closing;
 
+    /// <summary>Whether the window closes by itself once the battle is reported.</summary>
+    private bool closesSoon;
+
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     /// <summary>Whether the player may pause now.</summary>
@@ -47,12 +50,25 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>Returns whether the window may close now. If that costs something, it may not, and the player is asked.</summary>
+    /// <summary>
+    /// Returns whether the window may close now. If that costs something, it may not, and the player is asked. A battle that is already decided is reported
+    /// first, so that no victory is lost. Only a player who insists on closing before that is asked, too.
+    /// </summary>
     public bool TryClose()
     {
         if (Conductor.LeavingCosts() is not { } loss)
         {
             return true;
+        }
+
+        if (Conductor.SceneEnd && !closesSoon)
+        {
+            closesSoon = true;
+            Popups.Toast(Tov_Language.STR("value_close_soon"));
+
+            // The end of a battle stops the routines of its own objects.
+            Tov_GameManager.Instance.StartRoutine(CloseOnceReported());
+            return false;
         }
 
         if (!closing.Exists())
@@ -63,9 +79,6 @@ public abstract class PausableUI : Tov_GameUI
             loss = Conductor.gameScene!.IsOwed ? loss with { Text = Tov_Language.STR("value_close_owed") } : loss;
             closing = Popups.Lose("Text_close_battle", "Text_close", "Text_keep_fighting", loss, Stage.Device.Quit);
             closing?.actionCancel = KeepFighting;
-
-            // The question looks after itself, since the end of a battle stops the routines of this screen.
-            closing?.StartRoutine(CloseOnceReported(closing));
         }
 
         return false;
@@ -119,11 +132,15 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>A battle that was already decided when the player was asked isn't paused, and its result makes the question untrue.</summary>
-    private static IEnumerator<Wait> CloseOnceReported(Tov_Popup question)
+    private IEnumerator<Wait> CloseOnceReported()
     {
-        yield return Wait.Until(static () => Conductor.LeavingCosts() == null);
-        question.Close();
+        while (Conductor.LeavingCosts() != null)
+        {
+            Conductor.gameScene!.HurryReport();
+            yield return Wait.Frame;
+        }
+
+        Stage.Device.Quit();
     }
 
     private void SetPaused(bool paused)
