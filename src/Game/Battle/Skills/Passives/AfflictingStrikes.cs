@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 using static Hollin.TovRPG.Tov_PassiveCheckType;
 

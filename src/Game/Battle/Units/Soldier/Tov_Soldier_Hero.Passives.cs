@@ -1,5 +1,3 @@
-using Stagecraft;
-
 namespace Hollin.TovRPG;
 
 // The passive skills of a hero, which act by themselves: most at a moment that the hero's other code names, and some whenever something happens on the field.
