@@ -55,7 +55,7 @@ public sealed partial class Tov_Action_HitMotion
             place = Vector2.Lerp(place, goal, Math.Min(SlidePace * FrameTime, 1));
             if (checkBound && !isPull)
             {
-                place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
+                place.X = Math.Clamp(place.X, xBounds.Left, xBounds.Right);
             }
 
             gameObject.Position = place;
@@ -144,7 +144,7 @@ public sealed partial class Tov_Action_HitMotion
         Vector2 place = flight.Step(gameObject.Position, time);
         if (keepsBand)
         {
-            place.X = Math.Clamp(place.X, xBounds.X, xBounds.Y);
+            place.X = Math.Clamp(place.X, xBounds.Left, xBounds.Right);
         }
 
         gameObject.Position = place;

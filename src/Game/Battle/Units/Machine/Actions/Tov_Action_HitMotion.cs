@@ -1,4 +1,3 @@
-using System.Numerics;
 using Stagecraft;
 
 namespace Hollin.TovRPG;
@@ -22,7 +21,7 @@ public sealed partial class Tov_Action_HitMotion : UnitAction
     private bool checkBound;
 
     /// <summary>The least and the greatest x of that band.</summary>
-    private Vector2 xBounds;
+    private (float Left, float Right) xBounds;
 
     /// <summary>The game time at which the last reaction began.</summary>
     public float Began { get; private set; }

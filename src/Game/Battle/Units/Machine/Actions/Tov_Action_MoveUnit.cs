@@ -25,7 +25,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
     private bool checkBound;
 
     /// <summary>The x at which a march to the left ends, and that for one to the right.</summary>
-    private Vector2 xBounds;
+    private (float Left, float Right) xBounds;
 
     public override void Init(kFsm fsm)
     {
@@ -96,7 +96,7 @@ public sealed class Tov_Action_MoveUnit : UnitAction
         Vector2 next = place + (Direction(place) * MarchPace(speed) * FrameTime);
         if (checkBound)
         {
-            next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Y) : Math.Max(next.X, xBounds.X);
+            next.X = soldier.sideLayer == Tov_SideLayer.Player ? Math.Min(next.X, xBounds.Right) : Math.Max(next.X, xBounds.Left);
         }
 
         gameObject.Position = next;
