@@ -147,8 +147,10 @@ public sealed class Tov_AnimEvent : Tov_AnimSound
         }
     }
 
-    /// <summary>The dead unit has fallen down.</summary>
-    public void DieEnd() => soldier?.TellDeath();
+    /// <summary>The dead unit has fallen down. Its death was counted when the deadly hit struck.</summary>
+    public void DieEnd()
+    {
+    }
 
     /// <param name="type">The effect of the skill that acts now, as a number of <see cref="Tov_SkillEffectType"/>.</param>
     public void EffectEvent(int type)
