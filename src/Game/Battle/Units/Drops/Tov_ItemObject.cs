@@ -53,10 +53,6 @@ public sealed partial class Tov_ItemObject : Component
     [State]
     public Action<Node>? actionItemGet;
 
-    /// <summary>The place of <see cref="target"/> in the world. It moves with the camera.</summary>
-    [State]
-    public Vector2 targetPosition;
-
     /// <summary>Whether the drop has landed and can be gathered.</summary>
     [State]
     public bool dropDown;
