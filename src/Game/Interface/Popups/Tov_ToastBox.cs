@@ -9,6 +9,9 @@ public sealed class Tov_ToastBox : Component
     /// <summary>The seconds for which a toast shows.</summary>
     private const float Life = 3;
 
+    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
+    private const float StepUp = 1.2f;
+
     /// <summary>The distance between two toasts.</summary>
     private const float Gap = 6;
 
@@ -44,40 +47,6 @@ public sealed class Tov_ToastBox : Component
         }
     }
 
-    /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
-    protected override void OnLateUpdate()
-    {
-        float y = HighestPlace();
-        bool isRepeated = false;
-        foreach (Tov_ToastBox toast in Newer())
-        {
-            isRepeated |= toast.message.Value == message.Value;
-            if (toast.shelf.ActiveSelf)
-            {
-                y -= toast.Height + Gap;
-            }
-        }
-
-        shelf.SetActive(!isRepeated);
-        shelf.LocalPosition = new Vector2(0, y);
-    }
-
-    /// <summary>The height at which the newest toast hangs, seen from the toast's parent, which lies below the tabs of menus.</summary>
-    private float HighestPlace()
-    {
-        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
-        if (Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true })
-        {
-            // Popups and side panels have their tabs higher, so over one the toasts hang from the top edge of the screen.
-            return Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y;
-        }
-
-        return main is { HasPassingNews: true } ? -BelowNews : 0;
-    }
-
-    private IEnumerable<Tov_ToastBox> Newer() => Tov_MessageManager.Instance.toastList
-        .SkipWhile(toast => toast != Node).Skip(1).Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>();
-
     /// <summary>Moves the toast up by a step. Nothing calls it at present, since older toasts move down instead.</summary>
     public void MoveUp() => MoveUp(Tov_MessageManager.Instance.scalier);
 
@@ -85,6 +54,16 @@ public sealed class Tov_ToastBox : Component
     public void MoveUp(float scaler) =>
         Node.LocalPosition += new Vector2(0, Height * StepUp * scaler);
 
-    /// <summary>The distance of <see cref="MoveUp()"/>, in heights of the toast.</summary>
-    private const float StepUp = 1.2f;
+    /// <summary>Moves the toast down below newer ones, and hides it if a newer one says the same.</summary>
+    protected override void OnLateUpdate()
+    {
+        // The parent lies below the tabs of menus. Popups and side panels have theirs higher, so over one the toasts hang from the top edge of the screen.
+        Tov_MainUI? main = Tov_MainUI.InstanceOrNone;
+        bool isHigher = Tov_MessageManager.Instance.IsPopupOpen || main is { IsPanelOpen: true };
+        float top = isHigher ? Node.ToLocal(new Vector2(0, Stage.Screen.Height)).Y : main is { HasPassingNews: true } ? -BelowNews : 0;
+        IEnumerable<Node> after = Tov_MessageManager.Instance.toastList.SkipWhile(toast => toast != Node).Skip(1);
+        Tov_ToastBox[] newer = [.. after.Select(static toast => toast.Get<Tov_ToastBox>()).OfType<Tov_ToastBox>()];
+        shelf.SetActive(!newer.Any(toast => toast.message.Value == message.Value));
+        shelf.LocalPosition = new Vector2(0, top - newer.Where(static toast => toast.shelf.ActiveSelf).Sum(static toast => toast.Height + Gap));
+    }
 }
