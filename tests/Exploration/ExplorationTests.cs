@@ -97,7 +97,7 @@ public sealed class ExplorationTests
         Editor.SelectHero(Editor.inventory.slotInfos.Single(static cell => cell.isDuplicate && !cell.isEquip));
         game.Play("""
             tap slot1
-            wait "That hero is already in the squad."
+            wait "A squad takes only one copy of each hero."
             tap close
             """);
         Assert.Null(User.exploreManager.GetInfo(2));

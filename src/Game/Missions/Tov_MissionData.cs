@@ -32,6 +32,9 @@ public sealed class Tov_MissionData
     /// <summary>What players read of the mission.</summary>
     public string missionName = "";
 
+    /// <summary>What the mission counts.</summary>
+    public MissionEvent counted;
+
     /// <summary>What must be reached for the reward.</summary>
     public int maxCount;
 
@@ -87,6 +90,7 @@ public sealed class Tov_MissionData
         id = row.id;
         title = Tov_Language.STR_Data(row.name);
         missionName = Tov_Language.STR_Data(row.explain);
+        counted = row.counted;
         maxCount = row.count;
         rewardType = row.type;
         rewardCount = row.rewardCount;

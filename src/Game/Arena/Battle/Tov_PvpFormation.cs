@@ -9,9 +9,6 @@ public sealed class Tov_PvpFormation : Component, IFormation
     /// <summary>In the limit battle equipment counts, for both sides, once the player has reached this tier.</summary>
     private const int EquipmentTier = 7;
 
-    /// <summary>The numbers of the two guild buffs that count in the arena.</summary>
-    private const int HealthBuff = 1, AttackBuff = 3;
-
     /// <summary>The part of its own value that a guild buff adds to a hero's health or attack.</summary>
     private const float BuffBonus = 0.1f;
 
@@ -62,10 +59,12 @@ public sealed class Tov_PvpFormation : Component, IFormation
         statistics.Begin();
         statistics.AddBonuses();
 
-        // A guild has one buff at most, which the opponent's record names by its number.
-        bool HasBuff(int number) => isPlayers ? PlayerHasBuff(number) : pvpManager.matchPlayer?.guildBuff == number;
-        statistics.AddHealth(HasBuff(HealthBuff) ? BuffBonus : 0);
-        statistics.AddAttack(HasBuff(AttackBuff) ? BuffBonus : 0);
+        // A guild has one buff at most, which the opponent's record names by its number, counted from 1.
+        bool HasBuff(Tov_GuildBuff.GUILDBUFF buff) => isPlayers
+            ? Player.guildManager.HasBuff(buff)
+            : pvpManager.matchPlayer?.guildBuff == (int)buff + 1;
+        statistics.AddHealth(HasBuff(Tov_GuildBuff.GUILDBUFF.Blood_Health) ? BuffBonus : 0);
+        statistics.AddAttack(HasBuff(Tov_GuildBuff.GUILDBUFF.Power_attack) ? BuffBonus : 0);
         AddUpgrades(statistics, (isPlayers ? pvpManager : Opponent.pvpManager).upgradeInfo, data.element);
         statistics.End();
     }
@@ -81,9 +80,6 @@ public sealed class Tov_PvpFormation : Component, IFormation
         soldier.originalStatus.health = soldier.status.health = (template.health + soldierData.Health) * (1 + healthBonus);
         soldier.originalStatus.defence = soldier.status.defence = template.defence;
     }
-
-    /// <summary>Whether the player's guild has a buff that still runs. It may have ended since the player's state was loaded.</summary>
-    private bool PlayerHasBuff(int number) => Player.guildManager.guildBuff[number - 1] && Player.guildManager.guildBuffEndTime > Stage.Clock.Now;
 
     private HeroOwner OpponentAsOwner() => new()
     {

@@ -98,6 +98,14 @@ public sealed partial class Tov_ScenarioScene(Tov_SceneController controller) : 
             : null;
     }
 
+    public override void HurryReport()
+    {
+        if (IsTellingStory)
+        {
+            storyManager.SkipPart();
+        }
+    }
+
     public override void Leave()
     {
         // The screen stays dark to save power only while a stage repeats itself.

@@ -31,6 +31,11 @@ public sealed partial class Tov_ResultUI
     /// <summary>Goes on with the heroes' experience after the stars.</summary>
     public void StarAnimEnd()
     {
+        if (!introResult && resultInfo.star < Tov_Data.StarsInStage)
+        {
+            starHint.Value = Tov_Language.STR("value_stage_stars");
+        }
+
         if (resultBackUI.Exists())
         {
             resultBackUI.StartRoutine(resultBackUI.HeroLevelUp());

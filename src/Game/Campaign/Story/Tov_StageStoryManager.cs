@@ -95,7 +95,7 @@ public sealed class Tov_StageStoryManager
     }
 
     /// <summary>Ends the part, as if all its lines had been read.</summary>
-    private void SkipPart()
+    public void SkipPart()
     {
         curStep = maxStep;
         Tutorial.StoryUI?.CloseDialog();

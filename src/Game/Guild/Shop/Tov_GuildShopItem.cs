@@ -98,7 +98,15 @@ public sealed class Tov_Popup_GuildShopPurchase : Tov_Popup
         cost.Show(Tov_Property.GuildPoint, shopData.guildCoin);
         icon.Sprite = Tov_GuildShopItem.Icon(type, shopData);
         amount.Value = Tov_GuildShopItem.Amount(type, shopData);
-        string question = type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active";
-        item.Value = Tov_Language.STR(question, Tov_Language.STR_Data(shopData.name));
+        string name = Tov_Language.STR_Data(shopData.name);
+        if (type == Tov_GuildShopUI.ItemTab && shopData.itemtype == (int)Tov_Property.Ticket)
+        {
+            // The price is the same however few tickets are missing, so the player sees what it would bring now.
+            Tov_UserInfo player = Tov_UserInfo.Instance;
+            amount.Value = Format.Gain(player.maxTicket - player.ticket);
+            name += $" ({Format.Fraction(player.ticket, player.maxTicket)})";
+        }
+
+        item.Value = Tov_Language.STR(type == Tov_GuildShopUI.ItemTab ? "value_Shop_purchase" : "value_Guild_Shop_Buff_active", name);
     }
 }

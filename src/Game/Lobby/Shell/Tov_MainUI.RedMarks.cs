@@ -25,6 +25,15 @@ public sealed partial class Tov_MainUI
         RedMark.Show(redMark_Equip, EquipmentRedMarks.NewPieces + EquipmentRedMarks.WaitingRewards);
     }
 
+    /// <summary>
+    /// Asks which rewards wait in both collections, and marks them on the lobby's buttons. Each visit of the main scene begins with empty collections.
+    /// </summary>
+    public void CheckCollections()
+    {
+        this.Ask(new Tov_NetHeroCollectionList(), apply: Tov_UserInfo.Instance.heroCollection.Merge, show: _ => SetInventory(), busy: false, quiet: true);
+        this.Ask(new Tov_NetEquipCollectionList(), apply: Tov_UserInfo.Instance.equipCollection.Merge, show: _ => SetInventory(), busy: false, quiet: true);
+    }
+
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>
     public void CheckNewMaile() => MailRedMarks.AskUnclaimed(this, count =>
     {

@@ -137,6 +137,7 @@ public sealed partial class Tov_SceneMain : kScene
             Manager.EndLoadingUI();
             Player.missionManager.RequestMissionList();
             UI.Init();
+            UI.CheckCollections();
         }
     }
 

@@ -23,24 +23,56 @@ public sealed class StageNews : Component
     /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
+    /// <summary>The ids of the leader and of those who follow, in the order of their faces.</summary>
+    private int[] units = [];
+
+    private ScenarioData.Param? stageRow;
+
+    private static bool HasGoldBuff => Tov_UserInfo.Instance.guildManager.HasBuff(Tov_GuildBuff.GUILDBUFF.Gold_gold);
+
+    /// <summary>The gold of a victory, with what the guild's buff adds.</summary>
+    private int Gold => HasGoldBuff ? Tov_GuildBuff.Raise(stageRow?.gold ?? 0) : stageRow?.gold ?? 0;
+
     /// <param name="stage">The stage, counted from 1 over the whole campaign.</param>
     /// <param name="row">The stage's row of the table.</param>
     public void Show(int stage, ScenarioData.Param? row)
     {
+        stageRow = row;
         stageName.Value = Tov_Language.STR_Data(row?.name ?? "");
-        gold.Value = Format.Number(row?.gold ?? 0);
+        gold.Value = Format.Number(Gold);
         elixir.Value = Format.Number(row?.elixir ?? 0);
         coins.Value = Format.Number(row?.gp ?? 0);
         land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{((stage - 1) / Tov_Data.StagesInChapter) + 1}");
-        int[] units = [.. Enemies(stage)];
-        ShowLeader(units.FirstOrDefault());
-        Sprite[] faces = [.. units.Skip(1).Select(HeroPortrait.Face).OfType<Sprite>().Take(enemies.Length)];
+        int[] waiting = [.. Enemies(stage)];
+        ShowLeader(waiting.FirstOrDefault());
+        units = [.. waiting.Take(1), .. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];
         foreach ((int i, Picture enemy) in enemies.Index())
         {
-            enemy.Node.SetActive(i < faces.Length);
-            enemy.Sprite = faces.ElementAtOrDefault(i);
+            enemy.Node.SetActive(i + 1 < units.Length);
+            enemy.Sprite = i + 1 < units.Length ? HeroPortrait.Face(units[i + 1]) : null;
         }
     }
+
+    /// <summary>Answers a press on somebody who waits on the stage.</summary>
+    /// <param name="place">0 for the leader, and from 1 on for the faces.</param>
+    public void TellUnit(int place)
+    {
+        // Only heroes have names.
+        string name = HeroPortrait.Name(units.ElementAtOrDefault(place));
+        Popups.Toast(name.Length > 0 ? name : Tov_Language.STR("value_stage_soldier"));
+    }
+
+    public void TellStars() => Popups.Toast(Tov_Language.STR("value_stage_stars"));
+
+    public void TellGold()
+    {
+        string line = ItemIcon.Counted((int)Tov_Property.GoldCoin, Gold);
+        Popups.Toast(HasGoldBuff ? Tov_Language.STR("value_stage_gold_buff", line) : line);
+    }
+
+    public void TellElixir() => Popups.Toast(ItemIcon.Counted((int)Tov_Property.Upgrade_1, stageRow?.elixir ?? 0));
+
+    public void TellCoins() => Popups.Toast(ItemIcon.Counted((int)Tov_Property.GuildPoint, stageRow?.gp ?? 0));
 
     private void ShowLeader(int unit)
     {
