@@ -188,8 +188,10 @@ public sealed class ChatTests
             sleep 1
             {GameStart.LobbySteps}
             tap chat
-            sleep 2
             """);
+
+        // The rows come with the guild's history, for which the panel asks behind the lobby's own requests.
+        game.Stage.RunUntilReally(static () => Rows(Tov_ChatPanelUI.AllTab).Count > 0);
         Assert.DoesNotContain(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "between us");
         Assert.Contains(Rows(Tov_ChatPanelUI.AllTab), static row => row.chatMsg.Value == "to the town");
     }
