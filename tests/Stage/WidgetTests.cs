@@ -62,6 +62,21 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_button_that_does_harm_takes_no_slow_double_click_either()
+    {
+        MakeButton("harm", Vector2.Zero, new Vector2(200, 100)).Harms = true;
+        Button high = MakeButton("high", Vector2.Zero, new Vector2(200, 100));
+        high.Click.Add(high.Node.Destroy);
+        Tap(At(0, 0));
+        stage.RunSeconds(0.45f);
+        TapAtOnce(At(0, 0));
+        Assert.Equal(["high"], lines);
+        stage.RunSeconds(0.9f);
+        TapAtOnce(At(0, 0));
+        Assert.Equal(["high", "harm"], lines);
+    }
+
+    [Fact]
     public void While_a_screen_takes_the_player_by_surprise_no_press_counts()
     {
         widgets.AddButton("button", Vector2.Zero, new Vector2(200, 100));
