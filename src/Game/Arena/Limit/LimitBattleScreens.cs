@@ -56,7 +56,7 @@ public sealed class Tov_Pvp2FormationPage : Tov_PvpFormationPage
         foreach ((int i, int worth) in LimitedRarities.Index())
         {
             worthCount[i] = editor.Squad.Heroes.Count(hero => hero?.worth == worth);
-            worthCntText[i].Value = Format.Count(worthCount[i]);
+            worthCntText[i].Value = Format.Number(worthCount[i]);
         }
     }
 
