@@ -67,7 +67,7 @@ internal static class ModeReport
     /// <param name="climbsAnew">Whether the towers' pay isn't compared, as in <see cref="Print"/>.</param>
     private static Figures Measure(DayRecord[] days, bool climbsAnew)
     {
-        BattleRecord[] Battles(string mode) => [.. days.SelectMany(record => record.Of(mode).Battles)];
+        BattleRecord[] Battles(string mode) => [.. days.SelectMany(record => record.HabitOf(mode).Battles)];
         double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
         double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(climbsAnew && Paid[mode] == nameof(Climbing)))];
         double widest = compared.Length > 0 ? compared.Max() / compared.Min() : 0;
@@ -123,7 +123,7 @@ internal static class ModeReport
     /// <summary>The gold that a mode brings for a minute, in which the time in menus counts too. It is 0 for a mode that wasn't played.</summary>
     private static double Pay(DayRecord[] days, string mode)
     {
-        HabitDay[] played = [.. days.Select(record => record.Of(mode))];
+        HabitDay[] played = [.. days.Select(record => record.HabitOf(mode))];
         double minutes = played.Sum(static day => day.Minutes);
         double gold = played.Sum(static day => day.Battles.Sum(static battle => (double)battle.Earned) + day.Letters);
         return minutes > 0 && played.Any(static day => day.Battles.Count > 0) ? gold / minutes : 0;
