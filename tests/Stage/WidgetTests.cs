@@ -64,16 +64,16 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_button_that_does_harm_takes_no_slow_double_click_either()
     {
-        MakeButton("harm", Vector2.Zero, new Vector2(200, 100)).Harms = true;
-        Button high = MakeButton("high", Vector2.Zero, new Vector2(200, 100));
+        widgets.AddButton("harm", Vector2.Zero, new Vector2(200, 100)).Harms = true;
+        Button high = widgets.AddButton("high", Vector2.Zero, new Vector2(200, 100));
         high.Click.Add(high.Node.Destroy);
-        Tap(At(0, 0));
-        stage.RunSeconds(0.45f);
-        TapAtOnce(At(0, 0));
-        Assert.Equal(["high"], lines);
-        stage.RunSeconds(0.9f);
-        TapAtOnce(At(0, 0));
-        Assert.Equal(["high", "harm"], lines);
+        widgets.Tap(At(0, 0));
+        Stage.RunSeconds(0.45f);
+        widgets.TapAtOnce(At(0, 0));
+        Assert.Equal(["high"], Notes);
+        Stage.RunSeconds(0.9f);
+        widgets.TapAtOnce(At(0, 0));
+        Assert.Equal(["high", "harm"], Notes);
     }
 
     [Fact]
