@@ -37,14 +37,14 @@ internal static class ArenaBench
 
         string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];
         Array.ForEach(faults, Console.WriteLine);
-        MonthReport.PrintTable("Day | Opponent | Won | Fights");
+        MonthReport.PrintTable("Day | Opponent | Won | Fights | Off");
         bool isFair = true;
         foreach (IGrouping<int, BattleRecord[]> day in results.Index().GroupBy(one => visits[one.Index].Judged, static one => one.Item.Duels))
         {
             BattleRecord[] duels = [.. day.SelectMany(static visit => visit)];
-            string[] off = [.. ModeReport.DuelFaults(duels)];
+            string[] off = [.. ModeReport.DuelFaults(duels, areMade: false)];
             isFair &= off.Length == 0;
-            Console.WriteLine($"| {day.Key} | {ModeReport.Opponent(duels):0.00} | {ModeReport.Won(duels):0 %} | {duels.Length} | {string.Join(", ", off)}");
+            Console.WriteLine($"| {day.Key} | {ModeReport.Opponent(duels):0.00} | {ModeReport.Won(duels):0 %} | {duels.Length} | {string.Join(", ", off)} |");
         }
 
         return isFair && faults.Length == 0;

@@ -50,11 +50,11 @@ internal static class ModeReport
 
     /// <summary>Prints a table of the modes. Returns false if a bound was broken on one of the days.</summary>
     /// <param name="players">The players' diaries.</param>
-    /// <param name="climbsAnew">
+    /// <param name="areMade">
     /// Whether the players began with accounts that were made for a later day. Those haven't climbed any tower yet, so the first floors are too easy
-    /// for them, and the towers' pay isn't compared.
+    /// for them, and the towers' pay isn't compared. Nor has the arena learned yet how strong their squads are.
     /// </param>
-    public static bool Print(Diary[] players, bool climbsAnew)
+    public static bool Print(Diary[] players, bool areMade)
     {
         MonthReport.PrintTable("Day | Arena: opponent | won | of | Dungeons: level | won | of | seconds "
             + "| Gold a minute: campaign | dungeons | towers | arena | raid | widest");
@@ -70,9 +70,9 @@ internal static class ModeReport
             DayRecord[] days = DaysWithin(Around);
             if (players[0].Days.Count >= day && days.Length > 0)
             {
-                Figures figures = Measure(days, Battles(DaysWithin(AroundDuels), nameof(Duelling)), climbsAnew);
+                Figures figures = Measure(days, Battles(DaysWithin(AroundDuels), nameof(Duelling)), areMade);
                 PrintRow(day, figures);
-                off.AddRange(Faults(figures).Select(fault => $"day {day}: {fault}"));
+                off.AddRange(Faults(figures, areMade).Select(fault => $"day {day}: {fault}"));
             }
         }
 
@@ -81,7 +81,9 @@ internal static class ModeReport
     }
 
     /// <summary>Names the bounds that fights in the arena break. Without a fight there are none.</summary>
-    public static IEnumerable<string> DuelFaults(BattleRecord[] duels)
+    /// <param name="duels">The fights.</param>
+    /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
+    public static IEnumerable<string> DuelFaults(BattleRecord[] duels, bool areMade)
     {
         if (duels.Length == 0)
         {
@@ -93,7 +95,7 @@ internal static class ModeReport
             yield return "arena opponents";
         }
 
-        double errors = duels.Length < EnoughDuels ? Chance : 0;
+        double errors = areMade || duels.Length < EnoughDuels ? Chance : 0;
         if (Won(duels) < LeastWon - (errors * Error(LeastWon, duels)) || Won(duels) > MostWon + (errors * Error(MostWon, duels)))
         {
             yield return "arena fights won";
@@ -108,11 +110,11 @@ internal static class ModeReport
 
     /// <param name="days">The days of all players around the judged one.</param>
     /// <param name="duels">Their fights in the arena.</param>
-    /// <param name="climbsAnew">Whether the towers' pay isn't compared, as in <see cref="Print"/>.</param>
-    private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool climbsAnew)
+    /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
+    private static Figures Measure(DayRecord[] days, BattleRecord[] duels, bool areMade)
     {
         double[] pay = [.. Paid.Select(mode => Pay(days, mode))];
-        double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(climbsAnew && Paid[mode] == nameof(Climbing)))];
+        double[] compared = [.. pay.Where((gold, mode) => gold > 0 && !(areMade && Paid[mode] == nameof(Climbing)))];
         double widest = compared.Length > 0 ? compared.Max() / compared.Min() : 0;
         return new Figures(duels, OnHardestLevel(Battles(days, nameof(Quarrying))), pay, widest);
     }
@@ -125,9 +127,9 @@ internal static class ModeReport
         + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
 
     /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
-    private static IEnumerable<string> Faults(Figures figures)
+    private static IEnumerable<string> Faults(Figures figures, bool areMade)
     {
-        foreach (string fault in DuelFaults(figures.Duels))
+        foreach (string fault in DuelFaults(figures.Duels, areMade))
         {
             yield return fault;
         }

@@ -42,7 +42,7 @@ internal static class MonthBench
         MonthReport.PrintHabits(diaries);
         MonthReport.PrintUnfinishedMissions([.. players.Select(static player => player.Unfinished)]);
         bool isOnCurve = MonthReport.PrintMeans(diaries);
-        bool isFair = ModeReport.Print(diaries, climbsAnew: MonthPlayer.FirstDay(arguments) > 1);
+        bool isFair = ModeReport.Print(diaries, areMade: MonthPlayer.FirstDay(arguments) > 1);
         return isOnCurve && isFair;
     }
 }

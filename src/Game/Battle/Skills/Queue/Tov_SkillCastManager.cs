@@ -8,8 +8,11 @@ namespace Hollin.TovRPG;
 /// </summary>
 public sealed class Tov_SkillCastManager
 {
-    /// <summary>Seconds after which a cast counts as lost. The longest skill takes about four.</summary>
+    /// <summary>Seconds after which a cast counts as lost, at the usual speed. The longest skill takes about four.</summary>
     private const float LongestCast = 8;
+
+    /// <summary>The lowest speed for which the others wait longer, as a part of the usual one.</summary>
+    private const float SlowestCast = 0.1f;
 
     /// <summary>
     /// The heroes who wait, the next one first. Heroes who can't cast at present stand behind all others, and a hero whose turn has come stays in
@@ -322,8 +325,9 @@ public sealed class Tov_SkillCastManager
     /// <summary>Lets a hero begin to cast, and returns whether it does. One who is just reacting to a hit tries again in the next frame.</summary>
     private static bool TryCast(Tov_Soldier_Hero hero) => hero.sfsm.curStateName != "Hit" && hero.CastSkill();
 
+    /// <summary>Whether the hero whose turn it is still casts. One who was slowed before takes longer.</summary>
     private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
-        && caster.Stage.Clock.Time - skillCastTime < LongestCast;
+        && (caster.Stage.Clock.Time - skillCastTime) * Math.Clamp(caster.anim.Speed, SlowestCast, 1) < LongestCast;
 
     /// <summary>Ends a cast whose hero is gone or whose animation has never come to its end, so that the others don't wait for ever.</summary>
     private void EndLostCast()
