@@ -42,7 +42,7 @@ internal static class ArenaBench
         foreach (IGrouping<int, BattleRecord[]> day in results.Index().GroupBy(one => visits[one.Index].Judged, static one => one.Item.Duels))
         {
             BattleRecord[] duels = [.. day.SelectMany(static visit => visit)];
-            string[] off = [.. ModeReport.DuelFaults(duels, areMade: false)];
+            string[] off = [.. ModeReport.DuelFaults(duels, day.Key, areMade: false)];
             isFair &= off.Length == 0;
             Console.WriteLine($"| {day.Key} | {ModeReport.Opponent(duels):0.00} | {ModeReport.Won(duels):0 %} | {duels.Length} | {string.Join(", ", off)} |");
         }

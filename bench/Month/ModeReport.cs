@@ -28,10 +28,10 @@ internal static class ModeReport
     private const double LeastWon = 0.5, MostWon = 0.75;
 
     /// <summary>
-    /// From so many fights in the arena on, its bounds hold without exception for chance. Wins bring a player stronger opponents and defeats weaker ones,
-    /// so the part that is won strays less than by throwing dice.
+    /// From this day and this number of fights on, the arena's bounds hold without exception for chance. By then it has learned how strong the players'
+    /// squads are, and gives them opponents who fit. So the part that is won strays less than by throwing dice.
     /// </summary>
-    private const int EnoughDuels = 80;
+    private const int FirstStrictDay = 7, EnoughDuels = 80;
 
     /// <summary>The number of standard errors by which a part of the battles may be off its bounds, since that can be chance.</summary>
     private const double Chance = 2;
@@ -72,7 +72,7 @@ internal static class ModeReport
             {
                 Figures figures = Measure(days, Battles(DaysWithin(AroundDuels), nameof(Duelling)), areMade);
                 PrintRow(day, figures);
-                off.AddRange(Faults(figures, areMade).Select(fault => $"day {day}: {fault}"));
+                off.AddRange(Faults(figures, day, areMade).Select(fault => $"day {day}: {fault}"));
             }
         }
 
@@ -82,8 +82,9 @@ internal static class ModeReport
 
     /// <summary>Names the bounds that fights in the arena break. Without a fight there are none.</summary>
     /// <param name="duels">The fights.</param>
+    /// <param name="day">The judged day.</param>
     /// <param name="areMade">Whether the accounts were made for the day, as in <see cref="Print"/>.</param>
-    public static IEnumerable<string> DuelFaults(BattleRecord[] duels, bool areMade)
+    public static IEnumerable<string> DuelFaults(BattleRecord[] duels, int day, bool areMade)
     {
         if (duels.Length == 0)
         {
@@ -95,7 +96,8 @@ internal static class ModeReport
             yield return "arena opponents";
         }
 
-        double errors = areMade || duels.Length < EnoughDuels ? Chance : 0;
+        bool isStrict = !areMade && day >= FirstStrictDay && duels.Length >= EnoughDuels;
+        double errors = isStrict ? 0 : Chance;
         if (Won(duels) < LeastWon - (errors * Error(LeastWon, duels)) || Won(duels) > MostWon + (errors * Error(MostWon, duels)))
         {
             yield return "arena fights won";
@@ -127,9 +129,9 @@ internal static class ModeReport
         + $"| {string.Join(" | ", figures.Pay.Select(static gold => $"{gold:N0}"))} | {figures.PaySpread:0.0} |");
 
     /// <summary>Names the bounds that were broken. A mode that nobody has played breaks none, but some mode has to pay.</summary>
-    private static IEnumerable<string> Faults(Figures figures, bool areMade)
+    private static IEnumerable<string> Faults(Figures figures, int day, bool areMade)
     {
-        foreach (string fault in DuelFaults(figures.Duels, areMade))
+        foreach (string fault in DuelFaults(figures.Duels, day, areMade))
         {
             yield return fault;
         }

@@ -25,8 +25,11 @@ internal sealed class ArenaStanding
     /// <summary>The tier, counted from 1.</summary>
     public int tier = 1;
 
-    /// <summary>How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it.</summary>
-    public float form = 1;
+    /// <summary>
+    /// How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it. It begins above 1, since most
+    /// new players win more than half against equals.
+    /// </summary>
+    public float form = 1.05f;
 
     /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
     public bool takesPart;
