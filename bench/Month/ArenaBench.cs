@@ -30,7 +30,7 @@ internal static class ArenaBench
         // The number of the visit is the player's seed, so each visit has a chance of its own.
         (string? Fault, BattleRecord[] Duels)[] results = Jobs.Play([.. Enumerable.Range(0, visits.Length)], (number, log) =>
         {
-            var player = new MonthPlayer(number, log, options: []);
+            var player = new MonthPlayer(number, log, MonthOptions.Read([]));
             player.Duel(visits[number].Day, visits[number].Saves);
             return (player.Fault, player.Diary.Today.Of(nameof(Duelling)).Battles.ToArray());
         });

@@ -67,6 +67,30 @@ public sealed class StageReportTests
         Assert.Null(rules.Report);
     }
 
+    [Fact]
+    public async Task Whoever_closes_the_window_at_the_moment_of_victory_keeps_it()
+    {
+        // The player hasn't heard the stage's story, so it would go on after the victory.
+        await using GameRun game = GameRun.Grown(
+            prepare: static call => call.Get<PlayerProgress>().tutorial &= (1 << Tov_TutorialManager.StoryShift) - 1);
+        game.Stage.Preferences.Set(PreferenceKey.AutoSkill, 1);
+        OpenSquad(game);
+        game.Play("""
+            tap start
+            wait skip 20
+            tap skip
+            wait pause 20
+            """);
+        const int FramesInMinute = 60 * 60;
+        Assert.True(game.Stage.RunUntil(static () => Tov_SceneController.Instance.SceneEnd, frames: 5 * FramesInMinute));
+        var rules = (Tov_ScenarioScene)Tov_SceneController.Instance.gameScene!;
+        bool hasQuit = false;
+        game.Stage.Device.QuitAsked += () => hasQuit = true;
+        Assert.False(Tov_SceneController.Instance.ScenarioUI!.TryClose());
+        Assert.True(game.Stage.RunUntil(() => hasQuit, frames: FramesInMinute));
+        Assert.NotNull(rules.Report);
+    }
+
     /// <summary>Opens the first stage of the chapter before the one that the player has reached.</summary>
     private static Tov_Popup_ScenarioSlot OpenSquad(GameRun game)
     {

@@ -85,9 +85,8 @@ public sealed class ExplorationTests
             tap save
             wait "Your squad is empty. Choose your heroes first."
             tap water
-            wait "Press a hero below, then an empty slot."
+            expect hint You can't use this hero here. Pick another one.
             tap slot0
-            wait "You can't use this hero here. Pick another one."
             tap fire
             tap slot0
             sleep 0.5
@@ -97,7 +96,7 @@ public sealed class ExplorationTests
         Editor.SelectHero(Editor.inventory.slotInfos.Single(static cell => cell.isDuplicate && !cell.isEquip));
         game.Play("""
             tap slot1
-            wait "That hero is already in the squad."
+            wait "A squad takes only one copy of each hero."
             tap close
             """);
         Assert.Null(User.exploreManager.GetInfo(2));

@@ -34,6 +34,10 @@ public sealed class BuyingTests
             # This leads to the gems.
             tap ok
             expect GemShop0/buy ₩1,200
+            # Nobody needs a ticket for dungeons that are still locked.
+            tap toItems
+            tap ItemShop5/buy
+            wait "Clear stage 15 to unlock this."
             # The lobby's top bar knows the new amounts.
             key back
             expect gem 250

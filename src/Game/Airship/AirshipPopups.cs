@@ -105,11 +105,15 @@ public sealed class Tov_Popup_FlyShipPointReset : Tov_Popup
     [State]
     public int refund, price;
 
+    /// <summary>What the next reset will cost, which is told with a free one.</summary>
+    [State]
+    public int nextPrice;
+
     public override void SetPopup()
     {
         resetPoint.Value = Tov_Language.STR("value_skill_stat_reset", Format.Number(refund));
         resetGem.Value = price == 0
-            ? Tov_Language.STR("value_skill_stat_reset_free")
+            ? Tov_Language.STR("value_skill_stat_reset_free", Format.Number(nextPrice))
             : Tov_Language.STR("value_skill_stat_reset_pay", Format.Number(price));
     }
 

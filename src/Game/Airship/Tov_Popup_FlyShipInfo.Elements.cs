@@ -70,7 +70,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
     /// <summary>Asks whether all elements are to be reset, if the player can pay for it and would get points back.</summary>
     public void OnSkillReset()
     {
-        int price = Tov_Data.Instance.GetFlyShipResetData(Player.skillResetCount)!.value;
+        int price = PriceOfReset(Player.skillResetCount);
         int refund = AirshipRules.PointsSpent(Tov_Data.Instance, Player.skillPoint);
         if (Player.cash < price)
         {
@@ -83,7 +83,7 @@ public sealed partial class Tov_Popup_FlyShipInfo
         else
         {
             pointResetPopup = Popups.Open<Tov_Popup_FlyShipPointReset>(popup =>
-                (popup.refund, popup.price, popup.actionOk) = (refund, price, RequestPointReset));
+                (popup.refund, popup.price, popup.nextPrice, popup.actionOk) = (refund, price, PriceOfReset(Player.skillResetCount + 1), RequestPointReset));
         }
     }
 
@@ -102,7 +102,9 @@ public sealed partial class Tov_Popup_FlyShipInfo
         failed: _ => StopRaising(granted),
         quiet: true);
 
-    /// <summary>Asks for another level unless all are granted. The player can stop that with the back key, which closes the question.</summary>
+    /// <summary>
+    /// Asks for another level unless all are granted. The player can stop that with the back key, which closes the question, and is told how far it went.
+    /// </summary>
     private void RaiseFurther(int granted)
     {
         if (granted < wanted.Count && skyShipLvUpPopup.Exists())
@@ -112,6 +114,11 @@ public sealed partial class Tov_Popup_FlyShipInfo
         }
         else
         {
+            if (granted < wanted.Count)
+            {
+                Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(wanted[granted - 1].level), Format.Level(wanted[^1].level)));
+            }
+
             ResultElementUp(granted);
         }
     }
@@ -125,6 +132,9 @@ public sealed partial class Tov_Popup_FlyShipInfo
             ResultElementUp(granted);
         }
     }
+
+    /// <param name="before">The number of resets that the player has made before.</param>
+    private static int PriceOfReset(int before) => Tov_Data.Instance.GetFlyShipResetData(before)!.value;
 
     private static void TakeLevels(Tov_NetFlyShipSkillUp.ResultInfo answer)
     {

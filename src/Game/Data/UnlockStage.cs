@@ -20,6 +20,17 @@ public static class UnlockStage
 
     public static IEnumerable<int> All => Keys.Keys;
 
+    /// <summary>The stage that opens what a mission counts, or null for what every player can do.</summary>
+    public static int? Of(MissionEvent counted) => counted switch
+    {
+        MissionEvent.ExpeditionSent or MissionEvent.ExpeditionHome => Exploration,
+        MissionEvent.DungeonFought or MissionEvent.DungeonWon => WeekDungeon,
+        MissionEvent.RaidFought => Guild,
+        MissionEvent.ArenaFought or MissionEvent.ArenaWon => Arena,
+        >= MissionEvent.TowerFought and <= MissionEvent.DarkTowerFloor => Tower,
+        _ => null,
+    };
+
     /// <summary>The preference that is 1 once the player has been told that a mode is open.</summary>
     /// <param name="stage">The stage that opens the mode, one of the numbers above.</param>
     public static string AnnouncedKey(int stage) => Keys[stage];

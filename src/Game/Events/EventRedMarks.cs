@@ -11,6 +11,9 @@ public static class EventRedMarks
     /// <summary>Whether the attendance pass has a gift.</summary>
     public static bool PassWaits => Tov_GameEventManager.Instance.EventShop.attendPassData is { } pass && pass.now_attend_step < pass.today_cnt;
 
+    /// <summary>Whether the tour's encore can be claimed.</summary>
+    public static bool EncoreWaits => Tov_GameEventManager.Instance.EventShop.continueBonusData is { is_bonus: 1 };
+
     /// <summary>Whether a page of the calendar has a gift.</summary>
     public static bool Waits(PageType page) => Tov_GameEventManager.Instance.EventData(Tov_GameEventManager.EventType.Game_Event, (int)page) switch
     {

@@ -69,11 +69,15 @@ public sealed class Tov_FriendAddListItem : PlayerRow
 {
     public Node addButton;
 
+    /// <summary>Covers the button for somebody who is a friend already.</summary>
+    public Node isFriend;
+
     private Action? actionAdd;
 
     public void SetItem(Tov_User user, Action add)
     {
         Show(user);
+        isFriend.SetActive(Tov_UserInfo.Instance.friendManager.GetFriendInfo(user.user_key) != null);
         actionAdd = add;
     }
 

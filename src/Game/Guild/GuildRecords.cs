@@ -166,6 +166,9 @@ public static class Tov_GuildBuff
         Power_attack = 2,
         Expert_exp = 3,
     }
+
+    /// <summary>What a reward of the campaign comes to with the buff for it. Client and server both use it.</summary>
+    public static int Raise(int reward) => reward * 6 / 5;
 }
 
 /// <summary>A mission of the whole guild. Guilds have none at present, so nothing fills it.</summary>

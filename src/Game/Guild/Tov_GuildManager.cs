@@ -1,3 +1,5 @@
+using Stagecraft;
+
 namespace Hollin.TovRPG;
 
 /// <summary>
@@ -49,6 +51,9 @@ public sealed class Tov_GuildManager
     public DateTime weekEndTime;
 
     public int SubMasterCount => members.Count(static member => member.IsSubMaster);
+
+    /// <summary>Whether the player's guild has a buff that still runs. It may have ended since the player's state was loaded.</summary>
+    public bool HasBuff(Tov_GuildBuff.GUILDBUFF buff) => guildBuff[(int)buff] && guildBuffEndTime > Stage.Current.Clock.Now;
 
     /// <summary>
     /// Forgets the guild of the player who was signed in before. The rest is replaced when it is loaded: coins and buffs with the player's state, and

@@ -3,6 +3,14 @@ using Stagecraft;
 namespace Hollin.TovRPG;
 
 /// <summary>One mission.</summary>
+/// <remarks>
+/// Three fields say how it stands:
+/// <list type="bullet">
+/// <item>While the player has yet to do it, only <see cref="isActive"/> is set.</item>
+/// <item>While its reward waits, <see cref="rewardEnable"/> is set too. A guide mission that is done during play isn't active any more then.</item>
+/// <item>After the reward was taken, only <see cref="isGetReward"/> is set.</item>
+/// </list>
+/// </remarks>
 public sealed class Tov_MissionData
 {
     /// <summary>The list that it stands in: a <see cref="MissionSheet"/>.</summary>
@@ -20,6 +28,9 @@ public sealed class Tov_MissionData
     /// <summary>How much the player has done of <see cref="maxCount"/>.</summary>
     public int curCount;
 
+    /// <summary>Whether the mission still counts what the player does.</summary>
+    public bool isActive;
+
     /// <summary>Whether the reward can be claimed now.</summary>
     public bool rewardEnable;
 
@@ -32,15 +43,15 @@ public sealed class Tov_MissionData
     /// <summary>What players read of the mission.</summary>
     public string missionName = "";
 
+    /// <summary>What the mission counts.</summary>
+    public MissionEvent counted;
+
     /// <summary>What must be reached for the reward.</summary>
     public int maxCount;
 
     /// <summary>The reward's item.</summary>
     public int rewardType;
     public int rewardCount;
-
-    /// <summary>Whether the mission still counts what the player does.</summary>
-    public bool isActive;
 
     /// <summary>Reads a mission of one level from an answer. One that the tables don't know has nothing to do and nothing to give.</summary>
     public static Tov_MissionData From(int type, Tov_NetMissionList.UserMissionData row)
@@ -87,6 +98,7 @@ public sealed class Tov_MissionData
         id = row.id;
         title = Tov_Language.STR_Data(row.name);
         missionName = Tov_Language.STR_Data(row.explain);
+        counted = row.counted;
         maxCount = row.count;
         rewardType = row.type;
         rewardCount = row.rewardCount;

@@ -13,6 +13,9 @@ public sealed class Tov_MissionUIItem : Component
     public Picture icon;
     public Text index, missionName, count;
 
+    /// <summary>Says after which stage of the campaign the player can begin, if that stage is still to come.</summary>
+    public Text opensAfter;
+
     public Picture gauge;
 
     /// <summary>Covers the gauge in another colour once the count is reached.</summary>
@@ -36,6 +39,9 @@ public sealed class Tov_MissionUIItem : Component
         // What lies beyond the goal matters only where it counts for a next level.
         count.Value = Format.Fraction(mission.maxLevel > 1 ? mission.curCount : Math.Min(mission.curCount, mission.maxCount), mission.maxCount);
         gauge.Fill = Math.Min(1, (float)mission.curCount / Math.Max(1, mission.maxCount));
+        opensAfter.Value = UnlockStage.Of(mission.counted) is { } stage && stage > Tov_UserInfo.Instance.scenarioManager.CurOpenStage
+            ? Tov_Language.STR("value_menu_mission_after", Format.Number(stage))
+            : "";
         fullGauge.SetActive(mission.curCount >= mission.maxCount);
         wholeRow.Interactable = mission.rewardEnable;
         ready.SetActive(mission.rewardEnable);

@@ -40,6 +40,9 @@ internal sealed class Battle
     /// <summary>The gems that the battle has cost, in a mode that takes gems.</summary>
     public int gems;
 
+    /// <summary>The last login that gave back the price of a battle; empty when there was none.</summary>
+    public string givenBackAt = "";
+
     /// <summary>The mode's own tickets that it has cost. The arena doesn't note them here: a fight there costs one ticket, or else gems.</summary>
     public int tickets;
 
@@ -92,9 +95,10 @@ internal sealed class Battle
     /// Gives back what a battle cost that the end of the program broke off. To be called at a new login, whose client knows nothing of the battle. The
     /// arena counts such a fight as lost.
     /// </summary>
-    /// <param name="player">Who logs in.</param>
-    public static void GiveBack(int player, Call call)
+    /// <param name="account">Who logs in.</param>
+    public static void GiveBack(Account account, Call call)
     {
+        int player = account.UserKey;
         Battle battle = call.Of<Battle>(player);
         if (!battle.IsOpen(call) || battle is { tickets: 0, gems: 0 })
         {
@@ -120,6 +124,7 @@ internal sealed class Battle
         }
 
         battle.mode = "";
+        battle.givenBackAt = account.UniqueKey;
     }
 
     /// <summary>

@@ -123,15 +123,19 @@ internal static class WarMatching
         Town.IsResident(player) ? GuildHall.PowerOf(player, call) : SquadProfile.Of(player, SquadNumber.GuildWar, call)?.Power ?? 0;
 
     /// <summary>A ship for a player or a resident, not yet on the sea; null for somebody who doesn't exist.</summary>
-    public static Ship? ShipOf(int player, Call call) => PublicProfile.Of(player, call) is not { } person ? null : new Ship
+    public static Ship? ShipOf(int player, Call call)
     {
-        key = player,
-        name = person.Name,
-        level = person.Level,
-        power = PowerOf(player, call),
-        resident = Town.Of(call).Find(player),
-        rest = ResidentRest,
-    };
+        if (PublicProfile.Of(player, call) is not { } person)
+        {
+            return null;
+        }
+
+        var ship = new Ship { key = player, name = person.Name, level = person.Level, resident = Town.Of(call).Find(player), rest = ResidentRest };
+
+        // The power of a resident in lists is only near to that of the squad, which players see when they look at the ship.
+        ship.power = ship.Squad(call)?.Power ?? 0;
+        return ship;
+    }
 
     private static long PowerOf(Guild guild, Call call) => guild.members.Sum(member => (long)PowerOf(member.key, call));
 

@@ -2,7 +2,7 @@ namespace Hollin.TovRPG.Server;
 
 /// <summary>
 /// Tells a new player what the game is, and that the other players are made up: with notices in the lobby during the first days, and with a letter that
-/// stays, <see cref="Mailbox.Welcome"/>.
+/// stays, <see cref="Mailbox.Welcome"/>. Anybody hears of a battle whose price came back with the present login.
 /// </summary>
 [Endpoint("user/notice")]
 internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
@@ -15,10 +15,29 @@ internal sealed class Notices : Handler<NoData, Tov_NetNotice.ResultInfo>
     protected override Tov_NetNotice.ResultInfo Answer(NoData body, Call call)
     {
         call.Get<Mailbox>().welcomed ??= call.Now;
-        DateTime start = call.Accounts.MadeAt(call.UserKey), end = start + ShownFor;
-        return new() { notice = call.Now < end ? [Notice(Line, "notice_line"), Notice(Popup, "letter_welcome_text")] : [] };
+        DateTime made = call.Accounts.MadeAt(call.UserKey);
+        var notices = new List<NoticeData>();
 
-        NoticeData Notice(int kind, string text) =>
-            new() { idx = kind, msg_type = kind, msg = call.Text(text), start_time = Wire.WriteTime(start), end_time = Wire.WriteTime(end) };
+        // A client shows one line at each start of the program, which is the first of them.
+        if (call.Get<Battle>().givenBackAt == call.Account.UniqueKey)
+        {
+            notices.Add(Notice(Line, "notice_battle", call.Now));
+        }
+
+        if (call.Now < made + ShownFor)
+        {
+            notices.AddRange([Notice(Line, "notice_line", made), Notice(Popup, "letter_welcome_text", made)]);
+        }
+
+        return new() { notice = [.. notices] };
+
+        NoticeData Notice(int kind, string text, DateTime start) => new()
+        {
+            idx = kind,
+            msg_type = kind,
+            msg = call.Text(text),
+            start_time = Wire.WriteTime(start),
+            end_time = Wire.WriteTime(start + ShownFor),
+        };
     }
 }

@@ -31,7 +31,7 @@ internal sealed class UserCheck : Handler<Tov_NetUserCheck.userData, Tov_NetUser
     {
         Account account = call.Accounts.Enter(login.UserKey);
         call.Of<PlayerProgress>(account.UserKey).LogIn(language, call);
-        Battle.GiveBack(account.UserKey, call);
+        Battle.GiveBack(account, call);
         return account;
     }
 

@@ -12,6 +12,9 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The frames that the hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
     private const int Rest = (int)(0.3f / Clock.FrameTime);
 
+    /// <summary>The same for a button that does harm, since people also press twice more slowly: 0.8 s.</summary>
+    private const int RestBeforeHarm = (int)(0.8f / Clock.FrameTime);
+
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
@@ -84,7 +87,8 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Whether a press there would be meant for what was there before: as half of a double click, or when a screen has just come up.</summary>
     public bool IsMeantForAnother(Vector2 point)
     {
-        bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < Rest;
+        int rest = under is Button { Harms: true } ? RestBeforeHarm : Rest;
+        bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < rest;
         bool isSecondHalf = hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
         return isSecondHalf || IsSurprised || IsRenewed(point);
     }

@@ -71,7 +71,7 @@ public class BattleScreenTests
         // Nobody else can begin while a hero casts.
         battle.Play("""
             tap slot1
-            wait "Another hero's skill comes first."
+            wait "Another hero is casting. Press again afterwards."
             """);
         battle.RunUntil(() => !hero.castSkill);
         Assert.NotEqual(0, hero.skillMan!.ActiveSkill()!.landed);

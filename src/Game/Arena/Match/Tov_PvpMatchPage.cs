@@ -125,10 +125,14 @@ public class Tov_PvpMatchPage : Tov_PvpPage
         ArenaTier.ShowStars(star, otherInfo!.star);
         Tov_SoundManager.Play(SoundId.Match);
 
-        // The player can't pay for another search before the cards have landed.
+        // The player can't pay for another search before the cards have landed, nor with a press that was meant for the fight while they did.
         animator.Play(Entrance);
         btnRematch.Get<Button>()!.Interactable = false;
-        After(animator.ClipLength(Entrance), () => btnRematch.Get<Button>()!.Interactable = true);
+        After(animator.ClipLength(Entrance), () =>
+        {
+            btnRematch.Get<Button>()!.Interactable = true;
+            Stage.Input.Renew(btnRematch.Node);
+        });
     }
 
     /// <summary>Closes the page, and with it its question, since the end of a season may close the page while the question is open.</summary>

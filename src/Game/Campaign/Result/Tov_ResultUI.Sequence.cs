@@ -31,6 +31,11 @@ public sealed partial class Tov_ResultUI
     /// <summary>Goes on with the heroes' experience after the stars.</summary>
     public void StarAnimEnd()
     {
+        if (!introResult && resultInfo.star < Tov_Data.StarsInStage)
+        {
+            starHint.Value = Tov_Language.STR("value_stage_stars");
+        }
+
         if (resultBackUI.Exists())
         {
             resultBackUI.StartRoutine(resultBackUI.HeroLevelUp());
@@ -84,9 +89,6 @@ public sealed partial class Tov_ResultUI
         }
     }
 
-    /// <summary>Tells that the stage can't be repeated. Nothing calls it at present; the button calls <see cref="GameRestart"/>.</summary>
-    public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
-
     /// <summary>Begins the same stage again, if there are tickets for it.</summary>
     public void GameRestart()
     {
@@ -129,4 +131,7 @@ public sealed partial class Tov_ResultUI
             Conductor.ScenarioUI?.OnLoopButton();
         }
     }
+
+    /// <summary>Tells that the stage can't be repeated. Nothing calls it at present; the button calls <see cref="GameRestart"/>.</summary>
+    public void OnBtnRestart() => Popups.Message(Tov_Language.STR("Text_not_possible"));
 }

@@ -11,6 +11,9 @@ public sealed partial class Tov_ResultUI : Component
     private const int Elixir = (int)Tov_Property.Upgrade_1, GuildCoins = (int)Tov_Property.GuildPoint;
 
     public Tov_ResultStarEvent starEvent;
+
+    /// <summary>Tells what brings all stars, if one is missing.</summary>
+    public Text starHint;
     public Text stageNum;
     public Text getGold;
 
@@ -79,6 +82,7 @@ public sealed partial class Tov_ResultUI : Component
         buttonEnable = false;
         ShowButtons(false);
         firstReward.SetActive(false);
+        starHint.Value = "";
         repeats.SetActive(false);
         resultInfo = info;
         introResult = intro;

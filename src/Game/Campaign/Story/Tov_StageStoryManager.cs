@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Hollin.TovRPG;
 
 /// <summary>Tells the story of a stage line by line: one part before the fight, and one after a victory.</summary>
@@ -95,7 +93,7 @@ public sealed class Tov_StageStoryManager
     }
 
     /// <summary>Ends the part, as if all its lines had been read.</summary>
-    private void SkipPart()
+    public void SkipPart()
     {
         curStep = maxStep;
         Tutorial.StoryUI?.CloseDialog();

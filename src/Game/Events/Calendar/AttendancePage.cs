@@ -70,7 +70,7 @@ public abstract class AttendancePage : Tov_GamEventPage
                 cell.SetMark();
             }
         },
-        onTap: static day => Popups.Toast($"{ItemIcon.Name(day.Item.reward)} {Format.Count(day.Item.rewardCount)}"));
+        onTap: static day => Popups.Toast(ItemIcon.Counted(day.Item.reward, day.Item.rewardCount)));
     }
 
     private void ResultReward()

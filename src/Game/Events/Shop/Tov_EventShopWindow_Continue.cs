@@ -14,7 +14,7 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
     public int curLevel => Tour?.now_bonus_step ?? 0;
 
     /// <summary>Whether the current stop's encore can be claimed.</summary>
-    public bool isBonus => Tour?.is_bonus == 1;
+    public bool isBonus => EventRedMarks.EncoreWaits;
 
     /// <summary>The ids of what was bought at the current stop.</summary>
     public int[] buyList => Tour?.buy_tid_list ?? [];
@@ -65,6 +65,7 @@ public sealed class Tov_EventShopWindow_Continue : Tov_EventShopWindow
 
     private void ShowStops()
     {
+        eventShopUI.ShowMarks();
         for (int stop = 0; stop < tabLock.Length; stop++)
         {
             tabLock[stop].SetActive(curLevel < stop);

@@ -9,8 +9,9 @@ public sealed class Tov_EventShop_GoodsInfo : Component
     public Text? goodsInfo, goodsLimit;
     public GoodsDisplay? contents;
 
-    /// <summary>Says for which levels the goods are, if the player's isn't one of them.</summary>
-    public Text? levels;
+    /// <summary>Covers the button if the goods aren't for the player's level, and says for which ones they are.</summary>
+    public Node closed;
+    public Text levels;
 
     /// <summary>The text below the button that says why the goods can't be had.</summary>
     public Text? gone;
@@ -58,8 +59,8 @@ public sealed class Tov_EventShop_GoodsInfo : Component
         goodsName.Value = Tov_Language.STR_Data(shopItem.name);
         goodsInfo?.Value = Tov_Language.STR_Data(shopItem.explain);
         contents?.Show(shopItem);
-        levels?.Node.Parent!.SetActive(!Tov_EventShopInfo.FitsLevel(shopItem));
-        levels?.Value = Tov_EventShopInfo.Levels(shopItem);
+        closed.SetActive(!freeItem && !Tov_EventShopInfo.FitsLevel(shopItem));
+        levels.Value = Tov_EventShopInfo.Levels(shopItem);
         ShowStock(count, enable);
         if (!freeItem)
         {

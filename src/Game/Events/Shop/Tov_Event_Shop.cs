@@ -53,7 +53,11 @@ public sealed class Tov_Event_Shop : EventSalePopup
         curPage?.Open();
     }
 
-    public void ShowMarks() => tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits);
+    public void ShowMarks()
+    {
+        tabs.SetMark((int)PageType.Pass, EventRedMarks.PassWaits);
+        tabs.SetMark((int)PageType.Continue, EventRedMarks.EncoreWaits);
+    }
 
     /// <summary>Goes to the lobby, and opens the mailbox there.</summary>
     public void OnMailBox()

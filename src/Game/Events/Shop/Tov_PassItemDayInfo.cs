@@ -58,6 +58,9 @@ public sealed class Tov_PassItemDayInfo : Component
         SetMark();
     }
 
+    /// <summary>Answers a press on the gift with what it is.</summary>
+    public void Tell() => Popups.Toast(ItemIcon.Counted((int)gift.Item, gift.Count));
+
     /// <summary>Celebrates that the player has got the gift.</summary>
     public void GetItem() => EventHost.Celebrate(reward.Node, gift.Item, gift.Count, SoundId.Gift);
 }

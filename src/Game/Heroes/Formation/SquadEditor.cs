@@ -25,6 +25,10 @@ public sealed class SquadEditor : Component
     [State]
     public Func<Tov_InvenHeroData, string?>? refusal;
 
+    /// <summary>Stands in place of the hint to the next step, where the squad can't be changed.</summary>
+    [State]
+    public string? fixedHint;
+
     /// <summary>Runs after a hero has joined or left.</summary>
     [State]
     public Action? changed;
@@ -118,8 +122,7 @@ public sealed class SquadEditor : Component
             return;
         }
 
-        string? message = cell.isDuplicate ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(hero);
-        if (message != null)
+        if (WhyNot(cell) is { } message)
         {
             Popups.Refuse(message);
             return;
@@ -186,11 +189,17 @@ public sealed class SquadEditor : Component
         ShowNextStep();
     }
 
+    /// <summary>The message for a hero who may not join, or null if he may.</summary>
+    private string? WhyNot(Tov_InventorySlotInfo cell) =>
+        cell.isDuplicate ? Tov_Language.STR(MessageKey.HeroIsInSquad) : refusal?.Invoke(cell.Hero);
+
     private void ShowNextStep()
     {
-        bool canPlace = chosen is { isEquip: false, isDuplicate: false } && refusal?.Invoke(chosen.Hero) == null;
+        Tov_InventorySlotInfo? candidate = chosen is { isEquip: false } ? chosen : null;
+        string? obstacle = candidate == null ? null : WhyNot(candidate);
+        bool canPlace = candidate != null && obstacle == null;
         Array.ForEach(heroSlot, slot => slot.select?.SetActive(canPlace && slot.isEmpty));
-        hint.Value = Tov_Language.STR(HintKey(canPlace));
+        hint.Value = fixedHint ?? obstacle ?? Tov_Language.STR(HintKey(canPlace));
     }
 
     private string HintKey(bool canPlace)

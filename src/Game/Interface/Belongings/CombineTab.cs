@@ -71,8 +71,14 @@ public abstract class CombineTab<TEntry, TCell> : Tov_PageUI
     /// <summary>Picks an entry, or takes it back. Once all slots are filled it picks no more.</summary>
     public void SelectItem(TEntry? entry)
     {
-        if (entry == null || (IsFull && !compSelect.Contains(entry)))
+        if (entry == null)
         {
+            return;
+        }
+
+        if (IsFull && !compSelect.Contains(entry))
+        {
+            Popups.Refuse(Tov_Language.STR("value_menu_combine_full"));
             return;
         }
 

@@ -43,6 +43,9 @@ public static class ItemIcon
 
     public static string Name(int item) => Tov_Language.STR_Data(Tov_Data.Instance.GetItemParam(item)?.name ?? "");
 
+    /// <summary>An item's name with an amount.</summary>
+    public static string Counted(int item, int count) => $"{Name(item)} {Format.Count(count)}";
+
     /// <summary>The item's name in the middle of a sentence, where the common currencies have a word of their own.</summary>
     public static string Word(Tov_Property item) => item switch
     {

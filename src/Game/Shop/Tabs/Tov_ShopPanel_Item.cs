@@ -16,6 +16,12 @@ public sealed class Tov_ShopPanel_Item : ShopGoodsPanel
     public override void Purchase(int index)
     {
         ShopData.Param row = Rows[index];
+        if (row.itemid == (int)Tov_Property.Ticket_Week && Tov_WorldMenuUI.RefuseIfClosed(UnlockStage.WeekDungeon))
+        {
+            // The player has been told when such a ticket will be of use.
+            return;
+        }
+
         if (StockOf(row) <= 0)
         {
             Popups.Refuse(Tov_Language.STR("value_Shop_purchase_over"));

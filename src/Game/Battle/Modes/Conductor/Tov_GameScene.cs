@@ -71,6 +71,11 @@ public class Tov_GameScene(Tov_SceneController controller)
     /// </summary>
     public virtual bool IsOwed => false;
 
+    /// <summary>Skips what comes between the end of the fight and its report, for a player who wants to close the game.</summary>
+    public virtual void HurryReport()
+    {
+    }
+
     /// <summary>Leaves the battle for the scene and the menu of the mode.</summary>
     public virtual void Leave()
     {

@@ -18,6 +18,9 @@ public abstract class PausableUI : Tov_GameUI
     /// <summary>The question that is asked when the player closes the window during a battle.</summary>
     private Tov_Popup? closing;
 
+    /// <summary>Whether the window closes by itself once the battle is reported.</summary>
+    private bool closesSoon;
+
     protected static Tov_SceneController Conductor => Tov_SceneController.Instance;
 
     /// <summary>Whether the player may pause now.</summary>
@@ -47,12 +50,25 @@ public abstract class PausableUI : Tov_GameUI
         }
     }
 
-    /// <summary>Returns whether the window may close now. If that costs something, it may not, and the player is asked.</summary>
+    /// <summary>
+    /// Returns whether the window may close now. If that costs something, it may not, and the player is asked. A battle that is already decided is reported
+    /// first, so that no victory is lost. Only a player who insists on closing before that is asked, too.
+    /// </summary>
     public bool TryClose()
     {
         if (Conductor.LeavingCosts() is not { } loss)
         {
             return true;
+        }
+
+        if (Conductor.SceneEnd && !closesSoon)
+        {
+            closesSoon = true;
+            Popups.Toast(Tov_Language.STR("value_close_soon"));
+
+            // The end of a battle stops the routines of its own objects.
+            Tov_GameManager.Instance.StartRoutine(CloseOnceReported());
+            return false;
         }
 
         if (!closing.Exists())
@@ -114,6 +130,17 @@ public abstract class PausableUI : Tov_GameUI
         {
             ResumeGame();
         }
+    }
+
+    private IEnumerator<Wait> CloseOnceReported()
+    {
+        while (Conductor.LeavingCosts() != null)
+        {
+            Conductor.gameScene!.HurryReport();
+            yield return Wait.Frame;
+        }
+
+        Stage.Device.Quit();
     }
 
     private void SetPaused(bool paused)

@@ -23,28 +23,72 @@ public sealed class StageNews : Component
     /// <summary>The gold, the elixir and the guild coins that a victory brings.</summary>
     public Text gold, elixir, coins;
 
+    /// <summary>The id of the leader, or 0 if nobody waits on the stage.</summary>
+    private int leader;
+
+    /// <summary>The ids of those who follow, in the order of their faces.</summary>
+    private int[] followers = [];
+
+    private ScenarioData.Param? stageRow;
+
+    private static bool HasGoldBuff => Tov_UserInfo.Instance.guildManager.HasBuff(Tov_GuildBuff.GUILDBUFF.Gold_gold);
+
+    /// <summary>The gold of a victory, with what the guild's buff adds.</summary>
+    private int Gold
+    {
+        get
+        {
+            int plain = stageRow?.gold ?? 0;
+            return HasGoldBuff ? Tov_GuildBuff.Raise(plain) : plain;
+        }
+    }
+
     /// <param name="stage">The stage, counted from 1 over the whole campaign.</param>
     /// <param name="row">The stage's row of the table.</param>
     public void Show(int stage, ScenarioData.Param? row)
     {
+        stageRow = row;
         stageName.Value = Tov_Language.STR_Data(row?.name ?? "");
-        gold.Value = Format.Number(row?.gold ?? 0);
+        gold.Value = Format.Number(Gold);
         elixir.Value = Format.Number(row?.elixir ?? 0);
         coins.Value = Format.Number(row?.gp ?? 0);
         land.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("campaign", $"land-{((stage - 1) / Tov_Data.StagesInChapter) + 1}");
-        int[] units = [.. Enemies(stage)];
-        ShowLeader(units.FirstOrDefault());
-        Sprite[] faces = [.. units.Skip(1).Select(HeroPortrait.Face).OfType<Sprite>().Take(enemies.Length)];
+        int[] waiting = [.. Enemies(stage)];
+        leader = waiting.FirstOrDefault();
+        followers = [.. waiting.Skip(1).Where(static unit => HeroPortrait.Face(unit) != null).Take(enemies.Length)];
+        ShowLeader();
         foreach ((int i, Picture enemy) in enemies.Index())
         {
-            enemy.Node.SetActive(i < faces.Length);
-            enemy.Sprite = faces.ElementAtOrDefault(i);
+            bool isThere = i < followers.Length;
+            enemy.Node.SetActive(isThere);
+            enemy.Sprite = isThere ? HeroPortrait.Face(followers[i]) : null;
         }
     }
 
-    private void ShowLeader(int unit)
+    /// <summary>Answers a press on somebody who waits on the stage.</summary>
+    /// <param name="place">0 for the leader, and from 1 on for the faces.</param>
+    public void TellUnit(int place)
     {
-        HeroPortrait.Stand([unit], [leaderPlace], "idle");
+        // Only heroes have names.
+        string name = HeroPortrait.Name(place == 0 ? leader : followers.ElementAtOrDefault(place - 1));
+        Popups.Toast(name.Length > 0 ? name : Tov_Language.STR("value_stage_soldier"));
+    }
+
+    public void TellStars() => Popups.Toast(Tov_Language.STR("value_stage_stars"));
+
+    public void TellGold()
+    {
+        string line = ItemIcon.Counted((int)Tov_Property.GoldCoin, Gold);
+        Popups.Toast(HasGoldBuff ? Tov_Language.STR("value_stage_gold_buff", line) : line);
+    }
+
+    public void TellElixir() => Popups.Toast(ItemIcon.Counted((int)Tov_Property.Upgrade_1, stageRow?.elixir ?? 0));
+
+    public void TellCoins() => Popups.Toast(ItemIcon.Counted((int)Tov_Property.GuildPoint, stageRow?.gp ?? 0));
+
+    private void ShowLeader()
+    {
+        HeroPortrait.Stand([leader], [leaderPlace], "idle");
         float height = leaderPlace.GetBelow<Tov_Unit>()?.height ?? 1;
         leaderPlace.LocalScale = new Vector2(Math.Min(LeaderScale, LeaderHeight / height));
     }
