@@ -11,6 +11,12 @@ internal sealed class ArenaStanding
 {
     private const int LogLength = 20;
 
+    /// <summary>What a win adds to the form, and what a defeat takes from it. They balance when the player wins five fights in eight.</summary>
+    private const float FormForWin = 0.015f, FormForDefeat = 0.025f;
+
+    /// <summary>The bounds of the form.</summary>
+    private const float LeastForm = 0.8f, MostForm = 1.2f;
+
     /// <summary>The season to which all of this belongs; see <see cref="ArenaSeasons"/>.</summary>
     public int season;
 
@@ -18,6 +24,12 @@ internal sealed class ArenaStanding
 
     /// <summary>The tier, counted from 1.</summary>
     public int tier = 1;
+
+    /// <summary>
+    /// How strong the squad has proved to be in the player's fights, as a part of its power. Opponents are chosen by it. It begins above 1, since most
+    /// new players win more than half against equals.
+    /// </summary>
+    public float form = 1.05f;
 
     /// <summary>Whether the player takes part in the season, by having begun a fight in it.</summary>
     public bool takesPart;
@@ -80,6 +92,9 @@ internal sealed class ArenaStanding
 
         return points;
     }
+
+    /// <summary>Raises the form after a win and lowers it after a defeat.</summary>
+    public void LearnFrom(bool won) => form = Math.Clamp(form + (won ? FormForWin : -FormForDefeat), LeastForm, MostForm);
 
     /// <summary>Adds a fight to the log. A defence is worked out later than it happened, so it may belong behind the player's own fights.</summary>
     public void Note(Tov_NetPvpRecordList.UserBattleRecordData battle) =>
