@@ -49,7 +49,7 @@ internal sealed class OrdinaryPlace(nint window, WindowPlace openingPlace)
         }
     }
 
-    /// <summary>To be called when the window has just filled its screen, since the desktop then places it anew.</summary>
+    /// <summary>To be called when the window no longer fills its screen, since the desktop then places it anew.</summary>
     public void SettleAnew() => settling = SettledAfter;
 
     /// <summary>Follows the window, in each frame in which it is an ordinary one.</summary>
