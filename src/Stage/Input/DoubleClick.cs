@@ -11,6 +11,9 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>The frames that the hand needs to stop after something has changed under it, which are 0.3 seconds.</summary>
     public const int Rest = (int)(0.3f / Clock.FrameTime);
 
+    /// <summary>The same for a button that does harm, since people also press twice more slowly: 0.8 s.</summary>
+    private const int RestBeforeHarm = (int)(0.8f / Clock.FrameTime);
+
     /// <summary>The frames after a press in which a change still counts as its doing, since many answers come from the server: 1 s.</summary>
     private const int Watched = (int)(1 / Clock.FrameTime);
 
@@ -44,7 +47,8 @@ internal sealed class DoubleClick(Stage stage)
     /// <summary>Whether a press there would be the second half of a double click, whose target has gone since the first half.</summary>
     public bool IsSecondHalf(Vector2 point)
     {
-        bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < Rest;
+        int rest = under is Button { Harms: true } ? RestBeforeHarm : Rest;
+        bool hasJustChanged = Now - pressedAt <= Watched && Now - changedAt < rest;
         return hasJustChanged && Vector2.Distance(point, place) < stage.Input.DragThreshold;
     }
 

@@ -18,7 +18,6 @@ public sealed class Tov_Popup_GuildWarReduceTime : Tov_Popup
     /// <summary>The pictures, by <see cref="WarShortcut"/>.</summary>
     public Sprite[] images = [];
 
-
     /// <summary>The button that buys the shortcut, with its price.</summary>
     public PriceButton countNum;
 
