@@ -4,7 +4,8 @@ using static Hollin.TovRPG.Tov_PassiveCheckType;
 
 namespace Hollin.TovRPG;
 
-// Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it.
+// Passive skills that act when a strike of the hero hits. With bows they act after the hit, and otherwise before it. When CheckCondition says yes, Apply runs,
+// which starts SkillEffect unless the skill overrides it. PassiveEnd runs when the attack is over.
 
 /// <summary>Makes every fourth strike harder by the value.</summary>
 public sealed class Tov_Skill_2001() : SparkPassive(Strike)
