@@ -52,7 +52,11 @@ public sealed class Tov_Expl_ReadyPanel : Component
             return;
         }
 
-        Popups.Open<Tov_Popup_ExplorationHeroSet>(popup => (popup.dataParam, popup.actionOk) = (dataParam, CloseHeroSet));
+        Popups.Open<Tov_Popup_ExplorationHeroSet>(popup =>
+        {
+            popup.dataParam = dataParam;
+            popup.actionOk = CloseHeroSet;
+        });
     }
 
     public void CloseHeroSet() => SetInfo(dataParam);

@@ -35,7 +35,8 @@ public sealed class Tov_Popup_ExplorationItem : Component
 
     public void SetInfo(int chapter, ExploreData.Param[] rows)
     {
-        (chapterNumber, dataParam) = (chapter, rows);
+        chapterNumber = chapter;
+        dataParam = rows;
 
         // Tours and tests find the rows by these names.
         Node.Name = $"chapter{chapter}";
@@ -87,7 +88,11 @@ public sealed class Tov_Popup_ExplorationItem : Component
     public void ResultCompleteExplore()
     {
         actionExplore?.Invoke();
-        Popups.Open<Tov_Popup_ExploreReward>(popup => (popup.exploreInfo, popup.closed) = (exploreInfo!, CloseRewardPopup));
+        Popups.Open<Tov_Popup_ExploreReward>(popup =>
+        {
+            popup.exploreInfo = exploreInfo!;
+            popup.closed = CloseRewardPopup;
+        });
     }
 
     public void CloseRewardPopup() => ShowPanel();

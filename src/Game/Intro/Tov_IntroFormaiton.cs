@@ -50,7 +50,9 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
             return;
         }
 
-        (hero.grade, hero.level, hero.enhancement) = (data.grade, data.level, data.overpower);
+        hero.grade = data.grade;
+        hero.level = data.level;
+        hero.enhancement = data.overpower;
         if (data.overpower > 0 && Tov_Data.Instance.GetOverPowerParam(data.heroId, data.overpower - 1) is { } row)
         {
             hero.status.attack = row.attack + (row.attackPlus * data.level);

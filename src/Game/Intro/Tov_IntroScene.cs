@@ -58,7 +58,11 @@ public sealed class Tov_IntroScene : Component
     private Tov_InGameUI_HeroSlot Cued => Slots[curStep - FirstSkill];
 
     /// <summary>Chooses the sheet of the dialogue, and its first line.</summary>
-    public void SceneSetting(int type) => (this.type, curStep) = (type, 1);
+    public void SceneSetting(int type)
+    {
+        this.type = type;
+        curStep = 1;
+    }
 
     /// <summary>Begins the battle. A sheet without a script is only read out.</summary>
     public void SceneStart()

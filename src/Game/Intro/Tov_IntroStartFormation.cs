@@ -47,7 +47,8 @@ public class Tov_IntroStartFormation : Component, IFormation
             hero.KeepInBand(on: true);
         }
 
-        (hero.grade, hero.level) = (point.grade, point.level);
+        hero.grade = point.grade;
+        hero.level = point.level;
         if (Tov_Data.Instance.GetHeroParam(point.unitId) is { } row)
         {
             HeroStatistics.SetLevel(hero.status, row, point.level);

@@ -85,7 +85,8 @@ public sealed class Tov_MissionUI : Tov_SidePanel
     public void RequestMissionReward(Tov_MissionData mission)
     {
         // A continuing mission shows its next reward by the time the answer is celebrated.
-        (var item, int amount) = ((Tov_Property)mission.rewardType, mission.rewardCount);
+        var item = (Tov_Property)mission.rewardType;
+        int amount = mission.rewardCount;
 
         // Requests number the lists from 1: see MissionType.
         int requestType = mission.type + 1;

@@ -93,7 +93,9 @@ public sealed class Tov_PvpFormation : Component, IFormation
     private static void AddUpgrades(HeroStatistics statistics, Tov_PvpUpgradeInfo[] upgrades, int element)
     {
         float[] drill = upgrades.Of(ArenaUpgrade.FirstDrill + element);
-        (float attack, float health, float defence) = (drill[0], drill[1], drill[2]);
+        float attack = drill[0];
+        float health = drill[1];
+        float defence = drill[2];
         statistics.AddAttack(attack);
         statistics.AddHealth(health);
         statistics.Status.defence += statistics.Reference.defence * defence;

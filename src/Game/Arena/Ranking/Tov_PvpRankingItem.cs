@@ -32,7 +32,8 @@ public sealed class Tov_PvpRankingItem : Component
 
     public void SetRankInfo(Tov_PvpUser user, int index, bool isMine)
     {
-        (this.index, myRank) = (index, isMine);
+        this.index = index;
+        myRank = isMine;
         rank.Value = ArenaText.Rank(user.rank);
         userName.Value = Text.Escape(user.nickName);
         guildName.Value = Text.Escape(user.guildName);

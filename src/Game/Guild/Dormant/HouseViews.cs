@@ -57,7 +57,8 @@ public sealed class Tov_GuildMemberHouse : Component
     public void BuildEnd(int level)
     {
         construction.SetActive(false);
-        (house.Sprite, house.Colour) = (House(level), Colour.White);
+        house.Sprite = House(level);
+        house.Colour = Colour.White;
     }
 }
 

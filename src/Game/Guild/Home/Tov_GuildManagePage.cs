@@ -88,7 +88,9 @@ public sealed partial class Tov_GuildManagePage : Tov_GuildPage
     private void SetGuildInfo()
     {
         Tov_GuildInfo guild = Guild.guildInfo;
-        (flagNum, emblemNum, joinType) = (guild.flag, guild.emblem, guild.joinType);
+        flagNum = guild.flag;
+        emblemNum = guild.emblem;
+        joinType = guild.joinType;
         notice.Value = explain = guild.explain;
         ShowSettings();
     }

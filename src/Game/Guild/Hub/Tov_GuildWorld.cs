@@ -51,7 +51,8 @@ public sealed partial class Tov_GuildWorld : Component
     /// <summary>Prepares the hub whenever it is opened.</summary>
     public void SetInfo(Tov_MainUI main, Node raidClosed)
     {
-        (mainUI, raidAdjust) = (main, raidClosed);
+        mainUI = main;
+        raidAdjust = raidClosed;
         Stage.Preferences.Set(PreferenceKey.GuildHubSeen, 1);
         contentsUnlock.SetActive(false);
         ShowGuild();

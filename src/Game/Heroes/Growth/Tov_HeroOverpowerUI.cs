@@ -77,7 +77,8 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     public void SetOverpowerUI(Tov_InvenHeroData hero)
     {
-        (heroData, selectItem) = (hero, null);
+        heroData = hero;
+        selectItem = null;
         ownIcon.SetIcon(hero);
         choice.SetActive(hero.overpower < LastStep);
         overPower5.SetActive(hero.overpower >= LastStep);
@@ -158,7 +159,8 @@ public sealed class Tov_HeroOverpowerUI : Component
 
     public void ReqOverPowerUp()
     {
-        (Tov_InvenHeroData hero, int[] copies) = (heroData, [selectItem!.invenKey]);
+        Tov_InvenHeroData hero = heroData;
+        int[] copies = [selectItem!.invenKey];
         IsRunning = true;
         this.Ask(
             new Tov_NetOverPowerUp { data = new() { general_idx = hero.invenKey, idx_list = copies } },

@@ -110,7 +110,8 @@ public sealed class Tov_HeroUpgradeUI : Component
             return;
         }
 
-        (Tov_InvenHeroData hero, int before) = (heroData, heroData.level);
+        Tov_InvenHeroData hero = heroData;
+        int before = hero.level;
         runUpgrade = true;
         this.Ask(
             new Tov_NetLevelUp { data = new() { general_idx = hero.invenKey, material_cnt = needElixerCount } },

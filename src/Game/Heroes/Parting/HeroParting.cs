@@ -85,7 +85,8 @@ public static class HeroParting
     {
         foreach (Tov_InvenEquipData piece in keys.Select(Tov_UserInfo.Instance.equipInven.GetItem).OfType<Tov_InvenEquipData>())
         {
-            (piece.isEquiped, piece.equipHero) = (false, 0);
+            piece.isEquiped = false;
+            piece.equipHero = 0;
         }
     }
 }

@@ -79,7 +79,9 @@ public sealed class CellList : Component
     /// <summary>Takes all entries away without showing the text for an empty list, as while a new list is on its way.</summary>
     public void Clear()
     {
-        (entries, SelectedIndex, scrollTarget) = ([], -1, null);
+        entries = [];
+        SelectedIndex = -1;
+        scrollTarget = null;
         empty?.SetActive(false);
         Refresh();
     }

@@ -29,7 +29,8 @@ public sealed class PriceButton : Component
 
     public void Show(Tov_Property currency, int amount)
     {
-        (item, price) = (currency, amount);
+        item = currency;
+        price = amount;
         icon.Node.SetActive(true);
         icon.Sprite = ItemIcon.Sprite(item);
         priceText.Value = IsTicket(item) ? $"-{Format.Number(price)}" : Format.Number(price);
@@ -41,7 +42,8 @@ public sealed class PriceButton : Component
     /// </summary>
     public void ShowStorePrice(string text)
     {
-        (item, price) = (Tov_Property.Cash, 0);
+        item = Tov_Property.Cash;
+        price = 0;
         icon.Node.SetActive(false);
         priceText.Value = text;
         ShowWhetherAffordable();

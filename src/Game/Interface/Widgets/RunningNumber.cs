@@ -90,7 +90,10 @@ public sealed partial class RunningNumber : Component
         bool isBeingFilled = startsAfter < 0 && age <= FillingTime;
         if (!isBeingFilled && before != after && before is { } start && after is { } end)
         {
-            (from, to, runningFor, phase) = (start, end, 0, Phase.Running);
+            from = start;
+            to = end;
+            runningFor = 0;
+            phase = Phase.Running;
             Tov_SoundManager.Play(SoundId.Count);
         }
     }

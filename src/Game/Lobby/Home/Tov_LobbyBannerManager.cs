@@ -59,7 +59,12 @@ public sealed class Tov_LobbyBannerManager : Component
         {
             popup = Popups.OpenEvent<Tov_Event_Popup>(
                 row.popup,
-                opened => (opened.shopRow, opened.deep, opened.actionClose) = (row, row.page, actionClose));
+                opened =>
+                {
+                    opened.shopRow = row;
+                    opened.deep = row.page;
+                    opened.actionClose = actionClose;
+                });
         }
     }
 

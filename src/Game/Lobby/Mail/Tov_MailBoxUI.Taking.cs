@@ -21,7 +21,8 @@ public sealed partial class Tov_MailBoxUI
     /// <summary>Opens a letter, by its place in its tab.</summary>
     public void ShowNotice(int index) => noticePopup = Popups.Open<Tov_Popup_Notice>(popup =>
     {
-        (popup.postMail, popup.index) = (Letters[index], index);
+        popup.postMail = Letters[index];
+        popup.index = index;
         popup.actionOk = () => RequestReceiveItem(index);
         Letters[index].isNew = false;
         ShowLetters();
@@ -77,7 +78,9 @@ public sealed partial class Tov_MailBoxUI
     /// </summary>
     private void MarkTaken(Tov_PostMail mail)
     {
-        (mail.received, mail.isNew, mail.isRemove) = (true, false, mail.type != Tov_MainBoxType.Notice);
+        mail.received = true;
+        mail.isNew = false;
+        mail.isRemove = mail.type != Tov_MainBoxType.Notice;
         ShowLetters();
         if (isFull && mail.isRemove)
         {

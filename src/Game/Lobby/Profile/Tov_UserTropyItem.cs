@@ -129,6 +129,7 @@ public sealed class Tov_UserTropyItem : Component
     {
         view.Node.SetActive(true);
         view.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile(package, name);
-        (view.IsGrey, view.Colour) = (isGrey, Colour.White.WithAlpha(isGrey ? AheadAlpha : 1));
+        view.IsGrey = isGrey;
+        view.Colour = Colour.White.WithAlpha(isGrey ? AheadAlpha : 1);
     }
 }

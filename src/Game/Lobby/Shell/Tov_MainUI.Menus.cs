@@ -53,7 +53,8 @@ public sealed partial class Tov_MainUI
 
         if (!HasMenu(startType))
         {
-            (startType, startDeep) = (Tov_MenuType.Lobby, Tov_MenuType.None);
+            startType = Tov_MenuType.Lobby;
+            startDeep = Tov_MenuType.None;
         }
     }
 

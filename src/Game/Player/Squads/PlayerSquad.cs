@@ -10,7 +10,12 @@ public sealed class PlayerSquad
     /// <summary>The squad's <see cref="SquadNumber"/>; null for a draft.</summary>
     private readonly int? number;
 
-    private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0) => (this.slots, this.number, Index) = (slots, number, index);
+    private PlayerSquad(Tov_HeroSlotManager slots, int? number, int index = 0)
+    {
+        this.slots = slots;
+        this.number = number;
+        Index = index;
+    }
 
     /// <summary>The squad of the arena that is being played.</summary>
     public static PlayerSquad Arena =>

@@ -110,7 +110,8 @@ public sealed class Tov_TopGameUI : HeroSlotsUI
         controls.SetActive(false);
         Tov_TopResultUI panel = result.clear ? resultUI : gameOverUI;
         panel.Node.SetActive(true);
-        (panel.resultInfo, panel.isClear) = (result, result.clear);
+        panel.resultInfo = result;
+        panel.isClear = result.clear;
         panel.SetResult();
     }
 

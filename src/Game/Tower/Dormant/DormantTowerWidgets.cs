@@ -47,7 +47,11 @@ public sealed class Tov_TopFloorInfo : Component
     [State]
     public bool isClear;
 
-    public void SetFloorInfo(int floor, bool cleared) => (floorData, isClear) = (Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor), cleared);
+    public void SetFloorInfo(int floor, bool cleared)
+    {
+        floorData = Tov_Data.Instance.GetTopInfoData(Tov_TopManager.NormalTower, floor);
+        isClear = cleared;
+    }
 }
 
 /// <summary>An enemy of a floor.</summary>
@@ -91,7 +95,8 @@ public sealed class Tov_TopItemShopItem : Component
 
     public void SetItemInfo(TopShopData.Param row, int index)
     {
-        (itemData, this.index) = (row, index);
+        itemData = row;
+        this.index = index;
         Select(false);
         if (Tov_Data.Instance.GetTopItemData(row.itemtype) is { } item)
         {

@@ -160,7 +160,10 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
         else
         {
             Popups.Open<Tov_Popup_Ticket_Gem>(popup =>
-                (popup.modeType, popup.actionOk) = (Tov_MenuType.Top, () => StartFight(withGems: true)));
+            {
+                popup.modeType = Tov_MenuType.Top;
+                popup.actionOk = () => StartFight(withGems: true);
+            });
         }
     }
 

@@ -102,7 +102,8 @@ public sealed partial class Tov_WeekDungeonUI
             if (id > 0)
             {
                 panel.SetPanel(Tov_Data.Instance.GetWeekDungeonInfoData(id)!);
-                (panel.index, panel.actionSelect) = (i, SelectGamePanel);
+                panel.index = i;
+                panel.actionSelect = SelectGamePanel;
             }
         }
 
@@ -114,7 +115,8 @@ public sealed partial class Tov_WeekDungeonUI
     /// <summary>Chooses a dungeon of the day by the index of its panel.</summary>
     public void SelectGamePanel(int index)
     {
-        (selectPanel, selectGame) = (index, gamePanels[index].dungeonId);
+        selectPanel = index;
+        selectGame = gamePanels[index].dungeonId;
         Array.ForEach(gamePanels, panel => panel.SelectPanel(panel == gamePanels[index]));
         SetMainInfo(selectGame);
     }

@@ -37,7 +37,8 @@ internal sealed class PaceChanges(Tov_Soldier soldier)
     {
         if (running.Count == 0)
         {
-            (ownSpeed, ownAgility) = (soldier.status.speed, soldier.status.agility);
+            ownSpeed = soldier.status.speed;
+            ownAgility = soldier.status.agility;
         }
 
         running.Add(pace);

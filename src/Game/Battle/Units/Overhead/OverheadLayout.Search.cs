@@ -68,7 +68,8 @@ public sealed partial class OverheadLayout
             float whole = cost + Covered(Moved(wanted, way), near, near.Count);
             if (whole < least && room.Contains(home + way))
             {
-                (best, least) = (home + way, whole);
+                best = home + way;
+                least = whole;
             }
         }
 
