@@ -167,5 +167,6 @@ public sealed class Tov_InvenHeroData : Tov_InvenData
     /// <summary>Heroes who are free come first, and among them the weakest.</summary>
     public override int CompareTo(Tov_InvenData? other) => other is Tov_InvenHeroData hero ? Order.CompareTo(hero.Order) : base.CompareTo(other);
 
+    /// <summary>What decides the order, the most important first.</summary>
     private (bool, int, int, int, int, int, int) Order => (IsEquiped() || isExplore, battlePoint, worth, grade, level, heroId, invenKey);
 }
