@@ -129,6 +129,7 @@ public sealed class Tov_TopMenuUI : Tov_MenuUI
 
     public void OnGameStart()
     {
+        // The checks stand in this order so that the player hears first what can't be helped, and last what only takes another hero.
         bool isFree = Towers.TowerInfo().playCount > 0;
 
         // Only the normal tower, which has no element, can be played for gems.
