@@ -125,7 +125,9 @@ public sealed partial class Tov_Popup_FlyShipInfo
         {
             if (granted < wanted.Count)
             {
-                Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(wanted[granted - 1].level), Format.Level(wanted[^1].level)));
+                int reachedLevel = wanted[granted - 1].level;
+                int wantedLevel = wanted[^1].level;
+                Popups.Toast(Tov_Language.STR("value_ship_stopped", Format.Level(reachedLevel), Format.Level(wantedLevel)));
             }
 
             ResultElementUp(granted);

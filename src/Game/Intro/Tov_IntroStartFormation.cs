@@ -16,7 +16,8 @@ public class Tov_IntroStartFormation : Component, IFormation
     public void SetUnit(Node playerRoot)
     {
         points = Squad.Points(this, points);
-        foreach ((int placed, Tov_FomationPoint point) in points.Where(static point => Squad.IsForHero(point) && point.unitId > 0).Index())
+        IEnumerable<Tov_FomationPoint> taken = points.Where(static point => Squad.IsForHero(point) && point.unitId > 0);
+        foreach ((int placed, Tov_FomationPoint point) in taken.Index())
         {
             // Heroes beyond a full squad are reserves, each in a group of their own.
             string group = placed < SquadRules.Size ? Squad.Group : $"{Squad.Group}_{placed - SquadRules.Size + 1}";

@@ -26,6 +26,7 @@ public sealed partial class Tov_Popup_EquipmentLevelUp
             return;
         }
 
+        // The best come first, since only a few can be shown.
         Tov_InvenEquipData[] valuable = [.. materialEquip.Where(IsValuable).OrderByDescending(static piece => (piece.grade, piece.level))];
         if (valuable.Length > 0)
         {

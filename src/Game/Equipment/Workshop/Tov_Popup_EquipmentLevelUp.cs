@@ -167,7 +167,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
         string Then(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
         string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
 
-        itemName.Value = Then($"{EquipTexts.Name(equipData)} {(level > 0 ? EquipTexts.Level(level) : "")}".TrimEnd(), EquipTexts.Level(next));
+        string now = level > 0 ? $"{EquipTexts.Name(equipData)} {EquipTexts.Level(level)}" : EquipTexts.Name(equipData);
+        itemName.Value = Then(now, EquipTexts.Level(next));
         defaultOption.Value = EquipTexts.BaseOptions(equipData.option, index => Then(BaseValue(index, level), "+" + BaseValue(index, next)));
 
         int? opened = IsAtLastLevel ? null : EquipTexts.OptionOpenedAt(next);

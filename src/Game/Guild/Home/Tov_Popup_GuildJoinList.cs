@@ -31,7 +31,8 @@ public sealed class Tov_Popup_GuildJoinList : Tov_Popup
         new Tov_NetSearchUser { data = new() { nickname = applicant.nickName } },
         show: answer =>
         {
-            applicant.profile = Array.Find(answer.UserSearch, user => user.user_key == applicant.userKey)?.profile_num ?? applicant.profile;
+            int? portrait = Array.Find(answer.UserSearch, user => user.user_key == applicant.userKey)?.profile_num;
+            applicant.profile = portrait ?? applicant.profile;
             memberItems.Refresh();
         },
         busy: false,

@@ -82,8 +82,11 @@ public sealed class Tov_GuildShopTabPage : Tov_Guild_ShopPage
             [Tov_NetErrorCode.NOT_POSSIBLE] = shopUI.RequestShopInfo,
             [Tov_NetErrorCode.OUT_OF_GUILD] = Tov_GuildUI.ShowRemoved,
         };
-        static void Failed(int code) =>
-            Popups.Toast(Tov_Language.STR(code == GuildErrorCode.LevelTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
+        static void Failed(int code)
+        {
+            bool isGuildTooLow = code == GuildErrorCode.LevelTooLow;
+            Popups.Toast(Tov_Language.STR(isGuildTooLow ? MessageKey.GuildCannotBuyYet : MessageKey.PurchaseFailed));
+        }
 
         if (SellsBuffs)
         {

@@ -94,7 +94,8 @@ public sealed class Tov_HeroOverpowerUI : Component
         Tov_InvenHeroData[] copies = [.. heroes.Where(copy => IsMaterial(copy, heroData))];
         hasCopy = copies.Length > 0;
         bool hasBusyCopy = !hasCopy && Array.Exists(heroes, copy => IsCopy(copy, heroData));
-        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none");
+        string whyNot = hasBusyCopy ? "Text_overpower_busy" : "Text_overpower_none";
+        copiesHint = Tov_Language.STR_UI(hasCopy ? "Text_overpower_hint" : whyNot);
         inventory.Show<Tov_HeroInvenItem, Tov_InvenHeroData?>(
             copies.PadTo(initCount),
             (cell, copy) => cell.Show(copy, picked: copy == selectItem),

@@ -30,7 +30,8 @@ public sealed class Tov_HeroInfoStat : Component
 
     public void SetEquipInfo()
     {
-        foreach ((Tov_EquipIcon icon, Tov_InvenEquipData? piece) in equipIcons.Zip(heroData.equipInvenKey.Select(Player.equipInven.GetItem)))
+        IEnumerable<Tov_InvenEquipData?> worn = heroData.equipInvenKey.Select(Player.equipInven.GetItem);
+        foreach ((Tov_EquipIcon icon, Tov_InvenEquipData? piece) in equipIcons.Zip(worn))
         {
             icon.Node.SetActive(piece != null);
             if (piece != null)

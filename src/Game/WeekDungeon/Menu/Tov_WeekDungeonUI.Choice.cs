@@ -135,7 +135,8 @@ public sealed partial class Tov_WeekDungeonUI
         weekDungeonInfo = dungeon;
         bossObject.Show(dungeon.heroId);
         bossObject.scenery.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("dungeon", $"quarry-{dungeon.nation}");
-        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{Format.Level(dungeon.bossLevel[difficulty])}</color>";
+        string level = Format.Level(dungeon.bossLevel[difficulty]);
+        bossName.Value = $"{Tov_Language.STR_Data(dungeon.heroName)} <color={Ink.OnDark}>{level}</color>";
         registName.Value = Tov_Language.STR_Data(dungeon.registname);
         reward.ShowGain((Tov_Property)dungeon.reward[difficulty], dungeon.rewardCount[difficulty]);
         bonus.ShowGain((Tov_Property)weekDungeonData.bonus[difficulty], weekDungeonData.bonusCount[difficulty]);

@@ -88,7 +88,8 @@ public sealed class Tov_Skill_2012() : TriggeredPassive(Strike, "passive_lightni
         Node? bolt = null;
         if (Target is { } target)
         {
-            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = target.Node.Position + target.PictureShift);
+            Vector2 place = target.Node.Position + target.PictureShift;
+            bolt = effectObject == null ? null : Stage.Copy(effectObject, before: copy => copy.LocalPosition = place);
             ShowName();
             target.GetDamage(Part * target.MaxHp());
         }
@@ -132,7 +133,8 @@ public sealed class Tov_Skill_2028() : TriggeredPassive(Strike)
         }
 
         dmg = AttackHit.damage * Value;
-        Tov_Soldier[] near = [.. Units.GetUnits(target.sideLayer).Where(unit => Vector2.Distance(unit.Node.Position, target.Node.Position) < range)];
+        Vector2 centre = target.Node.Position;
+        Tov_Soldier[] near = [.. Units.GetUnits(target.sideLayer).Where(unit => Vector2.Distance(unit.Node.Position, centre) < range)];
         foreach (Tov_Soldier unit in near)
         {
             unit.GetDamage(dmg);

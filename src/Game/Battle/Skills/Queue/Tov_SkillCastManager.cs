@@ -163,8 +163,11 @@ public sealed partial class Tov_SkillCastManager
         actionSkillEnd?.Invoke(ended);
     }
 
-    private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
-        && caster.Stage.Clock.Time - skillCastTime < LongestCast;
+    private bool IsCasterAtWork()
+    {
+        bool isCasting = caster.Exists() && caster is { castSkill: true, isDead: false };
+        return isCasting && caster!.Stage.Clock.Time - skillCastTime < LongestCast;
+    }
 
     /// <summary>Ends a cast whose hero is gone or whose animation has never come to its end, so that the others don't wait for ever.</summary>
     private void EndLostCast()
