@@ -48,8 +48,7 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
         for (int i = 0; i < units.Count; i++)
         {
             Tov_Soldier unit = units[i];
-            bool staysInArea = IsInArea(unit.Node.Position.X, strike: 0, Margin) && IsInArea(unit.PlaceAfterPush.X, strike: 0, Margin);
-            if (unit.CanBeFought && staysInArea)
+            if (unit.CanBeFought && StaysInFirstArea(unit))
             {
                 return true;
             }
@@ -107,6 +106,9 @@ public sealed class Tov_ActiveSkill_Single : Tov_ActiveSkill
             }
         }
     }
+
+    private bool StaysInFirstArea(Tov_Soldier unit) =>
+        IsInArea(unit.Node.Position.X, strike: 0, Margin) && IsInArea(unit.PlaceAfterPush.X, strike: 0, Margin);
 
     /// <summary>Whether a place on the x-axis lies in the area of a strike, and at least the margin away from both its ends.</summary>
     private bool IsInArea(float place, int strike, float margin)
