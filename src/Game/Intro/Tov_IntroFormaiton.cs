@@ -34,7 +34,8 @@ public sealed class Tov_IntroFormaiton : Tov_StartFomation
         points = Squad.Points(this, points);
         foreach (Tov_FomationPoint point in points)
         {
-            if ((point.startHero ? PlaceHero(point, playerRoot) : PlaceSoldier(point, playerRoot)) is { } unit)
+            Node? unit = point.startHero ? PlaceHero(point, playerRoot) : PlaceSoldier(point, playerRoot);
+            if (unit != null)
             {
                 Tov_UnitManager.Instance.AddUnitInGroup(Squad.Group, unit);
             }
