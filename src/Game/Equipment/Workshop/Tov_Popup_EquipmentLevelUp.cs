@@ -163,7 +163,8 @@ public sealed partial class Tov_Popup_EquipmentLevelUp : EquipPopup
     /// <summary>Writes what the piece is now, and what the next level makes of it.</summary>
     private void ShowNextLevel()
     {
-        int level = equipData.level, next = level + 1;
+        int level = equipData.level;
+        int next = level + 1;
         string Then(string now, string then) => IsAtLastLevel ? now : $"{now} > {EquipTexts.Highlight(then)}";
         string BaseValue(int index, int at) => EquipTexts.BaseValue(equipData, index, at);
 
