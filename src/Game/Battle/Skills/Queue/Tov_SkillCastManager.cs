@@ -167,8 +167,16 @@ public sealed partial class Tov_SkillCastManager
     }
 
     /// <summary>Whether the hero whose turn it is still casts. One who was slowed before takes longer.</summary>
-    private bool IsCasterAtWork() => caster.Exists() && caster is { castSkill: true, isDead: false }
-        && (caster.Stage.Clock.Time - skillCastTime) * Math.Clamp(caster.anim.Speed, SlowestCast, 1) < LongestCast;
+    private bool IsCasterAtWork()
+    {
+        if (!caster.Exists() || caster is not { castSkill: true, isDead: false })
+        {
+            return false;
+        }
+
+        float speed = Math.Clamp(caster.anim.Speed, SlowestCast, 1);
+        return (caster.Stage.Clock.Time - skillCastTime) * speed < LongestCast;
+    }
 
     /// <summary>Ends a cast whose hero is gone or whose animation has never come to its end, so that the others don't wait for ever.</summary>
     private void EndLostCast()
