@@ -66,6 +66,25 @@ public sealed class ArenaServerTests : IDisposable
     }
 
     [Fact]
+    public void Opponents_are_stronger_after_wins_than_after_defeats()
+    {
+        Join();
+        int OpponentAfter(int stars)
+        {
+            for (int fight = 0; fight < TicketsADay; fight++)
+            {
+                Fight(stars);
+            }
+
+            return Match().Answer.target_info!.battle_point;
+        }
+
+        int afterWins = OpponentAfter(stars: 3);
+        server.Now += TimeSpan.FromDays(1);
+        Assert.InRange(OpponentAfter(stars: 0), 0, 0.9 * afterWins);
+    }
+
+    [Fact]
     public void Searches_get_dearer_and_end_with_tier_7()
     {
         Join();

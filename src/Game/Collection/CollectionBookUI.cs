@@ -73,7 +73,8 @@ public abstract class CollectionBookUI : Tov_MenuUI
         }
         else
         {
-            Popups.Toast(Tov_Language.STR(entry.State == BookState.Claimed ? MessageKey.RewardAlreadyCollected : MessageKey.NotInCollection));
+            bool isClaimed = entry.State == BookState.Claimed;
+            Popups.Toast(Tov_Language.STR(isClaimed ? MessageKey.RewardAlreadyCollected : MessageKey.NotInCollection));
         }
     }
 

@@ -33,17 +33,17 @@ public sealed class Tov_Title_NoticePopup : Component
         message.Value = msg;
         btnOk.Node.SetActive(btnCount != 1);
         btnOk.Keys = ButtonKeys.Enter;
-        Show(btnOk, okText, Right, aloneLook, "Text_ok", "button");
+        Invite(btnOk, okText, Right, "Text_ok");
         btnOk.Click.Add(CloseWithOk);
         if (btnCount == 1)
         {
-            Show(btnClose, closeText, Alone, aloneLook, "Text_ok", "button");
+            Invite(btnClose, closeText, Alone, "Text_ok");
             btnClose.Keys = ButtonKeys.Enter;
             btnClose.Click.Add(CloseWithOk);
         }
         else
         {
-            Show(btnClose, closeText, Left, besideLook, "Text_title_later", "button-plain");
+            Offer(btnClose, closeText, Left, "Text_title_later");
             btnClose.Keys = ButtonKeys.Back;
             btnClose.Click.Add(Close);
         }
@@ -53,13 +53,19 @@ public sealed class Tov_Title_NoticePopup : Component
     public void AskToQuit(string question)
     {
         SetNotice(question, btnCount: 2);
-        Show(btnOk, okText, Left, besideLook, "Text_title_quit", "button-plain");
-        Show(btnClose, closeText, Right, aloneLook, "Text_cancel", "button");
+        Offer(btnOk, okText, Left, "Text_title_quit");
+        Invite(btnClose, closeText, Right, "Text_cancel");
         btnOk.Keys = ButtonKeys.None;
         btnClose.Keys = ButtonKeys.EnterOrBack;
     }
 
     public void ClosePopup() => Node.SetActive(false);
+
+    /// <summary>Makes a button the only or the inviting one.</summary>
+    private void Invite(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, aloneLook, caption, "button");
+
+    /// <summary>Makes a button the plain one beside the inviting one.</summary>
+    private void Offer(Button button, Text text, Vector2 place, string caption) => Show(button, text, place, besideLook, caption, "button-plain");
 
     private static void Show(Button button, Text text, Vector2 place, Sprite[] look, string caption, string style)
     {

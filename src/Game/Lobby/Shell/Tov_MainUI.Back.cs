@@ -63,13 +63,16 @@ public sealed partial class Tov_MainUI
                 break;
 
             // The guild's menus, the books and the dungeons of the weekdays lead back to wherever the player came from.
-            case var _ when menuStack.Count < 2:
-                ChangeMenu(Tov_MenuType.Lobby);
-                break;
             default:
-                // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
-                menuStack.Pop();
-                ChangeMenu(menuStack.Pop());
+                Tov_MenuType previous = Tov_MenuType.Lobby;
+                if (menuStack.Count > 1)
+                {
+                    // The menu that shows comes off the stack, and the one before it too: the change puts that on again.
+                    menuStack.Pop();
+                    previous = menuStack.Pop();
+                }
+
+                ChangeMenu(previous);
                 break;
         }
     }

@@ -2,7 +2,7 @@ using Stagecraft;
 
 namespace Hollin.TovRPG;
 
-// The tickets and the ranks that stand beside the places of the map.
+// The tickets and the ranks that stand beside the places of the map. In the names "pvp" is the arena, and both "guild" and "raid" are the guild's raid.
 public sealed partial class Tov_WorldMenuUI
 {
     /// <summary>The value of <see cref="Tov_NetTicketTotal.ResultInfo.pvp_open"/> and of that for the raid while the mode is open.</summary>
