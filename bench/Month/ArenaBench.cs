@@ -32,7 +32,7 @@ internal static class ArenaBench
         {
             var player = new MonthPlayer(number, log, MonthOptions.Read([]));
             player.Duel(visits[number].Day, visits[number].Saves);
-            return (player.Fault, player.Diary.Today.Of(nameof(Duelling)).Battles.ToArray());
+            return (player.Fault, player.Diary.Today.HabitOf(nameof(Duelling)).Battles.ToArray());
         });
 
         string[] faults = [.. results.Select(static result => result.Fault).OfType<string>()];

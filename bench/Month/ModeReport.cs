@@ -121,7 +121,7 @@ internal static class ModeReport
         return new Figures(duels, OnHardestLevel(Battles(days, nameof(Quarrying))), pay, widest);
     }
 
-    private static BattleRecord[] Battles(DayRecord[] days, string mode) => [.. days.SelectMany(record => record.Of(mode).Battles)];
+    private static BattleRecord[] Battles(DayRecord[] days, string mode) => [.. days.SelectMany(record => record.HabitOf(mode).Battles)];
 
     private static void PrintRow(int day, Figures figures) => Console.WriteLine(
         $"| {day} | {Opponent(figures.Duels):0.00} | {Won(figures.Duels):0 %} | {figures.Duels.Length} "
@@ -167,7 +167,7 @@ internal static class ModeReport
     /// <summary>The gold that a mode brings for a minute, in which the time in menus counts too. It is 0 for a mode that wasn't played.</summary>
     private static double Pay(DayRecord[] days, string mode)
     {
-        HabitDay[] played = [.. days.Select(record => record.Of(mode))];
+        HabitDay[] played = [.. days.Select(record => record.HabitOf(mode))];
         double minutes = played.Sum(static day => day.Minutes);
         double gold = played.Sum(static day => day.Battles.Sum(static battle => (double)battle.Earned) + day.Letters);
         return minutes > 0 && played.Any(static day => day.Battles.Count > 0) ? gold / minutes : 0;

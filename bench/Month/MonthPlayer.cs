@@ -79,6 +79,8 @@ internal sealed class MonthPlayer(int seed, LogWatch log, MonthOptions options)
     private void PlayDay(int day)
     {
         Diary.Days.Add(new DayRecord());
+
+        // The days since the game's first start, at which an account for a later day was made.
         int daysBefore = day - options.FirstDay + (options.FirstDay > 1 ? DaysToMake : 0);
         for (int number = 0; number < Visit.Hours.Length; number++)
         {

@@ -91,7 +91,8 @@ public sealed class ArenaServerTests : IDisposable
 
         // The prices of the game's table, which leap at the sixth search of a day.
         int[] gold = [Match().Answer.now_money, .. Enumerable.Range(0, 6).Select(_ => Match(pay: 1).Answer.now_money)];
-        Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], gold.Zip(gold[1..], static (before, after) => before - after));
+        IEnumerable<int> prices = gold.Zip(gold[1..], static (before, after) => before - after);
+        Assert.Equal([1000, 2000, 3000, 4000, 5000, 12_000], prices);
 
         const int ScoreOfTier7 = 900;
         server.Touch<ArenaBook, int>(player, static (book, call) => book.arena.Gain(ScoreOfTier7, Tov_PvpManager.RegularArena, call));
