@@ -11,7 +11,7 @@ public sealed class RandomPlayerTests
     [InlineData(4, Label = "a week in, with a guild at war")]
     public async Task Nothing_that_one_can_press_leads_to_a_fault_or_a_trap(int seed)
     {
-        RandomPlayer player = await Play(seed, minutes: 4);
+        RandomPlayer player = await Play(seed, minutes: 6);
         Assert.True(player.Findings.Faults.Count == 0, string.Join('\n', player.Findings.Faults));
         Assert.True(player.Comparisons > 0, "The client was never compared with the server.");
         Assert.DoesNotContain(player.Reached, DormantScreens.Has);

@@ -85,9 +85,8 @@ public sealed class ExplorationTests
             tap save
             wait "Your squad is empty. Choose your heroes first."
             tap water
-            wait "Press a hero below, then an empty slot."
+            expect hint You can't use this hero here. Pick another one.
             tap slot0
-            wait "You can't use this hero here. Pick another one."
             tap fire
             tap slot0
             sleep 0.5

@@ -295,6 +295,29 @@ public sealed class GuildScreenTests
     }
 
     [Fact]
+    public async Task A_stage_promises_the_gold_that_it_pays_with_the_guilds_buff()
+    {
+        await using GameRun game = GameRun.Grown(7, static call =>
+            GuildHall.Of(call).StartBuff(call.JoinGuild(), GuildShop.MoreGold, call.UserKey, call));
+        game.Play("""
+            tap world
+            wait setOff
+            gone toWorld
+            tap setOff
+            gone toWorld
+            tap stage0
+            wait start
+            """);
+        int stage = game.Stage.Find<Tov_Popup_ScenarioSlot>()!.stage;
+        int gold = Tov_Data.Instance.GetScenarioData(stage / Tov_Data.StagesInChapter, stage)!.gold;
+        game.Play($"""
+            expect news/gold {gold * 1.2:N0}
+            tap aboutGold
+            wait "thanks to your guild's buff"
+            """);
+    }
+
+    [Fact]
     public async Task The_contest_shows_another_match_and_back_to_the_own_and_turns_its_fields()
     {
         await using GameRun game = GameRun.Grown(7, static call => call.JoinGuild());

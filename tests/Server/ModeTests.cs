@@ -120,9 +120,9 @@ public sealed class ModeTests : IDisposable
             start();
             Assert.NotEqual(before, Purse());
             LogIn();
-            Assert.Equal(before, Purse());
+            Assert.Equal((before, 2), (Purse(), Lines()));
             LogIn();
-            Assert.Equal(before, Purse());
+            Assert.Equal((before, 1), (Purse(), Lines()));
         }
 
         // A battle that was reported gives nothing back.
@@ -133,6 +133,9 @@ public sealed class ModeTests : IDisposable
         Assert.Equal(paid, Purse());
 
         void LogIn() => server.Ask(new Tov_NetUserCheck(setinfo: false) { data = { zp_key = Member } });
+
+        // A newcomer is greeted in one line. Whoever got something back reads that first.
+        int Lines() => server.Ask(new Tov_NetNotice(), player).Answer.notice.Count(static notice => notice.msg_type == 1);
 
         (int Tickets, int Gems, int Climbs, int Raids) Purse() => server.Touch(player, static (Tickets tickets, Call call) =>
             (tickets.count, call.Get<Bag>()[Tov_Property.Gem], call.Get<TowerBook>().PlaysLeft(tower: 0, call), call.Get<RaidTickets>().Left(call)));

@@ -14,6 +14,9 @@ public sealed class Tov_PvpResultUI : DuelResultUI
     public Node board;
 
     public Picture[] pointStar = [];
+
+    /// <summary>Tells what brings all stars, if one is missing after a victory.</summary>
+    public Text starHint;
     public Picture tierMark;
 
     [State]
@@ -40,7 +43,11 @@ public sealed class Tov_PvpResultUI : DuelResultUI
     }
 
     /// <summary>Shows the stars of the duel.</summary>
-    public void SetWin() => ArenaTier.ShowStars(pointStar, resultInfo.star);
+    public void SetWin()
+    {
+        ArenaTier.ShowStars(pointStar, resultInfo.star);
+        starHint.Value = resultInfo.clear && resultInfo.star < pointStar.Length ? Tov_Language.STR("value_stage_stars") : "";
+    }
 
     /// <summary>Counts from the old score to the new one after a victory.</summary>
     public IEnumerator<Wait> ScoreUp() => CountScore(pvpManager.pvpInfo.battlePoint);

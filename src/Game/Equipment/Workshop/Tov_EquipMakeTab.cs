@@ -120,6 +120,7 @@ public sealed class Tov_EquipMakeTab : Tov_TabPanelUI
         Chosen?.Fill(selectMaterial);
         selectMaterial.Node.SetActive(Chosen != null);
         bubbleText.SetActive(Chosen is { IsEnough: true });
+        cost.Node.SetActive(Chosen != null);
         cost.Show(Tov_Property.GoldCoin, Chosen?.updata.makeCost ?? 0);
         ButtonState(Chosen is { IsEnough: true } && cost.CanAfford);
     }

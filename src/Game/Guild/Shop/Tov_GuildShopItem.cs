@@ -62,7 +62,9 @@ public sealed class Tov_GuildShopItem : Component
         (itemIcon.IsGrey, itemIcon.Colour) = (isLocked, Colour.White.WithAlpha(isLocked ? LockedAlpha : 1));
 
         // A text whose colour is clear has the colour of its style.
-        itemName.Colour = cost.Colour = isLocked ? LockedInk : Colour.Clear;
+        bool isTooDear = Tov_UserInfo.Instance.Amount(Tov_Property.GuildPoint) < goods.guildCoin;
+        itemName.Colour = isLocked ? LockedInk : Colour.Clear;
+        cost.Colour = !isLocked && isTooDear ? Colour.Parse(Ink.Loss) : itemName.Colour;
         buffText?.SetActive(isActive);
         btnPurchase.Node.SetActive(!isLocked && !isActive);
         btnPurchase.Get<Picture>()!.Sprite = Tov_AssetLoader.Instance.GetSpriteFromFile("menuui", isOffered ? "UI_Button_31" : "UI_Button_31w");

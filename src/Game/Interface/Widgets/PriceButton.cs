@@ -53,6 +53,9 @@ public sealed class PriceButton : Component
         Show(item, price);
     }
 
+    /// <summary>A press right after the button has come up was meant for what was there before, wherever the last press was.</summary>
+    protected override void OnEnabled() => Stage.Input.Renew(Node);
+
     protected override void OnLateUpdate() => ShowWhetherAffordable();
 
     /// <summary>Whether the item is a ticket. What a fight takes in tickets is written with a minus sign, and not like a price.</summary>

@@ -26,11 +26,15 @@ public sealed class RewardCell : Component
     /// <summary>The looks of a reward that can be claimed, was claimed or is locked.</summary>
     public Node ready, claimed, locked;
 
+    private Tov_Property shownItem;
+    private int shownAmount;
+
     /// <param name="item">The item's id.</param>
     /// <param name="amount">The amount. For 0 the cell shows no number.</param>
     /// <param name="state">Whether it can be claimed, was claimed or is locked.</param>
     public void Show(Tov_Property item, int amount, RewardState state = RewardState.Plain)
     {
+        (shownItem, shownAmount) = (item, amount);
         ground.Colour = state == RewardState.Locked ? LockedGround : ItemIcon.Ground(item);
         icon.Sprite = ItemIcon.Sprite(item);
         icon.IsGrey = state == RewardState.Locked;
@@ -40,6 +44,10 @@ public sealed class RewardCell : Component
         claimed.SetActive(state == RewardState.Claimed);
         locked.SetActive(state == RewardState.Locked);
     }
+
+    /// <summary>Answers a press with the item's name and amount.</summary>
+    public void Tell() =>
+        Popups.Toast(shownAmount > 0 ? ItemIcon.Counted((int)shownItem, shownAmount) : ItemIcon.Name((int)shownItem));
 
     /// <summary>Writes the amount as "+4".</summary>
     public void ShowGain(Tov_Property item, int amount, RewardState state = RewardState.Plain)

@@ -27,11 +27,18 @@ public sealed partial class Tov_MainUI
 
     /// <summary>
     /// Asks which rewards wait in both collections, and marks them on the lobby's buttons. Each visit of the main scene begins with empty collections.
+    /// It asks for one after the other, so that whatever the player does meanwhile goes first.
     /// </summary>
     public void CheckCollections()
     {
-        this.Ask(new Tov_NetHeroCollectionList(), apply: Tov_UserInfo.Instance.heroCollection.Merge, show: _ => SetInventory(), busy: false, quiet: true);
-        this.Ask(new Tov_NetEquipCollectionList(), apply: Tov_UserInfo.Instance.equipCollection.Merge, show: _ => SetInventory(), busy: false, quiet: true);
+        Tov_UserInfo player = Tov_UserInfo.Instance;
+        this.Ask(new Tov_NetHeroCollectionList(), apply: player.heroCollection.Merge, show: _ => CheckEquipment(), busy: false, quiet: true);
+
+        void CheckEquipment()
+        {
+            SetInventory();
+            this.Ask(new Tov_NetEquipCollectionList(), apply: player.equipCollection.Merge, show: _ => SetInventory(), busy: false, quiet: true);
+        }
     }
 
     /// <summary>Shows on both buttons for the mailbox, the lobby's and the shop's, how many letters have a gift.</summary>

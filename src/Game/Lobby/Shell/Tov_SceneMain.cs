@@ -9,6 +9,9 @@ public sealed partial class Tov_SceneMain : kScene
     /// <summary>The progress at which a scene has been read and waits for permission to open.</summary>
     private const float LoadedProgress = 0.9f;
 
+    /// <summary>The seconds from the opening of the first menu to the question which rewards wait in the collections.</summary>
+    private const float CollectionsAfter = 1.5f;
+
     /// <summary>The main UI of this visit.</summary>
     public Tov_MainUI? UI;
 
@@ -132,11 +135,19 @@ public sealed partial class Tov_SceneMain : kScene
         IEnumerable<string> heroes = squad.Where(static slot => slot.heroId > 0).Select(static slot => $"{slot.heroId}");
         Tov_AssetLoader loader = Tov_AssetLoader.Instance;
         yield return Wait.For(loader.StartRoutine(Prepare<Node>("hero", heroes)));
+        if (!bSceneActive || !UI.Exists())
+        {
+            yield break;
+        }
+
+        Manager.EndLoadingUI();
+        Player.missionManager.RequestMissionList();
+        UI.Init();
+
+        // Whatever the first menu asks for goes first.
+        yield return Wait.Seconds(CollectionsAfter);
         if (bSceneActive && UI.Exists())
         {
-            Manager.EndLoadingUI();
-            Player.missionManager.RequestMissionList();
-            UI.Init();
             UI.CheckCollections();
         }
     }
