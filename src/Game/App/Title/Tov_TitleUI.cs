@@ -184,6 +184,14 @@ public sealed partial class Tov_TitleUI : Component
         noticePopup.okText.Value = Tov_Language.STR_UI(verb);
     }
 
+    /// <summary>Asks whether to begin a new game, since the player has another one with the provider that was signed out last.</summary>
+    public void AskForNewGame(Action begin, Action back)
+    {
+        noticePopup.actionOk = begin;
+        noticePopup.actionClose = back;
+        noticePopup.AskBefore(Tov_Language.STR("title_new_game"), "Text_title_new_game");
+    }
+
     /// <summary>Opens the game's page in the store.</summary>
     public void MoveMarket() => Stage.Device.OpenAddress(Manager.MarketURL);
 
@@ -244,7 +252,7 @@ public sealed partial class Tov_TitleUI : Component
         {
             noticePopup.actionOk = Stage.Device.Quit;
             noticePopup.actionClose = null;
-            noticePopup.AskToQuit(Tov_Language.STR(MessageKey.QuitGame));
+            noticePopup.AskBefore(Tov_Language.STR(MessageKey.QuitGame), "Text_title_quit");
         }
     }
 

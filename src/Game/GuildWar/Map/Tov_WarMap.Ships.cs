@@ -70,7 +70,7 @@ public sealed partial class Tov_WarMap
     {
         GuildWarField field = Shown;
         Array.ForEach(field.eventList, card => card.cellIndex = cellManager.Cell(card.axis).index);
-        IEnumerable<Tov_GuildWarEvent> floating = field.eventList.Where(static card => card.userKey <= 0);
+        IEnumerable<Tov_GuildWarEvent> floating = field.eventList.Where(static card => card.IsFloating);
         eventPoint.ShowEach(floating, (mark, card) => mark.Node.LocalPosition = cellManager.CellPosition(card.cellIndex));
         foreach (Tov_GuildWarUser member in field.ourGuild.members.Concat(field.enemyGuild.members))
         {

@@ -53,7 +53,8 @@ public sealed partial class Tov_SetupUI
         moveSns = (Tov_SNS)sns;
         if (Player.snsType == Tov_SNS.GUEST)
         {
-            accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning => warning.actionOk = OkAccountMove);
+            accountWarningPopup = Popups.Open<Tov_Popup_Warning>(warning =>
+                (warning.isLinked, warning.actionOk) = (IsLinked(moveSns), OkAccountMove));
         }
         else if (Player.snsType != moveSns)
         {
@@ -229,11 +230,12 @@ public sealed partial class Tov_SetupUI
         state.Value = isInUse
             ? Tov_Language.STR_C("value_menu_setup_connect", InUseColour)
             : Tov_Language.STR_C("value_menu_setup_notconnect", UnusedColour);
-        bool isLinked = KnownLogins.Has(Stage.Preferences, Player.userKey, provider);
-        link.GetBelow<Text>(inactiveToo: true)?.Value = Tov_Language.STR_UI(isLinked ? "Text_option_sign_in" : "Text_option_link");
+        link.GetBelow<Text>(inactiveToo: true)?.Value = Tov_Language.STR_UI(IsLinked(provider) ? "Text_option_sign_in" : "Text_option_link");
         link.SetActive(!isInUse);
         logout.SetActive(isInUse);
     }
+
+    private bool IsLinked(Tov_SNS provider) => KnownLogins.Has(Stage.Preferences, Player.userKey, provider);
 
     private void TellWhyUnlinked(int code)
     {
