@@ -152,6 +152,7 @@ public sealed class ChatTests
 
         // The lobby has asked all that it wants to know before the server goes.
         game.Play("sleep 3");
+        game.Stage.RunUntilReally(static () => Tov_Network.Instance.openRequests.Count == 0);
         Errors.Allow("Tov_NetGuildNoticeList");
         game.EndServer();
         game.Play("tap chat");
@@ -193,7 +194,7 @@ public sealed class ChatTests
             sleep 1
             {GameStart.LobbySteps}
             tap chat
-            sleep 2
+            wait OtherChat
             """);
         Assert.DoesNotContain(Rows(Tov_ChatPanelUI.GuildTab), static row => row.chatMsg.Value == "between us");
         Assert.Contains(Rows(Tov_ChatPanelUI.AllTab), static row => row.chatMsg.Value == "to the town");
